@@ -64,7 +64,6 @@ function(add_tests)
       set(layer ${name})
     endif()
     add_executable(test-${name} ${sources})
-    target_compile_definitions(test-${name} PRIVATE SOURCE_FOLDER="${CMAKE_SOURCE_DIR}")
     target_link_libraries(test-${name} PRIVATE ${layer} GTest::gmock GTest::gtest_main)
     gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
       PROPERTIES TIMEOUT 120)
