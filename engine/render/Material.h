@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "base/Color.h"
+#include "base/Vector.h"
+
+class Texture;
+
+// How a surface is drawn: properties with names and a shader that gives them their meaning. Several graphics
+// may share one; `Copy` makes a private one. A name that the shader doesn't know is ignored with a warning.
+class Material {
+ public:
+  struct Map {
+    std::shared_ptr<Texture> texture;
+    Vector2 scale{1, 1};
+    Vector2 offset;
+  };
+
+  explicit Material(std::string shader = "Graphic");
+  std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
+
+  bool Has(std::string_view property) const;
+  // What was never set, or is of another kind, reads as zero, white or no texture.
+  float GetFloat(std::string_view property) const;
+  Vector4 GetVector(std::string_view property) const;
+  Color GetColor(std::string_view property) const;
+  Map GetMap(std::string_view property) const;
+  void SetFloat(std::string_view property, float value);
+  void SetVector(std::string_view property, Vector4 value);
+  void SetColor(std::string_view property, Color value);
+  void SetTexture(std::string_view property, std::shared_ptr<Texture> texture);
+  void SetTextureScale(std::string_view property, Vector2 scale);
+  void SetTextureOffset(std::string_view property, Vector2 offset);
+
+  static constexpr std::string_view MainColor = "_Color";
+  static constexpr std::string_view MainTexture = "_MainTex";
+
+  const std::string& ShaderName() const { return shader; }
+  std::uint32_t Version() const { return version; }  // grows with every change
+
+ private:
+  using Value = std::variant<float, Vector4, Color, Map>;
+  template <class T>
+  T Read(std::string_view property) const;
+  template <class T>
+  T* Find(std::string_view property);
+
+  std::string shader;
+  std::map<std::string, Value, std::less<>> values;
+  std::uint32_t version = 0;
+};

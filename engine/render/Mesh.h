@@ -1,0 +1,59 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "base/Color.h"
+#include "base/Vector.h"
+
+class Picture;
+class Texture;
+struct Sprite;
+
+// What one graphic shows, in its own local units. A graphic fills it when something about it changed, and
+// only then; the canvas places it, multiplies it with the alpha of the groups above and draws it together
+// with others.
+//
+//   void Image::Build(Mesh& mesh) { mesh.AddSprite(*sprite, rect, color); }
+//
+// Plain colours, text and icons share one texture, so most of a screen is a single draw call.
+class Mesh {
+ public:
+  struct Vertex {
+    Vector2 place;
+    Vector2 texel;            // 0 to 1, from the texture's upper left corner
+    std::uint32_t color = 0;  // red in the lowest byte, multiplied by its opacity
+  };
+  // Consecutive triangles with the same texture; none is the shared one.
+  struct Part {
+    std::shared_ptr<Texture> texture;
+    std::uint32_t firstIndex = 0;
+  };
+  using Corners = std::array<Vector2, 4>;  // bottom left, top left, top right, bottom right
+
+  void Clear();
+  bool Empty() const { return indices.empty(); }
+
+  // A plain rectangle with sharp edges.
+  void AddRect(const Rect& place, Color color);
+  // A convex outline, in either direction, with smooth edges.
+  void AddShape(std::span<const Vector2> outline, Color color);
+  // The same, filled with a repeating texture: `texel` of a point is its place times `scale` plus `offset`.
+  void AddShape(std::span<const Vector2> outline, std::shared_ptr<Texture> texture, Vector2 scale,
+                Vector2 offset, Color color);
+  // The whole sprite in a rectangle, multiplied with the colour.
+  void AddSprite(const Sprite& sprite, const Rect& place, Color color);
+  void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color);
+  void AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,
+               Color color);
+
+  // Size of a screen point in local units, as it will be drawn; text and pictures are made to fit it.
+  float pointSize = 1;
+
+  std::vector<Vertex> vertices;
+  std::vector<std::uint32_t> indices;  // three for each triangle
+  std::vector<Part> parts;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "base/Vector.h"
+
+// A vector picture (SVG). It is drawn anew for each size in which it is shown, so it is always sharp. Shared,
+// and compared by identity.
+class Picture {
+ public:
+  // Throws `PictureError` when the text is no picture.
+  static std::shared_ptr<Picture> Parse(std::string_view svg, std::string name);
+  ~Picture();
+
+  const std::string& Name() const { return name; }
+  Vector2 Size() const { return size; }  // as its author drew it
+
+ private:
+  Picture() = default;
+  friend class Atlas;
+  struct Drawing;
+  std::string name;
+  Vector2 size;
+  std::unique_ptr<Drawing> drawing;
+};

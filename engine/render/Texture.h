@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+// Rows of points from the top, four bytes each in the order red, green, blue, alpha; colours are multiplied
+// by their alpha. A plain value, so that worker threads can decode into it.
+struct Pixels {
+  int width = 0;
+  int height = 0;
+  std::vector<std::uint32_t> points;
+
+  // PNG, JPEG and what else the system's image library reads. Throws `PictureError` when the bytes don't
+  // decode.
+  static Pixels Decode(std::span<const std::byte> bytes);
+  std::vector<std::byte> EncodePng() const;
+  bool Empty() const { return points.empty(); }
+};
+
+class PictureError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};
+
+// A picture for drawing. It reaches the graphics memory when it is first drawn, and leaves it with its last
+// owner or, at once, with `Release`.
+class Texture {
+ public:
+  Texture(std::string name, Pixels pixels);
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+  void Release();  // draws nothing from now on
+
+  std::string name;
+
+ private:
+  friend class Device;
+  int width;
+  int height;
+  Pixels waiting;            // not in the graphics memory yet
+  std::uint32_t handle = 0;  // of the graphics library
+};
