@@ -1,0 +1,23 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Graphic.h"
+
+class Picture;
+
+// Shows a vector picture, as large as its rectangle allows. Without one it shows nothing and still catches
+// hits.
+class VectorImage : public Graphic {
+ public:
+  const std::shared_ptr<Picture>& GetPicture() const { return picture; }
+  void SetPicture(std::shared_ptr<Picture> value);
+  void SetKeepsAspect(bool value);  // true at first; false stretches
+
+  void Build(Mesh& mesh, const Rect& rect) override;
+  Vector2 NaturalSize() const override;
+
+ private:
+  std::shared_ptr<Picture> picture;
+  bool keepsAspect = true;
+};
