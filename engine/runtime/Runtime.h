@@ -1,74 +1,133 @@
 #pragma once
 
+#include <atomic>
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <typeindex>
 #include <unordered_map>
+#include <vector>
 
 #include "base/Clock.h"
 #include "base/Lifetime.h"
 
-class Scene;
-
 // The steps of a frame, in their order. It is fixed: a server message is fully handled before the next
 // picture is drawn, and a routine that waits one frame finds that frame's layout.
 enum class FrameStep {
-  Input,         // window, pointer and key events, each hit-tested anew
-  Fixed,         // 0 to 5 times 0.02 s; the realtime client's queue is drained here and nowhere else
-  Start,         // components that have not started yet
+  Input,  // window, pointer and key events, each hit-tested anew
+  Fixed,  // 0 to 5 times 0.02 s; the realtime client's queue is drained here and nowhere else
+  Start,  // components that have not started yet
   Update,
-  Routines,      // routines that are due; finished loads, requests and decodes report here
-  Repeats,       // repeated calls
+  Routines,  // finished loads, requests and decodes report here; then routines that are due
+  Repeats,   // repeated calls
   Tweens,
   Animators,
   Particles,
   LateUpdate,
   Layout,
   Draw,
-  Capture,       // screen captures are taken from the finished picture
-  EndOfFrame,    // "end of frame" waits resume
-  Destruction,   // deferred destruction, then a scene change that is ready
+  Capture,      // screen captures are taken from the finished picture
+  EndOfFrame,   // "end of frame" waits resume
+  Destruction,  // deferred destruction, then a scene change that is ready
   Present,
 };
 
-struct RuntimeOptions;
+struct RuntimeOptions {
+  bool headless = true;  // no window and no graphics device; everything but drawing works
+  std::shared_ptr<TimeSource> time = std::make_shared<SystemTime>();
+  std::filesystem::path resources = "resources";
+  std::filesystem::path settings;  // the file of `--settings`; none = built-in values
+  std::filesystem::path data;      // where the program keeps its files; empty = the user's own folder
+};
 
 // The running program below the app: clocks, the frame, and one object of each engine system.
+//
+// Systems (tweens, the event system, preferences, ...) come into being at their first use, are constructed
+// with this runtime, hook themselves into the frame with `On` and end in reverse order.
 class Runtime {
  public:
-  explicit Runtime(const RuntimeOptions& options);
+  static constexpr float FixedDelta = 0.02f;
+
+  explicit Runtime(RuntimeOptions options = {});
   ~Runtime();
+  Runtime(const Runtime&) = delete;
+  Runtime& operator=(const Runtime&) = delete;
   static Runtime& Current();  // the process has one at a time
   static bool Exists();
 
   void Frame();
-  int Run();  // frames until `Quit`; the exit code
-  void Quit(int exitCode = 0);
+  int Run();                    // frames until `Quit`; the exit code
+  void Quit(int exitCode = 0);  // ends after the current frame
+  bool HasQuit() const { return quit; }
+  void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
 
-  // Systems (tweens, routines, the event system, ...) come into being at their first use and end in reverse
-  // order. They are constructed with this runtime and hook themselves into the frame with `On`.
+  // The window was hidden or is back. Frames go on meanwhile, so that connections live.
+  void SetPaused(bool value);
+  bool IsPaused() const { return paused; }
+  void OnPause(std::function<void(bool paused)> call) { pauseCalls.push_back(std::move(call)); }
+
   template <class T>
   T& System() {
-    auto& slot = systems[typeid(T)];
+    std::shared_ptr<void>& slot = systems[typeid(T)];
     if (!slot) {
       auto made = std::make_shared<T>(*this);
       slot = made;
-      order.push_back(made);
+      order.push_back(std::move(made));
     }
     return *static_cast<T*>(slot.get());
   }
 
+  // Calls of one step run in the order in which they were added.
   void On(FrameStep step, std::function<void()> call);
-  // Background work that will report on the main thread; a test's clock stands still meanwhile.
-  void BeginWork();
-  void EndWork();
-  bool IsBusy() const;
 
-  Clock& clock;
+  // From any thread: `call` runs on the main thread, at the beginning of the next step `Routines`.
+  void Post(std::function<void()> call);
+  // Runs `work` on a worker thread, then what it returned on the main thread, always in a later frame.
+  void InBackground(std::function<std::function<void()>()> work);
+
+  // Whether anything is under way: an open request, a decode job, bytes sent but not yet read. A test's clock
+  // stands still meanwhile. Hold a `Work` for as long as it takes; answers held back on purpose don't count.
+  class Work {
+   public:
+    explicit Work(Runtime& runtime) : count(runtime.underway) { ++*count; }
+    Work(const Work& other) : count(other.count) { ++*count; }
+    Work& operator=(const Work&) = delete;
+    ~Work() { --*count; }
+
+   private:
+    std::shared_ptr<std::atomic<int>> count;
+  };
+  bool IsBusy() const { return *underway > 0; }
+
+  const RuntimeOptions options;
+  Clock clock;
+  std::uint64_t frame = 0;  // number of the current one
 
  private:
+  struct Workers;
+  void Do(FrameStep step);
+  void RunPosted();
+
   std::unordered_map<std::type_index, std::shared_ptr<void>> systems;
   std::vector<std::shared_ptr<void>> order;
-  struct Frames;
-  std::unique_ptr<Frames> frames;
+  std::vector<std::function<void()>> steps[static_cast<int>(FrameStep::Present) + 1];
+  std::vector<std::function<void(bool)>> pauseCalls;
+  std::shared_ptr<std::atomic<int>> underway = std::make_shared<std::atomic<int>>(0);
+  std::unique_ptr<Workers> workers;
+  double fixedTime = 0;
+  int targetFrameRate = 60;
+  int exitCode = 0;
+  bool quit = false;
+  bool paused = false;
 };
+
+// Calls into the app from the layer: an exception is logged, and the caller goes on with the next call.
+void LogCurrentException() noexcept;
+template <class F>
+void Guarded(F&& call) noexcept {
+  try {
+    call();
+  } catch (...) {
+    LogCurrentException();
+  }
+}

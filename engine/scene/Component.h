@@ -1,39 +1,67 @@
 #pragma once
 
+#include <vector>
+
 #include "base/Lifetime.h"
 #include "engine/scene/Ref.h"
+#include "engine/templates/FieldOwner.h"
 
+class Class;
 class Object;
+class Routine;
+class RoutineHandle;
 class Transform;
 
 // A part of an object's behaviour. A subclass overrides the callbacks that it wants; the frame visits only
-// classes that override them, so an empty component costs nothing.
-class Component : public SceneThing {
+// classes that override them, so all others cost nothing. An exception in a callback is logged, and the next
+// callback is made. Constructors set up nothing outside their object: that is the work of `Wake`.
+class Component : public SceneThing, public FieldOwner {
  public:
-  // Once: inside `Object::Add`, or for a copied template when its object first becomes active.
+  // Once: inside `Object::Add`, also on an inactive object; for a component that came with a template when
+  // its object first becomes active. Everything above it, and before it on its object, has woken by then.
   virtual void Wake() {}
-  // With every change of "active in the hierarchy and enabled".
+  // Once, after `Wake`, only for a component that code adds; still inside `Object::Add`.
+  virtual void OnAdded() {}
+  // With every change of "active in the hierarchy and enabled", at once.
   virtual void OnEnable() {}
   virtual void OnDisable() {}
-  // Once, before the first `Update`, only when active.
+  // Once, before the first `Update`, only while active and enabled.
   virtual void Start() {}
   virtual void Update() {}
   virtual void LateUpdate() {}
   virtual void FixedUpdate() {}
   virtual void OnPause(bool /*paused*/) {}
+  // Once, after a last `OnDisable`. Everything that is destroyed in the same frame can still be used.
   virtual void OnDestroy() {}
+
+  // What can happen to the object's place. These come in the middle of the change: only note them, and act in
+  // your own step of the frame. Each comes again only after the new values have been read.
+  virtual void OnMoved() {}            // its placement in the world may differ
+  virtual void OnResized() {}          // its rectangle's size may differ
+  virtual void OnChildrenChanged() {}  // a child came, went, changed its turn, its activity or its size
 
   Object& GetObject() const { return *object; }
   Transform& GetTransform() const;
+  const Class& GetClass() const { return *type; }
 
   bool Enabled() const { return enabled; }
   void SetEnabled(bool value);
   bool IsActiveAndEnabled() const;
 
-  // Ends right after `OnDestroy`; subscriptions, timers and routines of this component take it.
+  void WakeNow();  // for who needs it before its object is active; a second call does nothing
+  bool IsAwake() const { return awake; }
+  bool HasStarted() const { return started; }
+
+  // Starts a routine that ends with this component and stands still while its object is inactive. On an
+  // inactive object it is refused with an error line.
+  RoutineHandle Run(Routine routine);
+
+  void Destroy();  // this component only, at the end of the frame
+
+  // Ends right after `OnDestroy`. Subscriptions, timers and requests of this component take it.
   Lifetime lifetime;
 
-  // Shorthands for the same look-ups on the component's object.
+  // Shorthands for the look-ups of its object.
   template <class T>
   T* Get() const;
   template <class T>
@@ -45,8 +73,11 @@ class Component : public SceneThing {
   friend class Object;
   friend class Scene;
   Object* object = nullptr;
+  const Class* type = nullptr;
   bool enabled = true;
   bool awake = false;
   bool started = false;
   bool running = false;  // between `OnEnable` and `OnDisable`
+  bool dying = false;
+  bool destroyed = false;  // `OnDestroy` has run
 };

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/Object.h"
+
+class Runtime;
+class Template;
+
+// The change to another scene. It can be awaited.
+class SceneLoad {
+ public:
+  // True from the moment in which the new scene's objects have woken; also when there is no such scene.
+  bool IsDone() const { return *done; }
+
+ private:
+  friend class Scene;
+  std::shared_ptr<bool> done = std::make_shared<bool>(false);
+};
+
+// All live objects. A scene file (`resources/Scenes/<name>.xml`) names the roots of one screenful; loading
+// the next one replaces them, except for objects that are kept.
+class Scene {
+ public:
+  explicit Scene(Runtime& runtime);
+  ~Scene();
+  static Scene& Current();  // the runtime's
+
+  Object& Create(std::string name, Object* parent = nullptr);
+  const std::vector<Object*>& Roots() const { return roots; }
+
+  // The first active object in the order of the tree; names are compared whole.
+  Object* Find(std::string_view name) const;
+  Object* FindWithTag(std::string_view tag) const;
+  // Components on active objects, by class, base class or interface.
+  template <class T>
+  T* FindFirst() const;
+  template <class T>
+  std::vector<T*> FindAll() const;
+
+  // At the end of the frame every object that isn't kept is destroyed with all its callbacks, then `lifetime`
+  // of the old scene ends, and only then the new scene's objects wake, its first root first. An unknown name
+  // logs an error, changes nothing and still counts as done.
+  SceneLoad Load(std::string name);
+  const std::string& Name() const { return name; }
+  // What belongs to the loaded scene as a whole, its context above all.
+  Lifetime& SceneLifetime() { return *lifetime; }
+
+  // Grows whenever an object comes, goes, changes its activity, its parent or its turn among its siblings.
+  // Whoever keeps an order of its own (of drawing, of hits) compares it.
+  std::uint64_t TreeVersion() const { return treeVersion; }
+
+  // Destroys everything with all its callbacks, kept objects too: the end of the program.
+  void Clear();
+
+  Runtime& runtime;
+
+ private:
+  friend class Component;
+  friend class Object;
+  friend class Transform;
+  friend class TemplateCopy;
+
+  std::vector<Object*> roots;
+  std::string name;
+  std::unique_ptr<Lifetime> lifetime;
+  std::uint64_t treeVersion = 0;
+};
+
+template <class T>
+T* Scene::FindFirst() const {
+  for (const Object* root : roots) {
+    if (T* found = root->GetInChildren<T>()) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+std::vector<T*> Scene::FindAll() const {
+  std::vector<T*> all;
+  for (const Object* root : roots) {
+    for (T* found : root->GetAllInChildren<T>()) all.push_back(found);
+  }
+  return all;
+}

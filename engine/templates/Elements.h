@@ -1,0 +1,117 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/templates/FieldKind.h"
+
+// The words of template files. Whoever owns a component lists, in the `Register…Types` function of its
+// folder, what files may set on it and which elements stand for it:
+//
+//   void RegisterUiTypes() {
+//     Elements::Setting("style", &Surface::SetStyle);    // settings are made in the order of this list,
+//     Elements::Setting("color", &Graphic::SetColor);    // and hold for derived classes too
+//     Elements::Setting("text", &Label::SetText);
+//     Elements::Setting("horizontal", &ScrollView::horizontal);
+//     Elements::Setting("content", &ScrollView::SetContent);  // an element below, by its name
+//     Elements::Add<Label>("Label");
+//     Elements::Add<Surface, Button>("Button").Default("size", "600 144");
+//   }
+//
+//   <Button name="Retry" anchor="bottom" position="0 48" text="Try again"/>
+//
+// Every element is an object of its own. All of them know:
+//   name tag layer active            of the object; `active="no"`
+//   anchor="top left"                one or two of: left right top bottom centre fill; or "minX minY maxX
+//   maxY" pivot position size              as numbers; the pivot follows the anchor unless it is given
+//   margin="left top right bottom"   distances from the anchors, for `fill`
+//   depth rotation scale             z, degrees (one about z, or three), one factor or three
+//   mapping="LoginMapping"           puts this component on it; its fields can then be set here:
+//   FadeTime="0.2" field="LoginButton"              puts it into this field of the nearest mapping above that
+//   has it; several
+//                                    names with blanks between them; a repeated one fills an array
+//
+// Special elements:
+//   <Object/>                        without any component
+//   <Component type="Wobble" …/>     one more component on the element above
+//   <Template field="Row">…</Template>  one element that is no part of the tree: it is copied at run time
+//   <Use path="Account/Footer" …/>   the tree of another file; attributes are set on its root
+//   <Value field="Steps" …/>         an entry for a field that isn't an element: `value="…"` for a value or
+//   asset,
+//                                    the fields of a record as attributes and further values; neither = empty
+class Elements {
+ public:
+  class Element {
+   public:
+    // An attribute that holds unless the file says otherwise.
+    Element& Default(std::string attribute, std::string value);
+
+   private:
+    friend class Elements;
+    friend class TemplateReader;
+    std::vector<const Class*> classes;
+    std::vector<std::pair<std::string, std::string>> defaults;
+  };
+
+  // An object with these components, in this order.
+  template <class... Components>
+  static Element& Add(std::string_view name) {
+    return Add(name, {&Class::Of<Components>()...});
+  }
+
+  // An attribute for components of class `C`: an operation with one argument, or a public field.
+  template <class C, class A>
+  static void Setting(std::string_view name, void (C::*set)(A)) {
+    using T = std::remove_cvref_t<A>;
+    AddSetting<C, T>(name, [set](C& component, const T& value) { (component.*set)(value); });
+  }
+  template <class C, class T>
+  requires(!std::is_function_v<T>) static void Setting(std::string_view name, T C::*member) {
+    AddSetting<C, T>(name, [member](C& component, const T& value) { component.*member = value; });
+  }
+  // For everything else: `Setting<Slider>("parts", [](Slider& slider, const std::string& text) { … })`.
+  template <class C, class T>
+  static void Setting(std::string_view name, void (*set)(C&, const T&)) {
+    AddSetting<C, T>(name, set);
+  }
+
+ private:
+  friend class TemplateReader;
+  struct SettingInfo {
+    std::string name;
+    void* (*owner)(const Component& component);  // as the class that has the setting, or none
+    const FieldKind* kind;
+    std::function<void(void* owner, const void* value)> set;
+  };
+
+  template <class T>
+  struct Named {  // the type as a field would name it
+    using Type = T;
+  };
+  template <class T>
+  struct Named<Ref<T>> {
+    using Type = T;
+  };
+  template <class T>
+  struct Named<std::shared_ptr<T>> {
+    using Type = std::remove_const_t<T>;
+  };
+
+  template <class C, class T, class F>
+  static void AddSetting(std::string_view name, F set) {
+    AddSetting({std::string(name),
+                [](const Component& component) {
+                  return const_cast<void*>(static_cast<const void*>(dynamic_cast<const C*>(&component)));
+                },
+                &FieldKinds::Of<typename Named<T>::Type, false>,
+                [set](void* owner, const void* value) {
+                  set(*static_cast<C*>(owner), *static_cast<const T*>(value));
+                }});
+  }
+  static void AddSetting(SettingInfo setting);
+  static Element& Add(std::string_view name, std::initializer_list<const Class*> classes);
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+// The base of everything that has `Field`s: components, records and data assets (see Field.h). While a class
+// is being described, its first object tells here where it begins.
+class FieldOwner {
+ protected:
+  FieldOwner() {
+    if (describing) Begin();
+  }
+  ~FieldOwner() = default;
+  FieldOwner(const FieldOwner&) {}
+  FieldOwner& operator=(const FieldOwner&) { return *this; }
+
+ private:
+  friend class FieldList;
+  void Begin();
+  static inline class FieldList* describing = nullptr;
+};

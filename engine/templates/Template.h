@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+
+#include "base/Vector.h"
+#include "engine/scene/Object.h"
+
+// An object tree from a file (`resources/` + path + `.xml`), read once and copied at run time. It carries
+// layout, mappings and small behaviours; a view is added to the copy by code. See Elements.h for what the
+// files may hold.
+class Template {
+ public:
+  struct Body;
+  explicit Template(std::string path, std::unique_ptr<Body> body);
+  ~Template();
+
+  // A deep copy, at the scene's root or below `parent`, with the template's local placement, activity and
+  // name. References inside the template point into the copy. What is active wakes inside the call, parents
+  // first. Copying none throws.
+  static Object& Copy(const std::shared_ptr<Template>& source, Object* parent = nullptr);
+
+  const std::string& Path() const { return path; }
+  const std::string& Name() const;
+  Vector2 Size() const;  // of its root's rectangle, as authored
+
+ private:
+  std::string path;
+  std::unique_ptr<Body> body;
+};
+
+// Something wrong in a file below `resources/`; the text begins with file and line.
+class TemplateError : public std::runtime_error {
+ public:
+  TemplateError(const std::string& file, int line, const std::string& what)
+      : std::runtime_error(file + ":" + std::to_string(line) + ": " + what) {}
+};
