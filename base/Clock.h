@@ -1,0 +1,64 @@
+#pragma once
+
+#include <chrono>
+#include <memory>
+
+// Where time comes from. The program uses `SystemTime`, tests step a `ManualTime` by hand.
+class TimeSource {
+ public:
+  virtual ~TimeSource() = default;
+  virtual double Seconds() const = 0;  // since the start of the process; never goes back
+  virtual std::chrono::system_clock::time_point Wall() const = 0;
+};
+
+class SystemTime : public TimeSource {
+ public:
+  double Seconds() const override;
+  std::chrono::system_clock::time_point Wall() const override;
+};
+
+class ManualTime : public TimeSource {
+ public:
+  explicit ManualTime(std::chrono::system_clock::time_point start = {}) : start(start) {}
+  void Pass(double more) { seconds += more; }
+  double Seconds() const override { return seconds; }
+  std::chrono::system_clock::time_point Wall() const override;
+
+ private:
+  double seconds = 0;
+  std::chrono::system_clock::time_point start;
+};
+
+// The clocks of the program, all from one source.
+//
+//   Time, Delta                  scaled time: passes only while frames run, at most 0.33 s for each frame
+//   UnscaledTime, UnscaledDelta  counts pauses, constant within a frame
+//   RealTime                     since the start of the process, read at the moment of the call
+//   Wall                         date and time of day (UTC), read at the moment of the call
+class Clock {
+ public:
+  static constexpr double LongestDelta = 0.33;
+
+  explicit Clock(std::shared_ptr<TimeSource> source = std::make_shared<SystemTime>());
+
+  void NextFrame();  // the frame loop calls it, and nobody else
+
+  float Time() const { return static_cast<float>(scaled); }
+  float Delta() const { return static_cast<float>(scaledDelta); }
+  float UnscaledTime() const { return static_cast<float>(unscaled); }
+  float UnscaledDelta() const { return static_cast<float>(unscaledDelta); }
+  float RealTime() const { return static_cast<float>(source->Seconds()); }
+  std::chrono::system_clock::time_point Wall() const { return source->Wall(); }
+
+  // The same in full precision, for whoever adds up times over hours.
+  double ExactTime() const { return scaled; }
+  double ExactUnscaledTime() const { return unscaled; }
+  double ExactRealTime() const { return source->Seconds(); }
+
+ private:
+  std::shared_ptr<TimeSource> source;
+  double scaled = 0;
+  double scaledDelta = 0;
+  double unscaled;
+  double unscaledDelta = 0;
+};

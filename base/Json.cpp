@@ -1,0 +1,221 @@
+#include "base/Json.h"
+
+#include <simdjson.h>
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+#include "base/text/Secrets.h"
+
+namespace Json {
+namespace {
+
+namespace dom = simdjson::dom;
+
+Value Read(const dom::element& element);
+
+Value ReadObject(const dom::object& object) {
+  ValueDictionary dictionary;
+  dictionary.Reserve(static_cast<int>(object.size()));
+  for (auto [key, element] : object) dictionary[key] = Read(element);
+  return dictionary;
+}
+
+Value ReadArray(const dom::array& array) {
+  ValueList list;
+  list.reserve(array.size());
+  for (dom::element element : array) list.push_back(Read(element));
+  return list;
+}
+
+Value ReadInteger(std::int64_t number) {
+  const auto narrow = static_cast<std::int32_t>(number);
+  return narrow == number ? Value(narrow) : Value(static_cast<double>(number));
+}
+
+Value Read(const dom::element& element) {
+  switch (element.type()) {
+    case dom::element_type::OBJECT:
+      return ReadObject(element.get_object().value_unsafe());
+    case dom::element_type::ARRAY:
+      return ReadArray(element.get_array().value_unsafe());
+    case dom::element_type::STRING:
+      return element.get_string().value_unsafe();
+    case dom::element_type::INT64:
+      return ReadInteger(element.get_int64().value_unsafe());
+    case dom::element_type::UINT64:
+      return static_cast<double>(element.get_uint64().value_unsafe());
+    case dom::element_type::DOUBLE:
+      return element.get_double().value_unsafe();
+    case dom::element_type::BOOL:
+      return element.get_bool().value_unsafe();
+    default:
+      return nullptr;
+  }
+}
+
+class Writer {
+ public:
+  explicit Writer(bool hideSecrets) : hideSecrets(hideSecrets) {}
+  std::string text;
+
+  void Write(const Value& value) {
+    switch (value.Kind()) {
+      case ValueKind::Null:
+        text += "null";
+        break;
+      case ValueKind::Bool:
+        text += value.As<bool>() ? "true" : "false";
+        break;
+      case ValueKind::Byte:
+        WriteNumber(value.As<std::uint8_t>());
+        break;
+      case ValueKind::Short:
+        WriteNumber(value.As<std::int16_t>());
+        break;
+      case ValueKind::Int:
+        WriteNumber(value.As<std::int32_t>());
+        break;
+      case ValueKind::Long:
+        WriteNumber(value.As<std::int64_t>());
+        break;
+      case ValueKind::Float:
+        WriteNumber(value.As<float>());
+        break;
+      case ValueKind::Double:
+        WriteNumber(value.As<double>());
+        break;
+      case ValueKind::Text:
+        WriteText(value.As<std::string>());
+        break;
+      case ValueKind::Bools:
+        WriteItems(value.As<std::vector<bool>>());
+        break;
+      case ValueKind::Bytes:
+        WriteItems(value.As<std::vector<std::uint8_t>>());
+        break;
+      case ValueKind::Shorts:
+        WriteItems(value.As<std::vector<std::int16_t>>());
+        break;
+      case ValueKind::Ints:
+        WriteItems(value.As<std::vector<std::int32_t>>());
+        break;
+      case ValueKind::Longs:
+        WriteItems(value.As<std::vector<std::int64_t>>());
+        break;
+      case ValueKind::Floats:
+        WriteItems(value.As<std::vector<float>>());
+        break;
+      case ValueKind::Doubles:
+        WriteItems(value.As<std::vector<double>>());
+        break;
+      case ValueKind::Texts:
+        WriteItems(value.As<std::vector<std::string>>());
+        break;
+      case ValueKind::List:
+        WriteItems(value.As<ValueList>());
+        break;
+      case ValueKind::Dictionary:
+        WriteObject(value.As<ValueDictionary>());
+        break;
+      case ValueKind::Object:
+        WriteText(value.ToString());
+        break;
+    }
+  }
+
+ private:
+  template <class Number>
+  void WriteNumber(Number number) {
+    char digits[32];
+    const char* end = std::to_chars(digits, digits + sizeof digits, number).ptr;
+    const std::string_view written(digits, static_cast<std::size_t>(end - digits));
+    if constexpr (std::is_floating_point_v<Number>) {
+      if (!std::isfinite(number)) {
+        text += "null";
+        return;
+      }
+      text += written;
+      if (written.find_first_of(".e") == written.npos) text += ".0";  // else it would come back as an int
+    } else {
+      text += written;
+    }
+  }
+
+  void WriteText(std::string_view plain) {
+    static constexpr char hex[] = "0123456789abcdef";
+    text += '"';
+    std::size_t from = 0;
+    for (std::size_t i = 0; i < plain.size(); ++i) {
+      const auto c = static_cast<unsigned char>(plain[i]);
+      if (c >= 0x20 && c != '"' && c != '\\') continue;
+      text += plain.substr(from, i - from);
+      from = i + 1;
+      if (c >= 0x20) {
+        text += {'\\', static_cast<char>(c)};
+      } else if (c == '\n') {
+        text += "\\n";
+      } else {
+        text += {'\\', 'u', '0', '0', hex[c >> 4], hex[c & 15]};
+      }
+    }
+    text += plain.substr(from);
+    text += '"';
+  }
+
+  template <class Items>
+  void WriteItems(const Items& items) {
+    text += '[';
+    bool first = true;
+    for (const auto& item : items) {
+      if (!std::exchange(first, false)) text += ',';
+      Write(Value(static_cast<typename Items::value_type>(item)));
+    }
+    text += ']';
+  }
+
+  void WriteObject(const ValueDictionary& dictionary) {
+    text += '{';
+    bool first = true;
+    for (auto& [key, value] : dictionary) {
+      if (!std::exchange(first, false)) text += ',';
+      WriteText(key);
+      text += ':';
+      if (hideSecrets && IsSecret(key)) {
+        text += "\"***\"";
+      } else {
+        Write(value);
+      }
+    }
+    text += '}';
+  }
+
+  bool hideSecrets;
+};
+
+std::string Write(const Value& value, bool hideSecrets) {
+  Writer writer(hideSecrets);
+  writer.Write(value);
+  return std::move(writer.text);
+}
+
+}  // namespace
+
+Value Parse(std::string_view text) {
+  // A parser keeps the memory of its largest document, so only small ones share one.
+  static constexpr std::size_t largestShared = 1 << 20;
+  thread_local dom::parser shared;
+  dom::parser own;
+  dom::parser& parser = text.size() > largestShared ? own : shared;
+  dom::element document;
+  if (auto error = parser.parse(text.data(), text.size()).get(document)) {
+    throw ParseError(simdjson::error_message(error));
+  }
+  return Read(document);
+}
+
+std::string Write(const Value& value) { return Write(value, false); }
+std::string WriteForLog(const Value& value) { return Write(value, true); }
+
+}  // namespace Json

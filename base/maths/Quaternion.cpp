@@ -1,0 +1,112 @@
+#include "base/maths/Quaternion.h"
+
+#include "base/maths/Maths.h"
+
+namespace {
+
+Quaternion Unit(const Quaternion& q) {
+  const float length = std::sqrt(Dot(q, q));
+  return length > 0 ? Quaternion{q.x / length, q.y / length, q.z / length, q.w / length} : Quaternion{};
+}
+
+Vector3 AnyPerpendicular(const Vector3& direction) {
+  const Vector3 across = Cross(direction, Vector3::Up);
+  return Length(across) > 1e-6f ? across : Vector3::Right;
+}
+
+// The rotation that turns the axes into these three, which stand upright on each other.
+Quaternion FromAxes(const Vector3& right, const Vector3& up, const Vector3& forward) {
+  const float trace = right.x + up.y + forward.z;
+  Quaternion q;
+  if (trace > 0) {
+    q = {up.z - forward.y, forward.x - right.z, right.y - up.x, trace + 1};
+  } else if (right.x > up.y && right.x > forward.z) {
+    q = {1 + right.x - up.y - forward.z, right.y + up.x, forward.x + right.z, up.z - forward.y};
+  } else if (up.y > forward.z) {
+    q = {right.y + up.x, 1 + up.y - right.x - forward.z, up.z + forward.y, forward.x - right.z};
+  } else {
+    q = {forward.x + right.z, up.z + forward.y, 1 + forward.z - right.x - up.y, right.y - up.x};
+  }
+  return Unit(q);
+}
+
+}  // namespace
+
+Quaternion Quaternion::About(const Vector3& axis, float degrees) {
+  const Vector3 unit = Normalized(axis);
+  if (unit == Vector3::Zero) return {};
+  const float half = degrees * ToRadians / 2;
+  const Vector3 scaled = unit * std::sin(half);
+  return {scaled.x, scaled.y, scaled.z, std::cos(half)};
+}
+
+Quaternion Quaternion::FromEuler(const Vector3& degrees) {
+  return About({0, 1, 0}, degrees.y) * About({1, 0, 0}, degrees.x) * About({0, 0, 1}, degrees.z);
+}
+
+Quaternion Quaternion::FromTo(const Vector3& from, const Vector3& to) {
+  const Vector3 a = Normalized(from);
+  const Vector3 b = Normalized(to);
+  if (a == Vector3::Zero || b == Vector3::Zero) return {};
+  const float cosine = Dot(a, b);
+  if (cosine < -0.999999f) return About(AnyPerpendicular(a), 180);
+  const Vector3 axis = Cross(a, b);
+  return Unit({axis.x, axis.y, axis.z, 1 + cosine});
+}
+
+Quaternion Quaternion::LookAt(const Vector3& forward, const Vector3& up) {
+  const Vector3 ahead = Normalized(forward);
+  if (ahead == Vector3::Zero) return {};
+  Vector3 right = Cross(up, ahead);
+  if (Length(right) < 1e-6f) return FromTo(Vector3::Forward, ahead);
+  right = Normalized(right);
+  return FromAxes(right, Cross(ahead, right), ahead);
+}
+
+Vector3 Quaternion::Euler() const {
+  const Vector3 right = *this * Vector3::Right;
+  const Vector3 up = *this * Vector3::Up;
+  const Vector3 forward = *this * Vector3::Forward;
+  const float sine = std::clamp(-forward.y, -1.0f, 1.0f);
+  Vector3 angles{std::asin(sine), 0, 0};
+  if (std::abs(sine) < 0.99999f) {
+    angles.y = std::atan2(forward.x, forward.z);
+    angles.z = std::atan2(right.y, up.y);
+  } else {  // looking straight up or down, y and z turn about the same axis
+    angles.y = std::atan2(-right.z, right.x);
+  }
+  return {WrapAngle(angles.x * ToDegrees), WrapAngle(angles.y * ToDegrees), WrapAngle(angles.z * ToDegrees)};
+}
+
+Quaternion Quaternion::operator*(const Quaternion& q) const {
+  return {w * q.x + x * q.w + y * q.z - z * q.y, w * q.y + y * q.w + z * q.x - x * q.z,
+          w * q.z + z * q.w + x * q.y - y * q.x, w * q.w - x * q.x - y * q.y - z * q.z};
+}
+
+Vector3 Quaternion::operator*(const Vector3& vector) const {
+  const Vector3 axis{x, y, z};
+  const Vector3 twice = Cross(axis, vector) * 2;
+  return vector + twice * w + Cross(axis, twice);
+}
+
+float AngleBetween(const Quaternion& a, const Quaternion& b) {
+  return 2 * std::acos(std::min(std::abs(Dot(a, b)), 1.0f)) * ToDegrees;
+}
+
+Quaternion Slerp(const Quaternion& from, const Quaternion& to, float share) {
+  return SlerpUnclamped(from, to, Clamp01(share));
+}
+
+Quaternion SlerpUnclamped(const Quaternion& from, const Quaternion& to, float share) {
+  const float cosine = Dot(from, to);
+  const float sign = cosine < 0 ? -1.0f : 1.0f;
+  const float angle = std::acos(std::min(std::abs(cosine), 1.0f));
+  float a = 1 - share;
+  float b = share;
+  if (angle > 1e-3f) {
+    a = std::sin(a * angle) / std::sin(angle);
+    b = std::sin(b * angle) / std::sin(angle);
+  }
+  b *= sign;
+  return Unit({from.x * a + to.x * b, from.y * a + to.y * b, from.z * a + to.z * b, from.w * a + to.w * b});
+}

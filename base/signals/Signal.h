@@ -1,0 +1,98 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+#include "base/events/Subscribers.h"
+#include "base/signals/Listeners.h"
+
+namespace Qel::Signals {
+
+// A typed event. Listeners are called in the order in which they were added, one-shot listeners last.
+//
+//   Signal<std::string> RenamedSignal;
+//   RenamedSignal.AddListener(lifetime, this, &List::OnRenamed);          // until the lifetime ends
+//   RenamedSignal.AddListener(lifetime, [this](const std::string& name) { … });
+//   RenamedSignal.Dispatch("Kiel");
+//
+// `Listeners` switches several subscriptions on and off together. The listeners are fixed when a dispatch
+// starts: one that is removed by another is still called, unless what it belongs to has ended. An error
+// thrown by a listener ends the dispatch and reaches its caller.
+template <class... Values>
+class Signal {
+ public:
+  using Listener = Signals::Listener<Values...>;
+
+  Signal() = default;
+  Signal(const Signal&) = delete;
+  Signal& operator=(const Signal&) = delete;
+
+  // The callback is an object and one of its operations, or a closure; both may leave out the values.
+  template <class... Callback>
+  void AddListener(Lifetime& lifetime, Callback&&... callback) {
+    Made()->regular.Add(Listener(std::forward<Callback>(callback)...), lifetime);
+  }
+  template <class... Callback>
+  void AddOnce(Lifetime& lifetime, Callback&&... callback) {
+    Made()->once.Add(Listener(std::forward<Callback>(callback)...), lifetime);
+  }
+  template <class... Callback>
+  void RemoveListener(Callback&&... callback) {  // not a one-shot listener
+    if (lists) lists->regular.Remove(Listener(std::forward<Callback>(callback)...));
+  }
+  bool HasListeners() const { return lists && lists->regular.Count() + lists->once.Count() > 0; }
+
+  void Dispatch(Values... values) const {
+    if (!lists) return;
+    const auto called = lists;  // a listener may end the signal with its owner
+    const auto regular = called->regular.Snapshot();
+    for (auto& entry : *regular)
+      if (entry.listener.Alive()) entry.listener(values...);
+    const auto once = called->once.Take();
+    std::size_t next = 0;
+    try {
+      while (next < once.size()) {
+        auto& listener = once[next++].listener;
+        if (listener.Alive()) listener(values...);
+      }
+    } catch (...) {
+      called->once.GiveBack(once, next);
+      throw;
+    }
+  }
+
+  template <class... Callback>
+  std::unique_ptr<IListenerItem> ListenerItem(Lifetime::Watch watch, Callback&&... callback) {
+    Listener listener(std::forward<Callback>(callback)...);
+    listener.EndsWith(std::move(watch));
+    return std::make_unique<Item>(Made(), std::move(listener));
+  }
+
+ private:
+  struct Lists {
+    Events::Subscribers<Values...> regular;
+    Events::Subscribers<Values...> once;
+  };
+  struct Item final : IListenerItem {
+    Item(std::weak_ptr<Lists> lists, Listener listener)
+        : lists(std::move(lists)), listener(std::move(listener)) {}
+    void Activate() override {
+      if (auto alive = lists.lock()) alive->regular.Add(listener);
+    }
+    void Deactivate() override {
+      if (auto alive = lists.lock()) alive->regular.Remove(listener);
+    }
+    std::weak_ptr<Lists> lists;
+    Listener listener;
+  };
+
+  const std::shared_ptr<Lists>& Made() {  // most signals of models never get a listener
+    if (!lists) lists = std::make_shared<Lists>();
+    return lists;
+  }
+  std::shared_ptr<Lists> lists;
+};
+
+}  // namespace Qel::Signals
+
+using Qel::Signals::Signal;

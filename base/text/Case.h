@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string_view>
+
+// Whether two texts differ in letter case only, in any script and whatever the current culture.
+bool EqualIgnoringCase(std::string_view one, std::string_view two);
