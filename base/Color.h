@@ -11,6 +11,9 @@ struct Color {
 
   bool operator==(const Color&) const = default;
   Color operator*(const Color& other) const { return {r * other.r, g * other.g, b * other.b, a * other.a}; }
+  Color operator+(const Color& other) const { return {r + other.r, g + other.g, b + other.b, a + other.a}; }
+  Color operator-(const Color& other) const { return {r - other.r, g - other.g, b - other.b, a - other.a}; }
+  Color operator*(float factor) const { return {r * factor, g * factor, b * factor, a * factor}; }
   Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 
   // "#RRGGBB" or "#RRGGBBAA"; none for everything else.

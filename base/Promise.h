@@ -32,7 +32,7 @@ inline constexpr bool IsPromise<Promise<T>> = true;
 // once their lifetime has ended. A continuation returns nothing, a value, or another promise that the next
 // one waits for; what it throws rejects the next one. An error that nobody ever asked for is logged.
 //
-// A routine waits with `IsSettled` or `OnSettled` and then reads `Result`.
+// A routine waits with `co_await promise`, which gives the result or throws the error.
 template <class T>
 class Promise {
  public:
@@ -47,7 +47,7 @@ class Promise {
   template <class Error>
   static Promise Rejected(Error error);
 
-  bool IsSettled() const { return state->value || state->error; }
+  bool IsDone() const { return state->value || state->error; }
   const Content& Result() const;  // throws the error that came instead
 
   void OnSettled(Lifetime& lifetime, std::function<void()> callback) const;
@@ -158,7 +158,7 @@ Promise<T> Promise<T>::Rejected(Error error) {
 
 template <class T>
 const typename Promise<T>::Content& Promise<T>::Result() const {
-  if (!IsSettled()) throw InvalidOperationError("The promise is not settled yet.");
+  if (!IsDone()) throw InvalidOperationError("The promise is not settled yet.");
   state->asked = true;
   if (state->error) std::rethrow_exception(state->error);
   return *state->value;
@@ -172,7 +172,7 @@ void Promise<T>::OnSettled(Lifetime& lifetime, std::function<void()> callback) c
 template <class T>
 void Promise<T>::OnSettled(Lifetime::Watch watch, std::function<void()> callback) const {
   state->asked = true;
-  if (IsSettled()) {
+  if (IsDone()) {
     Resolver::Run(watch, callback);
   } else {
     state->settled.emplace_back(std::move(watch), std::move(callback));
@@ -181,8 +181,7 @@ void Promise<T>::OnSettled(Lifetime::Watch watch, std::function<void()> callback
 
 template <class T>
 void Promise<T>::OnProgress(Lifetime& lifetime, std::function<void(float)> callback) const {
-  if (!lifetime.Ended() && !IsSettled())
-    state->progress.emplace_back(lifetime.Watched(), std::move(callback));
+  if (!lifetime.Ended() && !IsDone()) state->progress.emplace_back(lifetime.Watched(), std::move(callback));
 }
 
 // Settles the next promise with what the continuation makes of the argument.

@@ -1,6 +1,6 @@
-#include "base/maths/Quaternion.h"
+#include "base/Quaternion.h"
 
-#include "base/maths/Maths.h"
+#include "base/Maths.h"
 
 namespace {
 
@@ -11,7 +11,7 @@ Quaternion Unit(const Quaternion& q) {
 
 Vector3 AnyPerpendicular(const Vector3& direction) {
   const Vector3 across = Cross(direction, Vector3::Up);
-  return Length(across) > 1e-6f ? across : Vector3::Right;
+  return across.Length() > 1e-6f ? across : Vector3::Right;
 }
 
 // The rotation that turns the axes into these three, which stand upright on each other.
@@ -34,7 +34,7 @@ Quaternion FromAxes(const Vector3& right, const Vector3& up, const Vector3& forw
 
 Quaternion Quaternion::About(const Vector3& axis, float degrees) {
   const Vector3 unit = Normalized(axis);
-  if (unit == Vector3::Zero) return {};
+  if (unit == Vector3()) return {};
   const float half = degrees * ToRadians / 2;
   const Vector3 scaled = unit * std::sin(half);
   return {scaled.x, scaled.y, scaled.z, std::cos(half)};
@@ -47,7 +47,7 @@ Quaternion Quaternion::FromEuler(const Vector3& degrees) {
 Quaternion Quaternion::FromTo(const Vector3& from, const Vector3& to) {
   const Vector3 a = Normalized(from);
   const Vector3 b = Normalized(to);
-  if (a == Vector3::Zero || b == Vector3::Zero) return {};
+  if (a == Vector3() || b == Vector3()) return {};
   const float cosine = Dot(a, b);
   if (cosine < -0.999999f) return About(AnyPerpendicular(a), 180);
   const Vector3 axis = Cross(a, b);
@@ -56,9 +56,9 @@ Quaternion Quaternion::FromTo(const Vector3& from, const Vector3& to) {
 
 Quaternion Quaternion::LookAt(const Vector3& forward, const Vector3& up) {
   const Vector3 ahead = Normalized(forward);
-  if (ahead == Vector3::Zero) return {};
+  if (ahead == Vector3()) return {};
   Vector3 right = Cross(up, ahead);
-  if (Length(right) < 1e-6f) return FromTo(Vector3::Forward, ahead);
+  if (right.Length() < 1e-6f) return FromTo(Vector3::Forward, ahead);
   right = Normalized(right);
   return FromAxes(right, Cross(ahead, right), ahead);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/maths/Vector.h"
+#include "base/Vector.h"
 
 // A rotation. Angles are in degrees, positive counter-clockwise about z. No direction without length makes a
 // NaN: it gives no rotation.

@@ -1,8 +1,8 @@
-#include "base/maths/Matrix.h"
+#include "base/Matrix.h"
 
 #include <utility>
 
-#include "base/maths/Maths.h"
+#include "base/Maths.h"
 
 Matrix Matrix::Place(const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
   const Vector3 x = rotation * Vector3::Right * scale.x;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/maths/Vector.h"
+#include "base/Vector.h"
 
 // A box along the axes.
 struct Bounds {

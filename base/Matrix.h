@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/maths/Quaternion.h"
-#include "base/maths/Vector.h"
+#include "base/Quaternion.h"
+#include "base/Vector.h"
 
 // A transformation in space: 4 × 4 floats, column by column, as the graphics library takes them.
 struct Matrix {
