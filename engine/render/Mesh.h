@@ -9,6 +9,7 @@
 #include "base/Color.h"
 #include "base/Vector.h"
 
+class Atlas;
 class Picture;
 class Texture;
 struct Sprite;
@@ -32,6 +33,11 @@ class Mesh {
     std::shared_ptr<Texture> texture;
     std::uint32_t firstIndex = 0;
   };
+  // Where in a texture the point (0, 0) lies, and how far one unit to the right and up moves there.
+  struct TexelMap {
+    Vector2 origin, right, up;
+    Vector2 At(Vector2 place) const { return origin + right * place.x + up * place.y; }
+  };
   using Corners = std::array<Vector2, 4>;  // bottom left, top left, top right, bottom right
 
   void Clear();
@@ -41,19 +47,23 @@ class Mesh {
   void AddRect(const Rect& place, Color color);
   // A convex outline, in either direction, with smooth edges.
   void AddShape(std::span<const Vector2> outline, Color color);
-  // The same, filled with a repeating texture: `texel` of a point is its place times `scale` plus `offset`.
-  void AddShape(std::span<const Vector2> outline, std::shared_ptr<Texture> texture, Vector2 scale,
-                Vector2 offset, Color color);
+  // The same, filled with a texture. A foil repeats, a picture is cut by the outline.
+  void AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture,
+                const TexelMap& map, Color color);
   // The whole sprite in a rectangle, multiplied with the colour.
   void AddSprite(const Sprite& sprite, const Rect& place, Color color);
   void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color);
+  void AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels, Color color);
   void AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,
                Color color);
 
-  // Size of a screen point in local units, as it will be drawn; text and pictures are made to fit it.
-  float pointSize = 1;
+  float pointSize = 1;     // of the screen, in local units; text and pictures are made to fit it
+  Atlas* atlas = nullptr;  // draws text and vector pictures; none when nothing will be seen
 
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;  // three for each triangle
   std::vector<Part> parts;
+
+ private:
+  void Use(const std::shared_ptr<Texture>& texture);  // for the triangles that follow
 };

@@ -6,6 +6,8 @@
 
 #include "base/Vector.h"
 
+typedef struct _cairo cairo_t;
+
 // A vector picture (SVG). It is drawn anew for each size in which it is shown, so it is always sharp. Shared,
 // and compared by identity.
 class Picture {
@@ -16,10 +18,10 @@ class Picture {
 
   const std::string& Name() const { return name; }
   Vector2 Size() const { return size; }  // as its author drew it
+  void Draw(cairo_t* context, int width, int height) const;
 
  private:
   Picture() = default;
-  friend class Atlas;
   struct Drawing;
   std::string name;
   Vector2 size;

@@ -27,25 +27,33 @@ class PictureError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// A picture for drawing. It reaches the graphics memory when it is first drawn, and leaves it with its last
-// owner or, at once, with `Release`.
+// A picture for drawing. Its points reach the graphics memory when it is first drawn, and leave it with its
+// last owner or, at once, with `Release`.
 class Texture {
  public:
   Texture(std::string name, Pixels pixels);
+  Texture(std::string name, int width, int height);  // nothing in it yet
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
 
   int Width() const { return width; }
   int Height() const { return height; }
-  void Release();  // draws nothing from now on
+  void Change(int x, int y, Pixels pixels);  // a part of it, from the upper left corner
+  void Release();                            // draws nothing from now on
 
   std::string name;
+  bool repeats = false;  // beyond its edges, instead of going on with the outermost points
+  bool isAtlasPage = false;
 
  private:
   friend class Device;
+  struct Part {
+    int x, y;
+    Pixels pixels;
+  };
   int width;
   int height;
-  Pixels waiting;            // not in the graphics memory yet
-  std::uint32_t handle = 0;  // of the graphics library
+  std::vector<Part> waiting;  // not in the graphics memory yet
+  std::uint32_t handle = 0;   // of the graphics library
 };

@@ -2,9 +2,9 @@
 
 #include <array>
 #include <filesystem>
-#include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,78 +12,95 @@
 #include "base/Color.h"
 #include "base/Vector.h"
 
+class Runtime;
 class Texture;
 
-// A kind of text: font, size in units and how it is set.
+// A kind of text: its font, its size in units, and how it is set.
 struct TextStyle {
   std::string name;
-  std::string font;  // a name of the theme's fonts
-  float size = 58;
+  std::string font;  // one of the theme's
+  float size = 62;
+  float line = 0;  // distance of two lines as a share of the size; 0 = as the font says
   bool capitals = false;
-  float lineHeight = 1.2f;  // share of the size
 };
 
-// The outline of a surface. Sides are upright or cut on the theme's one slope.
-struct Shape {
-  bool leftLeans = false;
-  bool rightLeans = false;
-  std::array<float, 4> radius{};  // bottom left, top left, top right, bottom right
+// Bands of light on metal, cut on the slope.
+struct Foil {
+  std::shared_ptr<Texture> texture;
+  float length = 0;  // after which they repeat, in units
 };
 
-// What a style looks like in one state.
+// States of a control. A style that says nothing about one looks as it does at rest.
+enum class LookState { Rest, Pressed, Focus, Disabled, Busy, On };
+
+// What a style looks like in one state. Colours that are not given show nothing.
 struct Look {
+  std::array<float, 4> radius{};  // of the corners: lower left, upper left, upper right, lower right
+  bool leftLeans = false;         // cut on the theme's slope
+  bool rightLeans = false;
+  std::array<float, 4> grow{};  // beyond the element's rectangle: left, down, right, up
+
   Color fill = Color::Clear;
-  std::shared_ptr<Texture> foil;  // instead of the plain fill
-  Color stripes = Color::Clear;   // leaning stripes that run across the fill while the control is busy
-  Color ink = Color::White;       // for the text and icons on it
-  Color shadow = Color::Clear;    // the same shape, hard, behind it
-  Vector2 shadowOffset;
-  Vector2 shift;  // of the surface with everything on it
+  const Foil* foil = nullptr;    // instead of the plain fill
+  Color done = Color::Clear;     // for the share of a task that is reached
+  Color stripes = Color::Clear;  // that run across the fill while a control is busy
+  float barWidth = 0;            // draws a row of bars instead of one surface
+  float barDistance = 0;
+
+  Vector2 shadow;  // where the hard shadow falls; (0, 0) = none
   Color outline = Color::Clear;
   float outlineWidth = 0;
-  Color gap = Color::Clear;  // between surface and outline
+  Color gap = Color::Clear;  // between fill and outline
   float gapWidth = 0;
-};
 
-// States of a control. A style that doesn't describe one looks as it does at rest.
-enum class LookState { Rest, Pressed, Focus, Disabled, Busy, On };
+  Color ink = Color::White;     // of text and icons on the element
+  std::optional<Color> accent;  // of the icons, when they differ
+  Vector2 shift;                // of the element with everything on it
+};
 
 // A named way to draw an element: `style="primary"` in a template.
 struct Style {
   std::string name;
-  Shape shape;
-  const TextStyle* text = nullptr;  // for the label on it
-  float height = 0;                 // 0 = as the template says
-  float padding = 0;                // left and right of the label
+  const TextStyle* text = nullptr;  // of the label on it, unless that has its own
+  float padding = 0;                // free room left and right of the label
+  float iconSize = 0;
   std::array<Look, 6> looks;
 
   const Look& In(LookState state) const { return looks[static_cast<std::size_t>(state)]; }
 };
 
-// Colours, fonts, text kinds and styles, from one file. All names that a template or a screen uses for its
-// looks are defined there. An unknown name is an error line and the default.
+// Colours, fonts, kinds of text and styles, all from one file: `theme.xml` below the resources. A mistake in
+// it is an error line with file and line, and what is wrong keeps its default.
 class Theme {
  public:
-  // Throws `TemplateError` with file and line when the file is wrong.
-  static std::shared_ptr<const Theme> Load(const std::filesystem::path& file);
+  explicit Theme(Runtime& runtime);
+  explicit Theme(const std::filesystem::path& file);
+  ~Theme();
 
-  // "#RRGGBB", or the name of one of the theme's colours.
-  Color GetColor(std::string_view nameOrCode) const;
-  const TextStyle& Text(std::string_view name) const;
-  const Style& GetStyle(std::string_view name) const;
-  bool HasStyle(std::string_view name) const;
+  std::optional<Color> FindColor(std::string_view name) const;
+  const TextStyle* FindText(std::string_view name) const;
+  const Style* FindStyle(std::string_view name) const;
+  const Foil* FindFoil(std::string_view name) const;
+  Color GetColor(std::string_view name) const;  // none is an error line, and white
 
   struct Font {
     std::string name;
-    std::vector<std::filesystem::path> files;  // the first that has a character draws it
+    std::vector<std::string> files;  // the first that has a character draws it
   };
   const std::vector<Font>& Fonts() const { return fonts; }
-  float Slope() const { return slope; }  // shift of an upper edge to the right, as a share of the height
+
+  float slope = 0;  // how far an upper edge lies to the right of the lower one, as a share of the height
+  Color shadow = Color::Clear;
 
  private:
+  friend class ThemeReader;
   std::vector<Font> fonts;
   std::map<std::string, Color, std::less<>> colors;
   std::map<std::string, TextStyle, std::less<>> texts;
+  std::map<std::string, Foil, std::less<>> foils;
   std::map<std::string, Style, std::less<>> styles;
-  float slope = 0;
 };
+
+// In template files styles and kinds of text stand by their names in the running program's theme.
+void ReadValue(std::string_view text, const Style*& value);
+void ReadValue(std::string_view text, const TextStyle*& value);

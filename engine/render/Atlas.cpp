@@ -1,0 +1,127 @@
+#include "engine/render/Atlas.h"
+
+#include <cairo.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Log.h"
+#include "engine/render/Picture.h"
+#include "engine/render/Texture.h"
+
+namespace {
+
+constexpr int Gap = 1;            // around each region, so that its neighbours don't shine in
+constexpr int LargestSide = 512;  // of what goes into a page
+constexpr std::size_t MostPages = 6;
+constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
+
+Pixels Draw(int width, int height, const Atlas::Paint& paint) {
+  Pixels pixels{width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
+  cairo_surface_t* surface = cairo_image_surface_create_for_data(
+      reinterpret_cast<unsigned char*>(pixels.points.data()), CAIRO_FORMAT_ARGB32, width, height, width * 4);
+  cairo_t* context = cairo_create(surface);
+  paint(context);
+  cairo_destroy(context);
+  cairo_surface_finish(surface);
+  cairo_surface_destroy(surface);
+  for (std::uint32_t& point : pixels.points) {  // Cairo keeps blue in the lowest byte
+    point = (point & 0xFF00FF00) | (point >> 16 & 0xFF) | (point & 0xFF) << 16;
+  }
+  return pixels;
+}
+
+Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHeight) {
+  const auto across = static_cast<float>(textureWidth);
+  const auto down = static_cast<float>(textureHeight);
+  return {x / across, y / down, width / across, height / down};
+}
+
+template <class T>
+void Append(std::string& key, const T& value) {
+  key.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
+
+}  // namespace
+
+bool Atlas::IsPage(const Texture* texture) { return texture && texture->isAtlasPage; }
+
+Atlas::Region Atlas::Find(const std::string& key, int width, int height, const Paint& paint) {
+  auto found = regions.find(key);
+  if (found != regions.end()) return found->second;
+  const Place place = Reserve(width + 2 * Gap, height + 2 * Gap);
+  place.page->texture->Change(place.x, place.y,
+                              Draw(width + 2 * Gap, height + 2 * Gap, [&](cairo_t* context) {
+                                cairo_translate(context, Gap, Gap);
+                                paint(context);
+                              }));
+  const Region region{place.page->texture,
+                      Texels(place.x + Gap, place.y + Gap, width, height, PageSize, PageSize)};
+  regions.emplace(key, region);
+  return region;
+}
+
+Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size) {
+  const int width = std::clamp(static_cast<int>(std::lround(size.x)), 1, 4096);
+  const int height = std::clamp(static_cast<int>(std::lround(size.y)), 1, 4096);
+  auto paint = [&](cairo_t* context) { picture->Draw(context, width, height); };
+  std::string key = "picture ";
+  Append(key, picture.get());
+  Append(key, width);
+  Append(key, height);
+  if (width <= LargestSide && height <= LargestSide) {
+    // The address may belong to another picture by now.
+    Large& owner = large[key];
+    if (owner.picture.lock() != picture) regions.erase(key);
+    owner.picture = picture;
+    return Find(key, width, height, paint);
+  }
+  Large& entry = large[key];
+  std::shared_ptr<Texture> texture = entry.texture.lock();
+  if (!texture || entry.picture.lock() != picture) {
+    texture = std::make_shared<Texture>(picture->Name(), ::Draw(width, height, paint));
+    entry = {picture, texture};
+  }
+  return {texture, {0, 0, 1, 1}};
+}
+
+Atlas::Place Atlas::Reserve(int width, int height) {
+  Place place{};
+  for (auto& page : pages) {
+    if (Reserve(*page, width, height, place)) return place;
+  }
+  if (pages.size() == MostPages) {
+    pages.clear();
+    regions.clear();
+    ++generation;
+  }
+  AddPage();
+  Reserve(*pages.back(), std::min(width, PageSize), std::min(height, PageSize - 4), place);
+  return place;
+}
+
+// Regions stand side by side on shelves; a shelf takes what is not much lower than itself.
+bool Atlas::Reserve(Page& page, int width, int height, Place& place) {
+  for (Shelf& shelf : page.shelves) {
+    const bool fits =
+        height <= shelf.height && height * 4 >= shelf.height * 3 && shelf.used + width <= PageSize;
+    if (!fits) continue;
+    place = {&page, shelf.used, shelf.top};
+    shelf.used += width;
+    return true;
+  }
+  const int top = page.shelves.empty() ? 0 : page.shelves.back().top + page.shelves.back().height;
+  if (top + height > PageSize) return false;
+  page.shelves.push_back({top, height, width});
+  place = {&page, 0, top};
+  return true;
+}
+
+void Atlas::AddPage() {
+  auto page = std::make_unique<Page>();
+  page->texture = std::make_shared<Texture>("atlas", PageSize, PageSize);
+  page->texture->isAtlasPage = true;
+  page->texture->Change(0, 0, Pixels{4, 4, std::vector<std::uint32_t>(16, PlainWhite)});
+  page->shelves.push_back({0, 4, PageSize});
+  pages.push_back(std::move(page));
+}

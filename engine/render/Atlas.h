@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Vector.h"
+
+class Picture;
+class Texture;
+typedef struct _cairo cairo_t;
+
+// The shared texture: characters, icons and plain white, each drawn once for the size in which it is seen.
+// Thus a whole screen of text, icons and surfaces needs one texture.
+class Atlas {
+ public:
+  struct Region {
+    std::shared_ptr<Texture> texture;  // none when it could not be drawn
+    Rect texels;                       // 0 to 1, from the upper left corner
+  };
+  using Paint = std::function<void(cairo_t*)>;  // in points, from the upper left corner
+
+  // What `paint` draws, found again by the key.
+  Region Find(const std::string& key, int width, int height, const Paint& paint);
+  // A vector picture at this size in points. Large ones get a texture of their own, for as long as it is
+  // shown.
+  Region Find(const std::shared_ptr<Picture>& picture, Vector2 size);
+
+  // Every page has plain white in its upper left corner.
+  static constexpr int PageSize = 2048;
+  static constexpr Vector2 White{1.0f / PageSize, 1.0f / PageSize};
+  static bool IsPage(const Texture* texture);
+
+  // Grows when everything was thrown away because the pages were full: whoever holds a region asks again.
+  int Generation() const { return generation; }
+
+ private:
+  struct Shelf {
+    int top, height, used;
+  };
+  struct Page {
+    std::shared_ptr<Texture> texture;
+    std::vector<Shelf> shelves;
+  };
+  struct Place {
+    Page* page;
+    int x, y;
+  };
+  struct Large {
+    std::weak_ptr<Picture> picture;
+    std::weak_ptr<Texture> texture;
+  };
+  Place Reserve(int width, int height);
+  static bool Reserve(Page& page, int width, int height, Place& place);
+  void AddPage();
+
+  std::vector<std::unique_ptr<Page>> pages;
+  std::unordered_map<std::string, Region> regions;
+  std::unordered_map<std::string, Large> large;
+  int generation = 0;
+};

@@ -1,0 +1,118 @@
+#include "engine/render/Mesh.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/Atlas.h"
+#include "engine/render/Sprite.h"
+
+namespace {
+
+// Multiplied by its opacity, as the blending expects it.
+std::uint32_t Pack(Color color) {
+  const float alpha = std::clamp(color.a, 0.0f, 1.0f);
+  auto byte = [alpha](float channel) {
+    return static_cast<std::uint32_t>(std::clamp(channel, 0.0f, 1.0f) * alpha * 255.0f + 0.5f);
+  };
+  return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 |
+         static_cast<std::uint32_t>(alpha * 255.0f + 0.5f) << 24;
+}
+
+Vector2 Outwards(Vector2 from, Vector2 to) {
+  const Vector2 along = to - from;
+  const float length = along.Length();
+  return length > 0 ? Vector2{along.y, -along.x} / length : Vector2{};
+}
+
+float DoubledArea(std::span<const Vector2> outline) {
+  float area = 0;
+  for (std::size_t i = 0, last = outline.size() - 1; i < outline.size(); last = i++) {
+    area += outline[last].x * outline[i].y - outline[i].x * outline[last].y;
+  }
+  return area;
+}
+
+}  // namespace
+
+void Mesh::Clear() {
+  vertices.clear();
+  indices.clear();
+  parts.clear();
+}
+
+void Mesh::Use(const std::shared_ptr<Texture>& texture) {
+  if (parts.empty() || parts.back().texture != texture) {
+    parts.push_back({texture, static_cast<std::uint32_t>(indices.size())});
+  }
+}
+
+void Mesh::AddRect(const Rect& place, Color color) {
+  const Corners corners{
+      place.Corner(), {place.x, place.Top()}, {place.Right(), place.Top()}, {place.Right(), place.y}};
+  AddQuad(nullptr, corners, {}, color);
+}
+
+void Mesh::AddShape(std::span<const Vector2> outline, Color color) { AddShape(outline, nullptr, {}, color); }
+
+// The edge is a strip, one screen point wide, that fades from the colour to nothing.
+void Mesh::AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture,
+                    const TexelMap& map, Color color) {
+  const auto count = static_cast<std::uint32_t>(outline.size());
+  if (count < 3 || color.a <= 0) return;
+  Use(texture);
+  const float half = DoubledArea(outline) > 0 ? pointSize / 2 : -pointSize / 2;
+  const std::uint32_t packed = Pack(color);
+  const auto first = static_cast<std::uint32_t>(vertices.size());
+  for (std::uint32_t i = 0; i < count; ++i) {
+    const Vector2 corner = outline[i];
+    const Vector2 before = Outwards(outline[(i + count - 1) % count], corner);
+    const Vector2 after = Outwards(corner, outline[(i + 1) % count]);
+    const float facing = before.x * after.x + before.y * after.y;
+    const Vector2 edge = (before + after) * (half / std::max(1 + facing, 0.25f));
+    vertices.push_back({corner - edge, map.At(corner - edge), packed});
+    vertices.push_back({corner + edge, map.At(corner + edge), 0});
+  }
+  for (std::uint32_t i = 2; i < count; ++i)
+    indices.insert(indices.end(), {first, first + 2 * i - 2, first + 2 * i});
+  for (std::uint32_t i = 0; i < count; ++i) {
+    const std::uint32_t here = first + 2 * i;
+    const std::uint32_t next = first + 2 * ((i + 1) % count);
+    indices.insert(indices.end(), {here, here + 1, next + 1, here, next + 1, next});
+  }
+}
+
+void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color) {
+  if (!sprite.texture) return;
+  const float width = static_cast<float>(sprite.texture->Width());
+  const float height = static_cast<float>(sprite.texture->Height());
+  const Rect& region = sprite.region;
+  AddQuad(sprite.texture, place,
+          {region.x / width, 1 - region.Top() / height, region.width / width, region.height / height}, color);
+}
+
+void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color) {
+  if (!picture || !atlas || place.width <= 0 || place.height <= 0) return;
+  const Atlas::Region region = atlas->Find(picture, place.Size() / pointSize);
+  if (region.texture) AddQuad(region.texture, place, region.texels, color);
+}
+
+void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels,
+                   Color color) {
+  AddQuad(
+      texture,
+      Corners{place.Corner(), {place.x, place.Top()}, {place.Right(), place.Top()}, {place.Right(), place.y}},
+      Corners{{{texels.x, texels.Top()},
+               {texels.x, texels.y},
+               {texels.Right(), texels.y},
+               {texels.Right(), texels.Top()}}},
+      color);
+}
+
+void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,
+                   Color color) {
+  Use(texture);
+  const std::uint32_t packed = Pack(color);
+  const auto first = static_cast<std::uint32_t>(vertices.size());
+  for (std::size_t i = 0; i < 4; ++i) vertices.push_back({places[i], texels[i], packed});
+  indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+}

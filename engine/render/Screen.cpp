@@ -1,0 +1,220 @@
+#include "engine/render/Screen.h"
+
+#include <SDL.h>
+#include <dlfcn.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <stdexcept>
+
+#include "base/Log.h"
+#include "engine/render/Device.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
+
+struct Screen::Window {
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+
+  ~Window() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+};
+
+namespace {
+
+// The software driver keeps compiled shaders; without this it would put them into the user's home.
+void ChooseShaderCache() {
+  const char* cache = std::getenv("XDG_CACHE_HOME");
+  const char* home = std::getenv("HOME");
+  if (cache && *cache) {
+    setenv("MESA_SHADER_CACHE_DIR", (std::filesystem::path(cache) / "brivantor").c_str(), 0);
+  } else if (home && *home) {
+    setenv("MESA_SHADER_CACHE_DIR", (std::filesystem::path(home) / ".cache/brivantor").c_str(), 0);
+  } else {
+    setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
+  }
+}
+
+// The leak checker can't name what belongs to a driver that has been unloaded.
+void KeepDriversLoaded() {
+#ifdef __SANITIZE_ADDRESS__
+  for (const char* driver : {"libEGL_mesa.so.0", "dri/swrast_dri.so"})
+    dlopen(driver, RTLD_LAZY | RTLD_NODELETE);
+#endif
+}
+
+Key KeyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_TAB:
+      return Key::Tab;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return Key::Return;
+    case SDLK_ESCAPE:
+      return Key::Escape;
+    case SDLK_BACKSPACE:
+      return Key::Backspace;
+    case SDLK_DELETE:
+      return Key::Delete;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_HOME:
+      return Key::Home;
+    case SDLK_END:
+      return Key::End;
+    case SDLK_a:
+      return Key::A;
+    case SDLK_c:
+      return Key::C;
+    case SDLK_v:
+      return Key::V;
+    case SDLK_x:
+      return Key::X;
+    default:
+      return Key::None;
+  }
+}
+
+}  // namespace
+
+Screen::Screen(Runtime& runtime) : runtime(runtime) {
+  runtime.On(FrameStep::Input, [this] { TakeEvents(); });
+}
+
+Screen::~Screen() { Close(); }
+
+bool Screen::HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
+
+void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind kind) {
+  Close();
+  ChooseShaderCache();
+  KeepDriversLoaded();
+  if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+  window = std::make_unique<Window>();
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  // A hidden window needs no room of its own: everything is drawn into a picture of the wanted size.
+  const bool shown = kind == Kind::Window;
+  window->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    shown ? newWidth : 16, shown ? newHeight : 16,
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window->window) window->context = SDL_GL_CreateContext(window->window);
+  if (!window->context) {
+    const std::string reason = SDL_GetError();
+    window.reset();
+    throw std::runtime_error("No way to draw: " + reason);
+  }
+  SDL_GL_SetSwapInterval(1);
+  device = std::make_unique<Device>();
+  if (shown) SDL_GL_GetDrawableSize(window->window, &newWidth, &newHeight);
+  Resize(newWidth, newHeight);
+}
+
+void Screen::Close() {
+  device.reset();
+  window.reset();
+}
+
+void Screen::Resize(int newWidth, int newHeight) {
+  width = newWidth;
+  height = newHeight;
+  for (const auto& call : resized) call();
+}
+
+float Screen::DotsPerInch() const {
+  float dots = 0;
+  if (!window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window->window), &dots, nullptr, nullptr) != 0)
+    return 0;
+  return dots;
+}
+
+void Screen::SetFullScreen(bool value) {
+  if (window) SDL_SetWindowFullscreen(window->window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Screen::Present() {
+  if (window) SDL_GL_SwapWindow(window->window);
+}
+
+void Screen::TakeEvents() {
+  if (!window) return;
+  EventSystem& events = runtime.System<EventSystem>();
+  // The window counts in its own units from the upper left corner, the game in pixels from the lower left
+  // one.
+  auto point = [this](int x, int y) {
+    int across = 1, down = 1;
+    SDL_GetWindowSize(window->window, &across, &down);
+    return Vector2{static_cast<float>(x) * width / across,
+                   static_cast<float>(height) - static_cast<float>(y) * height / down};
+  };
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    Guarded([&] {
+      switch (event.type) {
+        case SDL_QUIT:
+          runtime.Quit();
+          break;
+        case SDL_MOUSEMOTION:
+          events.PointerMoved(point(event.motion.x, event.motion.y));
+          break;
+        case SDL_MOUSEBUTTONDOWN:
+          if (event.button.button == SDL_BUTTON_LEFT)
+            events.PointerPressed(point(event.button.x, event.button.y));
+          break;
+        case SDL_MOUSEBUTTONUP:
+          if (event.button.button == SDL_BUTTON_LEFT)
+            events.PointerReleased(point(event.button.x, event.button.y));
+          break;
+        case SDL_MOUSEWHEEL:
+          events.Wheel({event.wheel.preciseX, event.wheel.preciseY});
+          break;
+        case SDL_KEYDOWN: {
+          const auto held = event.key.keysym.mod;
+          events.KeyPressed({KeyOf(event.key.keysym.sym), (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
+          break;
+        }
+        case SDL_TEXTINPUT:
+          events.Text(event.text.text);
+          break;
+        case SDL_WINDOWEVENT:
+          switch (event.window.event) {
+            case SDL_WINDOWEVENT_LEAVE:
+              events.PointerLeft();
+              break;
+            case SDL_WINDOWEVENT_SIZE_CHANGED: {
+              int across = 0, down = 0;
+              SDL_GL_GetDrawableSize(window->window, &across, &down);
+              Resize(across, down);
+              break;
+            }
+            case SDL_WINDOWEVENT_HIDDEN:
+            case SDL_WINDOWEVENT_MINIMIZED:
+              runtime.SetPaused(true);
+              break;
+            case SDL_WINDOWEVENT_SHOWN:
+            case SDL_WINDOWEVENT_RESTORED:
+              runtime.SetPaused(false);
+              break;
+            default:
+              break;
+          }
+          break;
+        default:
+          break;
+      }
+    });
+  }
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/Vector.h"
+
+class Device;
+class Runtime;
+
+// The window, and what the player does in it: pointer, keys and text go to the event system, one after
+// another. Until `Open` there is none, as in most tests: the size holds for the layout, and nothing is drawn.
+class Screen {
+ public:
+  enum class Kind { Window, Hidden };  // hidden: drawn in software, for pictures and tests
+
+  explicit Screen(Runtime& runtime);
+  ~Screen();
+
+  static bool HasDisplay();
+  void Open(const std::string& title, int width, int height,
+            Kind kind);  // throws when there is no way to draw
+  void Close();
+
+  // In pixels.
+  int Width() const { return width; }
+  int Height() const { return height; }
+  void Resize(int width, int height);
+  void OnResize(std::function<void()> call) { resized.push_back(std::move(call)); }
+  Rect SafeArea() const { return {0, 0, static_cast<float>(width), static_cast<float>(height)}; }
+  float DotsPerInch() const;  // 0 = unknown
+  void SetFullScreen(bool value);
+
+  Device* GetDevice() const { return device.get(); }  // none without a way to draw
+  void Present();                                     // shows what was drawn into the window's own buffer
+
+ private:
+  void TakeEvents();
+
+  Runtime& runtime;
+  int width = 1920;
+  int height = 1440;
+  struct Window;
+  std::unique_ptr<Window> window;
+  std::unique_ptr<Device> device;
+  std::vector<std::function<void()>> resized;
+};

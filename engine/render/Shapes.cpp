@@ -1,0 +1,71 @@
+#include "engine/render/Shapes.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/render/Theme.h"
+
+namespace {
+
+// The point at a distance from a corner towards its neighbour, at most half the way.
+Vector2 Towards(Vector2 corner, Vector2 neighbour, float distance) {
+  const Vector2 way = neighbour - corner;
+  const float length = way.Length();
+  return length > 0 ? corner + way * (std::min(distance, length / 2) / length) : corner;
+}
+
+void AddCorner(Outline& outline, Vector2 before, Vector2 corner, Vector2 after, float radius,
+               float pointSize) {
+  if (radius <= 0) {
+    outline.push_back(corner);
+    return;
+  }
+  const Vector2 from = Towards(corner, before, radius), to = Towards(corner, after, radius);
+  const int steps = std::clamp(static_cast<int>(std::sqrt(radius / pointSize) * 1.5f), 3, 12);
+  for (int i = 0; i <= steps; ++i) {
+    const float t = static_cast<float>(i) / static_cast<float>(steps), s = 1 - t;
+    outline.push_back(from * (s * s) + corner * (2 * s * t) + to * (t * t));
+  }
+}
+
+// What lies on one side of the line through (x, 0): to its right with `side` 1, to its left with -1.
+Outline CutSide(const Outline& outline, float slope, float x, float side) {
+  Outline kept;
+  auto distance = [&](Vector2 point) { return (point.x - slope * point.y - x) * side; };
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    const Vector2 point = outline[i], next = outline[(i + 1) % outline.size()];
+    const float here = distance(point), there = distance(next);
+    if (here >= 0) kept.push_back(point);
+    if ((here > 0 && there < 0) || (here < 0 && there > 0))
+      kept.push_back(point + (next - point) * (here / (here - there)));
+  }
+  return kept;
+}
+
+}  // namespace
+
+Outline OutlineOf(const Look& look, Rect rect, float slope, float pointSize, float border) {
+  // A side on the slope that moves outwards by some distance moves further than that along the row.
+  const float aside = border * std::sqrt(1 + slope * slope);
+  const float lean = slope * rect.height;
+  const float bottom = rect.y - border, top = rect.Top() + border;
+  auto left = [&](float y) {
+    return look.leftLeans ? rect.x + slope * (y - rect.y) - aside : rect.x - border;
+  };
+  auto right = [&](float y) {
+    return look.rightLeans ? rect.Right() - lean + slope * (y - rect.y) + aside : rect.Right() + border;
+  };
+  const std::array<Vector2, 4> corners{
+      {{left(bottom), bottom}, {left(top), top}, {right(top), top}, {right(bottom), bottom}}};
+  Outline outline;
+  for (std::size_t i = 0; i < 4; ++i) {
+    const float radius = look.radius[i] > 0 ? look.radius[i] + border : 0;
+    AddCorner(outline, corners[(i + 3) % 4], corners[i], corners[(i + 1) % 4], radius, pointSize);
+  }
+  return outline;
+}
+
+Outline CutOnSlope(const Outline& outline, float slope, float left, float right) {
+  return CutSide(CutSide(outline, slope, left, 1), slope, right, -1);
+}

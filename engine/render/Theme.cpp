@@ -1,0 +1,339 @@
+#include "engine/render/Theme.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <functional>
+#include <iterator>
+#include <numbers>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "base/Log.h"
+#include "engine/render/Texture.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/templates/Values.h"
+
+namespace {
+
+constexpr std::array<std::pair<std::string_view, LookState>, 5> StateNames{{
+    {"Pressed", LookState::Pressed},
+    {"Focus", LookState::Focus},
+    {"Disabled", LookState::Disabled},
+    {"Busy", LookState::Busy},
+    {"On", LookState::On},
+}};
+
+std::vector<std::string> Words(std::string_view text) {
+  std::istringstream in{std::string(text)};
+  return {std::istream_iterator<std::string>(in), {}};
+}
+
+float Number(std::string_view text) {
+  float value = 0;
+  ReadValue(text, value);
+  return value;
+}
+
+// One number for all four, or one for each.
+std::array<float, 4> FourNumbers(std::string_view text) {
+  const std::vector<std::string> words = Words(text);
+  std::array<float, 4> values{};
+  if (words.size() != 1 && words.size() != 4) throw ValueError("one number or four");
+  for (std::size_t i = 0; i < 4; ++i) values[i] = Number(words[words.size() == 1 ? 0 : i]);
+  return values;
+}
+
+// One row of the colours between the stops; two stops at one place make a sharp edge.
+std::shared_ptr<Texture> DrawFoil(const std::string& name,
+                                  const std::vector<std::pair<float, Color>>& stops) {
+  constexpr int Points = 1024;
+  Pixels pixels{Points, 1, std::vector<std::uint32_t>(Points)};
+  for (int i = 0; i < Points; ++i) {
+    const float at = (static_cast<float>(i) + 0.5f) / Points;
+    auto next =
+        std::find_if(stops.begin() + 1, stops.end() - 1, [at](const auto& stop) { return stop.first > at; });
+    const auto& [from, first] = *std::prev(next);
+    const auto& [to, second] = *next;
+    const float share = to > from ? (at - from) / (to - from) : 1;
+    auto byte = [share](float a, float b) {
+      return static_cast<std::uint32_t>((a + (b - a) * share) * 255 + 0.5f);
+    };
+    pixels.points[i] =
+        byte(first.r, second.r) | byte(first.g, second.g) << 8 | byte(first.b, second.b) << 16 | 0xFF000000;
+  }
+  auto texture = std::make_shared<Texture>("foil " + name, std::move(pixels));
+  texture->repeats = true;
+  return texture;
+}
+
+}  // namespace
+
+// Reads the file part by part. What is wrong is logged with its line, and reading goes on.
+class ThemeReader {
+ public:
+  ThemeReader(Theme& theme, const std::filesystem::path& file) : theme(theme), file(file) {
+    std::ifstream in(file, std::ios::binary);
+    text.assign(std::istreambuf_iterator<char>(in), {});
+    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    if (result) {
+      ReadAll(document.child("Theme"));
+    } else {
+      Report(result.offset, in ? result.description() : "can't be read");
+    }
+  }
+
+ private:
+  // An attribute of a style by its name, with the line it stands in.
+  struct Setting {
+    std::string value;
+    std::ptrdiff_t offset;
+  };
+  using Settings = std::map<std::string, Setting, std::less<>>;
+  struct Source {
+    Settings rest;
+    std::array<Settings, 6> states;
+  };
+
+  void ReadAll(pugi::xml_node root) {
+    for (const pugi::xml_attribute attribute : root.child("Colours").attributes()) {
+      Try(root.child("Colours"), attribute,
+          [&] { theme.colors[attribute.name()] = GetColor(attribute.value()); });
+    }
+    Try(root, root.attribute("slope"), [&] {
+      theme.slope = std::tan(Number(root.attribute("slope").value()) * std::numbers::pi_v<float> / 180);
+    });
+    Try(root, root.attribute("shadow"), [&] { theme.shadow = GetColor(root.attribute("shadow").value()); });
+    for (const pugi::xml_node node : root.child("Fonts")) {
+      theme.fonts.push_back({node.attribute("name").value(), Words(node.attribute("files").value())});
+    }
+    for (const pugi::xml_node node : root.child("Texts")) ReadText(node);
+    for (const pugi::xml_node node : root.child("Foils")) ReadFoil(node);
+    for (const pugi::xml_node node : root.child("Styles")) ReadStyle(node);
+  }
+
+  void ReadText(pugi::xml_node node) {
+    TextStyle style;
+    style.name = node.attribute("name").value();
+    for (const pugi::xml_attribute attribute : node.attributes()) {
+      const std::string_view name = attribute.name(), value = attribute.value();
+      Try(node, attribute, [&] {
+        if (name == "font") {
+          const bool known = std::any_of(theme.fonts.begin(), theme.fonts.end(),
+                                         [&](const Theme::Font& font) { return font.name == value; });
+          if (!known) throw ValueError("a font of the theme");
+          style.font = value;
+        } else if (name == "size") {
+          ReadValue(value, style.size);
+        } else if (name == "line") {
+          ReadValue(value, style.line);
+        } else if (name == "capitals") {
+          ReadValue(value, style.capitals);
+        } else if (name != "name") {
+          throw ValueError("nothing: a text has no such attribute");
+        }
+      });
+    }
+    theme.texts[style.name] = style;
+  }
+
+  void ReadFoil(pugi::xml_node node) {
+    Try(node, node.attribute("stops"), [&] {
+      const std::vector<std::string> words = Words(node.attribute("stops").value());
+      if (words.size() < 4 || words.size() % 2 != 0) throw ValueError("places, each with its colour");
+      std::vector<std::pair<float, Color>> stops;
+      for (std::size_t i = 0; i < words.size(); i += 2)
+        stops.emplace_back(Number(words[i]), GetColor(words[i + 1]));
+      const std::string name = node.attribute("name").value();
+      theme.foils[name] = {DrawFoil(name, stops), Number(node.attribute("length").value())};
+    });
+  }
+
+  // What a style says is merged with what its base says, state by state, before anything is applied: a new
+  // fill at rest must not paint over the base's fill of the disabled state.
+  void ReadStyle(pugi::xml_node node) {
+    const std::string name = node.attribute("name").value();
+    Source source;
+    if (const pugi::xml_attribute base = node.attribute("base")) {
+      auto found = sources.find(base.value());
+      if (found == sources.end())
+        return Report(node.offset_debug(), "base: there is no style above of that name");
+      source = found->second;
+    }
+    Merge(node, source.rest);
+    for (const pugi::xml_node child : node) {
+      auto state = std::find_if(StateNames.begin(), StateNames.end(),
+                                [&](const auto& entry) { return entry.first == child.name(); });
+      if (state == StateNames.end()) {
+        Report(child.offset_debug(), std::string(child.name()) + " is no state");
+        continue;
+      }
+      Merge(child, source.states[static_cast<std::size_t>(state->second)]);
+    }
+
+    Style style;
+    style.name = name;
+    Look rest;
+    Apply(source.rest, style, rest);
+    for (std::size_t i = 0; i < style.looks.size(); ++i) {
+      style.looks[i] = rest;
+      Apply(source.states[i], style, style.looks[i]);
+    }
+    sources[name] = std::move(source);
+    theme.styles[name] = std::move(style);
+  }
+
+  static void Merge(pugi::xml_node node, Settings& settings) {
+    for (const pugi::xml_attribute attribute : node.attributes()) {
+      const std::string_view name = attribute.name();
+      if (name != "name" && name != "base")
+        settings[std::string(name)] = {attribute.value(), node.offset_debug()};
+    }
+  }
+
+  void Apply(const Settings& settings, Style& style, Look& look) {
+    for (const auto& [name, setting] : settings) {
+      try {
+        auto entry = Attributes().find(name);
+        if (entry == Attributes().end()) throw ValueError("nothing: a style has no such attribute");
+        entry->second(*this, setting.value, style, look);
+      } catch (const ValueError& error) {
+        Report(setting.offset, name + "=\"" + setting.value + "\": expected " + error.what());
+      }
+    }
+  }
+
+  using Attribute = std::function<void(ThemeReader&, const std::string& value, Style&, Look&)>;
+  static const std::map<std::string, Attribute, std::less<>>& Attributes() {
+    static const std::map<std::string, Attribute, std::less<>> attributes{
+        {"text",
+         [](ThemeReader& reader, auto& value, Style& style, Look&) { style.text = reader.GetText(value); }},
+        {"padding", [](ThemeReader&, auto& value, Style& style, Look&) { style.padding = Number(value); }},
+        {"icon-size", [](ThemeReader&, auto& value, Style& style, Look&) { style.iconSize = Number(value); }},
+        {"lean",
+         [](ThemeReader&, auto& value, Style&, Look& look) {
+           if (value != "both" && value != "left" && value != "right" && value != "none") {
+             throw ValueError("both, left, right or none");
+           }
+           look.leftLeans = value == "both" || value == "left";
+           look.rightLeans = value == "both" || value == "right";
+         }},
+        {"radius", [](ThemeReader&, auto& value, Style&, Look& look) { look.radius = FourNumbers(value); }},
+        {"grow", [](ThemeReader&, auto& value, Style&, Look& look) { look.grow = FourNumbers(value); }},
+        {"fill",
+         [](ThemeReader& reader, auto& value, Style&, Look& look) {
+           look.foil = reader.theme.FindFoil(value);
+           look.fill = look.foil ? Color::White : reader.GetColor(value);
+         }},
+        {"done",
+         [](ThemeReader& reader, auto& value, Style&, Look& look) { look.done = reader.GetColor(value); }},
+        {"stripes",
+         [](ThemeReader& reader, auto& value, Style&, Look& look) { look.stripes = reader.GetColor(value); }},
+        {"steps",
+         [](ThemeReader&, auto& value, Style&, Look& look) {
+           const std::vector<std::string> words = Words(value);
+           if (words.size() != 2) throw ValueError("the width of a bar and the distance to the next");
+           look.barWidth = Number(words[0]);
+           look.barDistance = Number(words[1]);
+         }},
+        {"shadow",
+         [](ThemeReader&, auto& value, Style&, Look& look) {
+           look.shadow = {};
+           if (value != "none") ReadValue(value, look.shadow);
+         }},
+        {"outline", [](ThemeReader& reader, auto& value, Style&,
+                       Look& look) { reader.GetLine(value, look.outline, look.outlineWidth); }},
+        {"gap", [](ThemeReader& reader, auto& value, Style&,
+                   Look& look) { reader.GetLine(value, look.gap, look.gapWidth); }},
+        {"ink",
+         [](ThemeReader& reader, auto& value, Style&, Look& look) { look.ink = reader.GetColor(value); }},
+        {"accent",
+         [](ThemeReader& reader, auto& value, Style&, Look& look) { look.accent = reader.GetColor(value); }},
+        {"shift", [](ThemeReader&, auto& value, Style&, Look& look) { ReadValue(value, look.shift); }},
+    };
+    return attributes;
+  }
+
+  Color GetColor(std::string_view text) const {
+    if (text == "none") return Color::Clear;
+    if (const std::optional<Color> color =
+            text.starts_with('#') ? Color::Parse(text) : theme.FindColor(text)) {
+      return *color;
+    }
+    throw ValueError("a colour");
+  }
+
+  const TextStyle* GetText(const std::string& name) const {
+    const TextStyle* text = theme.FindText(name);
+    if (!text) throw ValueError("a kind of text");
+    return text;
+  }
+
+  void GetLine(const std::string& text, Color& color, float& width) const {
+    const std::vector<std::string> words = Words(text);
+    if (words.size() != 2) throw ValueError("a colour and a width");
+    color = GetColor(words[0]);
+    width = Number(words[1]);
+  }
+
+  void Try(pugi::xml_node node, pugi::xml_attribute attribute, const std::function<void()>& read) {
+    try {
+      read();
+    } catch (const ValueError& error) {
+      Report(node.offset_debug(),
+             std::string(attribute.name()) + "=\"" + attribute.value() + "\": expected " + error.what());
+    }
+  }
+
+  void Report(std::ptrdiff_t offset, const std::string& what) const {
+    const auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text));
+    Log::Error(file.string() + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
+  }
+
+  Theme& theme;
+  std::filesystem::path file;
+  std::string text;
+  pugi::xml_document document;
+  std::map<std::string, Source, std::less<>> sources;
+};
+
+namespace {
+
+template <class T>
+const T* Find(const std::map<std::string, T, std::less<>>& things, std::string_view name) {
+  auto found = things.find(name);
+  return found == things.end() ? nullptr : &found->second;
+}
+
+}  // namespace
+
+Theme::Theme(Runtime& runtime) : Theme(runtime.options.resources / "theme.xml") {}
+
+Theme::Theme(const std::filesystem::path& file) { ThemeReader(*this, file); }
+
+Theme::~Theme() = default;
+
+std::optional<Color> Theme::FindColor(std::string_view name) const {
+  const Color* color = Find(colors, name);
+  return color ? std::optional(*color) : std::nullopt;
+}
+
+Color Theme::GetColor(std::string_view name) const {
+  if (const Color* color = Find(colors, name)) return *color;
+  Log::Error("The theme has no colour \"" + std::string(name) + "\".");
+  return Color::White;
+}
+
+const TextStyle* Theme::FindText(std::string_view name) const { return Find(texts, name); }
+const Style* Theme::FindStyle(std::string_view name) const { return Find(styles, name); }
+const Foil* Theme::FindFoil(std::string_view name) const { return Find(foils, name); }
+
+void ReadValue(std::string_view text, const Style*& value) {
+  value = Runtime::Current().System<Theme>().FindStyle(text);
+  if (!value) throw ValueError("a style of the theme");
+}
+
+void ReadValue(std::string_view text, const TextStyle*& value) {
+  value = Runtime::Current().System<Theme>().FindText(text);
+  if (!value) throw ValueError("a kind of text of the theme");
+}
