@@ -1,0 +1,96 @@
+#include "base/text/Culture.h"
+
+#include <unicode/dtfmtsym.h>
+#include <unicode/numberformatter.h>
+#include <unicode/smpdtfmt.h>
+
+#include <algorithm>
+#include <map>
+
+#include "base/Errors.h"
+#include "base/Log.h"
+
+namespace {
+
+using icu::number::LocalizedNumberFormatter;
+
+icu::Locale FindLocale(std::string_view name) {
+  const std::string text(name);
+  UErrorCode error = U_ZERO_ERROR;
+  icu::Locale locale = icu::Locale::forLanguageTag(text, error);
+  const bool known = U_SUCCESS(error) && *locale.getISO3Language();
+  if (!known) {
+    if (!name.empty()) Log::Warning("There is no culture \"" + text + "\".");
+    locale = icu::Locale::getUS();
+  }
+  locale.setKeywordValue("numbers", "latn", error);
+  return locale;
+}
+
+// ICU has patterns of its own, in which the place of a comma means the size of all groups.
+LocalizedNumberFormatter MakeFormatter(const icu::Locale& locale, std::string_view pattern) {
+  using namespace icu::number;
+  auto formatter = NumberFormatter::withLocale(locale).roundingMode(UNUM_ROUND_HALFUP);
+  if (pattern.empty()) return formatter.grouping(UNUM_GROUPING_OFF).precision(Precision::unlimited());
+  const std::size_t point = std::min(pattern.find('.'), pattern.size());
+  const std::string_view whole = pattern.substr(0, point);
+  const std::string_view share = pattern.substr(point);
+  auto count = [](std::string_view part, char sign) {
+    return static_cast<int32_t>(std::count(part.begin(), part.end(), sign));
+  };
+  const int32_t always = count(share, '0');
+  return formatter.grouping(count(whole, ',') ? UNUM_GROUPING_THOUSANDS : UNUM_GROUPING_OFF)
+      .integerWidth(IntegerWidth::zeroFillTo(count(whole, '0')))
+      .precision(Precision::minMaxFraction(always, always + count(share, '#')));
+}
+
+icu::UnicodeString Decode(std::string_view text) {
+  return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
+}
+
+std::string Encode(const icu::UnicodeString& text) {
+  std::string encoded;
+  return text.toUTF8String(encoded);
+}
+
+}  // namespace
+
+struct Culture::Data {
+  icu::Locale locale;
+  std::map<std::string, LocalizedNumberFormatter, std::less<>>
+      formatters;  // making one costs more than using it
+};
+
+Culture::Culture(std::string_view name) : data(std::make_unique<Data>()) { data->locale = FindLocale(name); }
+Culture::~Culture() = default;
+
+std::string Culture::FormatDecimal(const std::string& digits, std::string_view pattern) const {
+  auto found = data->formatters.find(pattern);
+  if (found == data->formatters.end())
+    found = data->formatters.emplace(pattern, MakeFormatter(data->locale, pattern)).first;
+  UErrorCode error = U_ZERO_ERROR;
+  const auto formatted = found->second.formatDecimal(digits, error);
+  std::string text = Encode(formatted.toString(error));
+  return U_SUCCESS(error) ? text : digits;
+}
+
+std::string Culture::Format(std::chrono::system_clock::time_point time, std::string_view pattern) const {
+  UErrorCode error = U_ZERO_ERROR;
+  const icu::SimpleDateFormat format(Decode(pattern), data->locale, error);
+  if (U_FAILURE(error)) throw std::invalid_argument("This is no date pattern: " + std::string(pattern));
+  icu::UnicodeString text;
+  const auto sinceEpoch = time.time_since_epoch();
+  format.format(static_cast<UDate>(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count()),
+                text);
+  return Encode(text);
+}
+
+std::string Culture::MonthName(int month) const {
+  UErrorCode error = U_ZERO_ERROR;
+  const icu::DateFormatSymbols symbols(data->locale, error);
+  int32_t count = 0;
+  const icu::UnicodeString* names =
+      symbols.getMonths(count, icu::DateFormatSymbols::STANDALONE, icu::DateFormatSymbols::WIDE);
+  if (month < 1 || month > count) throw std::out_of_range("month");
+  return Encode(names[month - 1]);
+}

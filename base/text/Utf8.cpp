@@ -1,0 +1,36 @@
+#include "base/text/Utf8.h"
+
+#include <simdjson.h>
+#include <unicode/unistr.h>
+
+namespace {
+
+icu::UnicodeString Decode(std::string_view text) {
+  return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
+}
+
+}  // namespace
+
+bool IsUtf8(std::string_view bytes) { return simdjson::validate_utf8(bytes); }
+
+std::u16string ToUtf16(std::string_view text) {
+  const icu::UnicodeString decoded = Decode(text);
+  return std::u16string(decoded.getBuffer(), static_cast<std::size_t>(decoded.length()));
+}
+
+std::u32string ToCodePoints(std::string_view text) {
+  const icu::UnicodeString decoded = Decode(text);
+  std::u32string characters;
+  characters.reserve(text.size());
+  for (int32_t i = 0; i < decoded.length(); i = decoded.moveIndex32(i, 1))
+    characters += static_cast<char32_t>(decoded.char32At(i));
+  return characters;
+}
+
+std::string FromCodePoints(std::u32string_view characters) {
+  std::string text;
+  icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()),
+                                static_cast<int32_t>(characters.size()))
+      .toUTF8String(text);
+  return text;
+}

@@ -1,0 +1,73 @@
+#include "engine/device/Desktop.h"
+
+#include <glib.h>
+
+#include <algorithm>
+#include <cctype>
+#include <fstream>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/device/Files.h"
+#include "engine/device/Settings.h"
+#include "engine/runtime/Runtime.h"
+
+namespace {
+
+void StartProgram(const std::vector<std::string>& command) {
+  std::vector<char*> arguments;
+  for (const auto& part : command) arguments.push_back(const_cast<char*>(part.c_str()));
+  arguments.push_back(nullptr);
+  GError* error = nullptr;
+  const auto flags =
+      GSpawnFlags(G_SPAWN_SEARCH_PATH | G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
+  if (!g_spawn_async(nullptr, arguments.data(), nullptr, flags, nullptr, nullptr, nullptr, &error)) {
+    Log::Warning("Can't start " + command.front() + ": " + error->message);
+    g_error_free(error);
+  }
+}
+
+// The scheme in lower case, empty when the address has none.
+std::string SchemeOf(const std::string& address) {
+  const auto colon = address.find(':');
+  if (colon == std::string::npos) return "";
+  std::string scheme = address.substr(0, colon);
+  std::transform(scheme.begin(), scheme.end(), scheme.begin(),
+                 [](unsigned char c) { return std::tolower(c); });
+  return scheme;
+}
+
+}  // namespace
+
+bool Desktop::MayOpen(const std::string& address) {
+  if (std::any_of(address.begin(), address.end(), [](unsigned char c) { return c < ' ' || c == 0x7f; }))
+    return false;
+  const std::string scheme = SchemeOf(address);
+  const auto rest = address.substr(std::min(address.size(), scheme.size() + 1));
+  if (scheme == "mailto") return !rest.empty();
+  return (scheme == "http" || scheme == "https") && rest.starts_with("//") && rest.size() > 2 &&
+         rest[2] != '/';
+}
+
+void Desktop::OpenAddress(const std::string& address) {
+  if (!MayOpen(address)) {
+    Log::Warning("An address that may not be opened was ignored; its scheme: \"" +
+                 SchemeOf(address).substr(0, 20) + "\"");
+    return;
+  }
+  launch({"xdg-open", address});
+}
+
+Desktop::Desktop(Runtime& runtime)
+    : launch(runtime.options.headless ? [](auto&) {} : StartProgram), runtime(runtime) {}
+
+void Desktop::Share(const std::string& file, const std::string& text) {
+  ValueDictionary record{{"time", std::chrono::system_clock::to_time_t(runtime.clock.Wall())}};
+  if (!file.empty()) record["file"] = file;
+  if (!text.empty()) record["text"] = text;
+  std::ofstream(runtime.System<Folders>().Persistent() + "/shared.jsonl", std::ios::app)
+      << Json::Write(record) << '\n';
+
+  const auto program = runtime.System<Settings>().Get<std::string>("share", "");
+  if (!program.empty()) launch({program, file, text});
+}

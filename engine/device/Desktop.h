@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+class Runtime;
+
+// What lies outside the program's window: the browser, other programs, the address that the program was
+// opened with.
+class Desktop {
+ public:
+  explicit Desktop(Runtime& runtime);
+
+  // Opens a page or a letter in the program that the player uses for it. Addresses come from servers, pages
+  // and texts, so only absolute http, https and mailto addresses pass; any other is logged and ignored.
+  void OpenAddress(const std::string& address);
+  static bool MayOpen(const std::string& address);
+
+  // The address that the program was opened with, empty without one. Read anew each time.
+  const std::string& OpenedAddress() const { return openedAddress; }
+  void SetOpenedAddress(std::string address) { openedAddress = std::move(address); }
+
+  // Offers a file and a text, either may be empty, to others: writes a record of it, and starts the program
+  // that the setting "share" names with both.
+  void Share(const std::string& file, const std::string& text);
+
+  void Vibrate() {}  // a computer has nothing that could
+
+  // Starts a program with its arguments, never through a shell. A test puts its own in place.
+  using Launcher = std::function<void(const std::vector<std::string>& command)>;
+  Launcher launch;
+
+ private:
+  Runtime& runtime;
+  std::string openedAddress;
+};

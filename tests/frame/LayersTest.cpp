@@ -1,0 +1,51 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <regex>
+#include <string>
+
+namespace {
+
+// Where a folder stands, and the highest place that it may include. Folders of one place may use each other.
+struct Layer {
+  int place, reach;
+};
+const std::map<std::string, Layer> layers = {
+    {"base", {0, 0}},       {"engine", {1, 1}},     {"framework", {2, 2}},
+    {"core", {3, 3}},       {"assets", {4, 4}},     {"cards", {4, 4}},
+    {"account", {5, 5}},    {"match", {5, 5}},      {"collection", {5, 5}},
+    {"shop", {5, 5}},       {"social", {5, 5}},     {"meta", {5, 5}},
+    {"headtohead", {5, 5}}, {"tournament", {5, 5}}, {"shell", {6, 6}},
+    {"backend", {7, 3}},  // the game server rests on the core; only the program and its tools know it
+    {"app", {8, 8}},
+};
+
+}  // namespace
+
+TEST(Layers, NoIncludeLooksUp) {
+  const std::regex include("^\\s*#\\s*include \"([^/\"]+)/[^\"]+\"");
+  int seen = 0;
+  for (const auto& [folder, layer] : layers) {
+    if (!std::filesystem::exists(folder)) continue;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+      const auto extension = entry.path().extension();
+      if (extension != ".h" && extension != ".cpp") continue;
+      std::ifstream file(entry.path());
+      std::string line;
+      for (int number = 1; std::getline(file, line); ++number) {
+        std::smatch match;
+        if (line.find("#include \"") == std::string::npos || !std::regex_search(line, match, include))
+          continue;
+        ++seen;
+        auto included = layers.find(match[1]);
+        if (match[1] == folder) continue;
+        if (included == layers.end() || included->second.place > layer.reach) {
+          ADD_FAILURE() << entry.path().string() << ":" << number << " may not include " << match[1] << "/";
+        }
+      }
+    }
+  }
+  EXPECT_GT(seen, 10) << "Run the tests in the source folder.";
+}
