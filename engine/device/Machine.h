@@ -10,8 +10,8 @@ enum class Reachability { None, Carrier, LocalNetwork };
 
 // What the program knows of the machine that it runs on. The facts are plain fields, so a test writes its
 // own.
-struct Device {
-  explicit Device(Runtime& runtime);
+struct Machine {
+  explicit Machine(Runtime& runtime);
 
   std::string model;            // may be empty
   std::string operatingSystem;  // as a text for people

@@ -1,4 +1,4 @@
-#include "engine/device/Device.h"
+#include "engine/device/Machine.h"
 
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -54,7 +54,7 @@ std::string RandomIdentifier() {
 
 }  // namespace
 
-Device::Device(Runtime& runtime)
+Machine::Machine(Runtime& runtime)
     : model(FirstLine("/sys/class/dmi/id/product_name")),
       operatingSystem(Entry("/etc/os-release", "PRETTY_NAME", '=')),
       language(LanguageOfSession()),
@@ -67,7 +67,7 @@ Device::Device(Runtime& runtime)
       runtime(runtime) {
 }
 
-const std::string& Device::UniqueIdentifier() {
+const std::string& Machine::UniqueIdentifier() {
   if (identifier.empty()) {
     constexpr auto Key = "device.unique_identifier";
     auto& credentials = runtime.System<Credentials>();
@@ -77,7 +77,7 @@ const std::string& Device::UniqueIdentifier() {
   return identifier;
 }
 
-Reachability Device::GetReachability() const {
+Reachability Machine::GetReachability() const {
   ifaddrs* interfaces = nullptr;
   if (getifaddrs(&interfaces) != 0) return Reachability::LocalNetwork;
   bool reaches = false;
