@@ -61,73 +61,21 @@ class Writer {
   std::string text;
 
   void Write(const Value& value) {
-    switch (value.Kind()) {
-      case ValueKind::Null:
-        text += "null";
-        break;
-      case ValueKind::Bool:
-        text += value.As<bool>() ? "true" : "false";
-        break;
-      case ValueKind::Byte:
-        WriteNumber(value.As<std::uint8_t>());
-        break;
-      case ValueKind::Short:
-        WriteNumber(value.As<std::int16_t>());
-        break;
-      case ValueKind::Int:
-        WriteNumber(value.As<std::int32_t>());
-        break;
-      case ValueKind::Long:
-        WriteNumber(value.As<std::int64_t>());
-        break;
-      case ValueKind::Float:
-        WriteNumber(value.As<float>());
-        break;
-      case ValueKind::Double:
-        WriteNumber(value.As<double>());
-        break;
-      case ValueKind::Text:
-        WriteText(value.As<std::string>());
-        break;
-      case ValueKind::Bools:
-        WriteItems(value.As<std::vector<bool>>());
-        break;
-      case ValueKind::Bytes:
-        WriteItems(value.As<std::vector<std::uint8_t>>());
-        break;
-      case ValueKind::Shorts:
-        WriteItems(value.As<std::vector<std::int16_t>>());
-        break;
-      case ValueKind::Ints:
-        WriteItems(value.As<std::vector<std::int32_t>>());
-        break;
-      case ValueKind::Longs:
-        WriteItems(value.As<std::vector<std::int64_t>>());
-        break;
-      case ValueKind::Floats:
-        WriteItems(value.As<std::vector<float>>());
-        break;
-      case ValueKind::Doubles:
-        WriteItems(value.As<std::vector<double>>());
-        break;
-      case ValueKind::Texts:
-        WriteItems(value.As<std::vector<std::string>>());
-        break;
-      case ValueKind::List:
-        WriteItems(value.As<ValueList>());
-        break;
-      case ValueKind::Dictionary:
-        WriteObject(value.As<ValueDictionary>());
-        break;
-      case ValueKind::Object:
-        WriteText(value.ToString());
-        break;
+    if (value.IsNull()) {
+      text += "null";
+    } else if (value.Kind() == ValueKind::Object) {
+      Write(value.ToString());
+    } else {
+      value.VisitData([this](const auto& data) { Write(data); });
     }
   }
 
  private:
+  void Write(bool flag) { text += flag ? "true" : "false"; }
+
   template <class Number>
-  void WriteNumber(Number number) {
+  requires std::is_arithmetic_v<Number>
+  void Write(Number number) {
     char digits[32];
     const char* end = std::to_chars(digits, digits + sizeof digits, number).ptr;
     const std::string_view written(digits, static_cast<std::size_t>(end - digits));
@@ -143,14 +91,14 @@ class Writer {
     }
   }
 
-  void WriteText(std::string_view plain) {
+  void Write(const std::string& plain) {
     static constexpr char hex[] = "0123456789abcdef";
     text += '"';
     std::size_t from = 0;
     for (std::size_t i = 0; i < plain.size(); ++i) {
       const auto c = static_cast<unsigned char>(plain[i]);
       if (c >= 0x20 && c != '"' && c != '\\') continue;
-      text += plain.substr(from, i - from);
+      text.append(plain, from, i - from);
       from = i + 1;
       if (c >= 0x20) {
         text += {'\\', static_cast<char>(c)};
@@ -160,27 +108,27 @@ class Writer {
         text += {'\\', 'u', '0', '0', hex[c >> 4], hex[c & 15]};
       }
     }
-    text += plain.substr(from);
+    text.append(plain, from);
     text += '"';
   }
 
-  template <class Items>
-  void WriteItems(const Items& items) {
+  template <class T>
+  void Write(const std::vector<T>& items) {
     text += '[';
     bool first = true;
-    for (const auto& item : items) {
+    for (const T& item : items) {
       if (!std::exchange(first, false)) text += ',';
-      Write(Value(static_cast<typename Items::value_type>(item)));
+      Write(item);
     }
     text += ']';
   }
 
-  void WriteObject(const ValueDictionary& dictionary) {
+  void Write(const ValueDictionary& dictionary) {
     text += '{';
     bool first = true;
     for (auto& [key, value] : dictionary) {
       if (!std::exchange(first, false)) text += ',';
-      WriteText(key);
+      Write(key);
       text += ':';
       if (hideSecrets && IsSecret(key)) {
         text += "\"***\"";

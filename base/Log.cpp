@@ -1,13 +1,11 @@
 #include "base/Log.h"
 
-#include <cxxabi.h>
-
 #include <cstdio>
-#include <cstdlib>
-#include <memory>
 #include <mutex>
 #include <string>
 #include <typeinfo>
+
+#include "base/TypeName.h"
 
 namespace {
 
@@ -28,12 +26,6 @@ void Write(Log::Level level, std::string_view line) {
   if (CurrentSink()) CurrentSink()(level, line);
 }
 
-std::string NameOf(const std::type_info& type) {
-  std::unique_ptr<char, decltype(&std::free)> name(
-      abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
-  return name ? name.get() : type.name();
-}
-
 }  // namespace
 
 void Log::Info(std::string_view line) { Write(Level::Info, line); }
@@ -41,7 +33,7 @@ void Log::Warning(std::string_view line) { Write(Level::Warning, line); }
 void Log::Error(std::string_view line) { Write(Level::Error, line); }
 
 void Log::Exception(const std::exception& error) {
-  Write(Level::Exception, NameOf(typeid(error)) + ": " + error.what());
+  Write(Level::Exception, TypeName(typeid(error)) + ": " + error.what());
 }
 
 void Log::Exception(std::exception_ptr error) {

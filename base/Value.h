@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <type_traits>
 #include <typeinfo>
 #include <utility>
@@ -33,7 +34,6 @@ class ValueKindError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// In the order of the type numbers on the wire.
 enum class ValueKind : std::uint8_t {
   Null,
   Bool,
@@ -56,34 +56,24 @@ enum class ValueKind : std::uint8_t {
   Dictionary,
   Object,
 };
+const char* KindName(ValueKind kind);
 
+// What each kind from `Bool` to `Dictionary` is in this program.
+using ValueTypes =
+    std::tuple<bool, std::uint8_t, std::int16_t, std::int32_t, std::int64_t, float, double, std::string,
+               std::vector<bool>, std::vector<std::uint8_t>, std::vector<std::int16_t>,
+               std::vector<std::int32_t>, std::vector<std::int64_t>, std::vector<float>, std::vector<double>,
+               std::vector<std::string>, ValueList, ValueDictionary>;
+
+template <class T, class... Types>
+constexpr ValueKind FindValueKind(std::type_identity<std::tuple<Types...>>) {
+  int kind = 0;
+  const bool found = ((++kind, std::is_same_v<T, Types>) || ...);
+  return found ? static_cast<ValueKind>(kind) : ValueKind::Object;
+}
 // The kind as which a type is stored; `Object` for everything that the app defines.
 template <class T>
-inline constexpr ValueKind ValueKindOf = ValueKind::Object;
-template <>
-inline constexpr ValueKind ValueKindOf<bool> = ValueKind::Bool;
-template <>
-inline constexpr ValueKind ValueKindOf<std::uint8_t> = ValueKind::Byte;
-template <>
-inline constexpr ValueKind ValueKindOf<std::int16_t> = ValueKind::Short;
-template <>
-inline constexpr ValueKind ValueKindOf<std::int32_t> = ValueKind::Int;
-template <>
-inline constexpr ValueKind ValueKindOf<std::int64_t> = ValueKind::Long;
-template <>
-inline constexpr ValueKind ValueKindOf<float> = ValueKind::Float;
-template <>
-inline constexpr ValueKind ValueKindOf<double> = ValueKind::Double;
-template <>
-inline constexpr ValueKind ValueKindOf<std::string> = ValueKind::Text;
-template <class T>
-requires(ValueKindOf<T> >= ValueKind::Bool &&
-         ValueKindOf<T> <= ValueKind::Text) inline constexpr ValueKind ValueKindOf<std::vector<T>> =
-    static_cast<ValueKind>(static_cast<int>(ValueKindOf<T>) + static_cast<int>(ValueKind::Text));
-template <>
-inline constexpr ValueKind ValueKindOf<ValueList> = ValueKind::List;
-template <>
-inline constexpr ValueKind ValueKindOf<ValueDictionary> = ValueKind::Dictionary;
+inline constexpr ValueKind ValueKindOf = FindValueKind<T>(std::type_identity<ValueTypes>());
 
 // The one type of JSON, wire messages, payloads and model attributes. Nothing is converted silently: an int
 // is no long, and a float no double.
@@ -187,6 +177,12 @@ class Value {
     return static_cast<bool>(If<T>());
   }
 
+  // Calls `visit` with the data in its own type; not for null and objects.
+  template <class Visit>
+  void VisitData(Visit&& visit) const {
+    VisitAs(visit, std::type_identity<ValueTypes>());
+  }
+
   // Whether both are the very same shared thing, or both null. Never true for numbers and bools.
   bool SameAs(const Value& other) const {
     return kind == other.kind && (IsNull() || (IsShared() && shared == other.shared));
@@ -218,6 +214,10 @@ class Value {
     number = 0;
   }
   [[noreturn]] void ThrowKind(const std::type_info& wanted) const;
+  template <class Visit, class... Types>
+  void VisitAs(Visit& visit, std::type_identity<std::tuple<Types...>>) const {
+    ((kind == ValueKindOf<Types> && (visit(As<Types>()), true)) || ...);
+  }
 
   template <class T>
   std::shared_ptr<T> Object() const {
@@ -238,3 +238,5 @@ class Value {
     std::shared_ptr<void> shared;  // a text, array or container, or a `Storable`
   };
 };
+
+std::string ToText(const ValueDictionary& dictionary);  // as `Value::ToString`
