@@ -1,99 +1,144 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
-#include <typeindex>
+#include <string_view>
 #include <type_traits>
-#include <variant>
+#include <typeinfo>
 
-#include "base/Errors.h"
+#include "base/Lifetime.h"
+#include "engine/scene/Ref.h"
 
 class Injector;
 class InjectedField;
 
-// The name of a binding: none, a text or a value of an enumeration.
+// A class as the source names it: for messages, never for data.
+std::string ReadableName(const std::type_info& type);
+
+// The name of a binding: none, a text or an entry of an enumeration.
 class BindingName {
  public:
   BindingName() = default;
-  BindingName(const char* text) : value(std::string(text)) {}
-  BindingName(std::string text) : value(std::move(text)) {}
+  BindingName(std::string_view text);
+  BindingName(const char* text) : BindingName(std::string_view(text)) {}
+  BindingName(const std::string& text) : BindingName(std::string_view(text)) {}
   template <class E>
-    requires std::is_enum_v<E>
-  BindingName(E entry) : value(std::pair(std::type_index(typeid(E)), static_cast<int>(entry))) {}
+  requires std::is_enum_v<E> BindingName(E entry)
+      : kind(&typeid(E)), value(static_cast<std::intptr_t>(entry)) {}
+
+  bool IsEmpty() const { return !kind; }
   bool operator==(const BindingName&) const = default;
   std::size_t Hash() const;
-  std::string Text() const;  // for error messages
+  std::string Text() const;  // for messages
 
  private:
-  std::variant<std::monostate, std::string, std::pair<std::type_index, int>> value;
+  const std::type_info* kind = nullptr;
+  std::intptr_t value = 0;  // of a text: where its one copy stands
 };
 
-// An object whose `Injected` fields the injector fills, a base class's first, before it calls `PostConstruct`.
+template <>
+struct std::hash<BindingName> {
+  std::size_t operator()(const BindingName& name) const { return name.Hash(); }
+};
+
+// An object whose `Injected` fields the injector fills, in the order in which they are declared and a base
+// class's first, before it calls `PostConstruct`.
 class Injectable {
  public:
-  virtual ~Injectable() = default;
-  virtual void PostConstruct() {}
+  Injectable() = default;
+  virtual ~Injectable();
+  Injectable(const Injectable&) = delete;
+  Injectable& operator=(const Injectable&) = delete;
 
  protected:
-  Injectable() = default;
-  Injectable(const Injectable&) {}  // a copy's fields register anew
-  Injectable& operator=(const Injectable&) { return *this; }
+  // Called once in each context, when all fields are filled. Only in a ring of services may one of them not
+  // have been set up yet.
+  virtual void PostConstruct() {}
 
  private:
   friend class InjectedField;
   friend class Injector;
   InjectedField* first = nullptr;
   InjectedField* last = nullptr;
+
+  virtual void EndLifetime() {}
+
+  // The objects that an injector has filled form a list, so that it can empty them at its end.
+  Injector* injector = nullptr;
+  Injectable* previous = nullptr;
+  Injectable* next = nullptr;
+  std::uint32_t underway = 0;  // place among the injector's unfinished objects, from 1
+  bool made = false;           // by the injector, not by hand
 };
 
-// What all injected fields have in common: their place in the owner's list, and what they ask for.
+// An injected object with a lifetime of its own, which its subscriptions, timers and routines take. It ends
+// when the context ends, or earlier with the object.
+class Service : public Injectable {
+ public:
+  Lifetime lifetime;
+
+ private:
+  void EndLifetime() final { lifetime.End(); }
+};
+
+// What all injected fields have in common: their place in the owner's list, what they ask for and what they
+// hold.
 class InjectedField {
  public:
-  bool IsFilled() const { return filled; }
+  bool IsFilled() const { return object && (!inScene || thing); }
+  explicit operator bool() const { return IsFilled(); }
 
  protected:
-  InjectedField(Injectable* owner, BindingName name, std::type_index type, const char* typeName);
+  // What there is to know of a field's type: its key, and how to find it in a component at hand.
+  struct Type {
+    const std::type_info& info;
+    void* (*find)(SceneThing&);
+  };
+  template <class T>
+  static const Type& TypeOf() {
+    static constexpr auto find = [](SceneThing& thing) {
+      return const_cast<void*>(static_cast<const void*>(dynamic_cast<T*>(&thing)));
+    };
+    static const Type type{typeid(T), find};
+    return type;
+  }
+
+  InjectedField(Injectable& owner, BindingName name, const Type& type);
   ~InjectedField() = default;
   InjectedField(const InjectedField&) = delete;
   InjectedField& operator=(const InjectedField&) = delete;
 
-  [[noreturn]] void ThrowEmpty() const;
-  bool filled = false;
+  void* Held() const {
+    if (!IsFilled()) ThrowEmpty();
+    return object;
+  }
+  const std::shared_ptr<void>& Owner() const { return owner; }
 
  private:
   friend class Injector;
-  virtual void Fill(std::shared_ptr<void> value) = 0;  // already cast to the field's type
-  virtual void Empty() = 0;
+  [[noreturn]] void ThrowEmpty() const;
 
   InjectedField* next = nullptr;
+  const Type& type;
   BindingName name;
-  std::type_index type;
-  const char* typeName;
+  void* object = nullptr;
+  std::shared_ptr<void> owner;
+  Ref<SceneThing> thing;  // what the scene owns is only referred to
+  bool inScene = false;
+  bool ended = false;
 };
 
 // A dependency: `Injected<IBeat> beat{this, BeatType::BySecond};`
-// Reading it before it is filled, or after its context has ended, throws.
+// Reading it before it is filled throws; after the end of its context it throws a `DestroyedObjectError`.
 template <class T>
 class Injected final : public InjectedField {
  public:
-  explicit Injected(Injectable* owner, BindingName name = {})
-      : InjectedField(owner, std::move(name), typeid(T), typeid(T).name()) {}
+  explicit Injected(Injectable* owner, BindingName name = {}) : InjectedField(*owner, name, TypeOf<T>()) {}
 
-  T* operator->() const { return &**this; }
-  T& operator*() const {
-    if (!value) ThrowEmpty();
-    return *value;
-  }
-  const std::shared_ptr<T>& Shared() const { return value; }
-
- private:
-  void Fill(std::shared_ptr<void> object) override {
-    value = std::static_pointer_cast<T>(std::move(object));
-    filled = true;
-  }
-  void Empty() override {
-    value.reset();
-    filled = false;
-  }
-  std::shared_ptr<T> value;
+  T* operator->() const { return static_cast<T*>(Held()); }
+  T& operator*() const { return *static_cast<T*>(Held()); }
+  // To hand it on. It does not keep a component alive: that belongs to the scene.
+  std::shared_ptr<T> Shared() const { return {Owner(), static_cast<T*>(Held())}; }
 };

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+// How a motion is spread over its time. Templates name them as they are written here.
+// clang-format off
+enum class Ease {
+  Linear,
+  InSine, OutSine, InOutSine,
+  InQuad, OutQuad, InOutQuad,
+  InCubic, OutCubic, InOutCubic,
+  InQuart, OutQuart, InOutQuart,
+  InQuint, OutQuint, InOutQuint,
+  InExpo, OutExpo, InOutExpo,
+  InCirc, OutCirc, InOutCirc,
+  InElastic, OutElastic, InOutElastic,
+  InBack, OutBack, InOutBack,
+  InBounce, OutBounce, InOutBounce,
+};
+// clang-format on
+
+// The share of the way done after a share of the time. Back and elastic leave the range of 0 to 1 on their
+// way.
+float Eased(Ease ease, float time);
+std::optional<Ease> EaseByName(std::string_view name);

@@ -1,0 +1,85 @@
+#include "engine/animation/Tweens.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Log.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Transform.h"
+
+Tweens::Tweens(Runtime& runtime) {
+  runtime.On(FrameStep::Tweens, [this, &runtime] { Step(runtime.clock.Delta()); });
+}
+
+void Tweens::Add(const std::shared_ptr<Motion>& motion) {
+  if (std::exchange(motion->listed, true)) return;
+  if (!motion->number) motion->number = ++made;
+  if (!motions.empty() && motions.back()->number > motion->number) inOrder = false;
+  motions.push_back(motion);
+}
+
+void Tweens::Step(double seconds) {
+  bool someRest = false;
+  // Tweens that are made meanwhile begin with the next step.
+  for (std::size_t i = 0, count = motions.size(); i < count; ++i) {
+    Motion& motion = *motions[i];
+    if (motion.state == Motion::State::Running && !motion.nested) {
+      try {
+        if (motion.IsAlive()) {
+          motion.Advance(seconds);
+        } else {
+          motion.Stop();
+        }
+      } catch (const std::exception& error) {
+        Log::Exception(error);
+        Guarded([&] { motion.Stop(); });
+      }
+    }
+    someRest = someRest || motion.state != Motion::State::Running || motion.nested;
+  }
+  if (someRest) {
+    std::erase_if(motions, [](const std::shared_ptr<Motion>& motion) {
+      // One that is paused comes back only through somebody who keeps it.
+      bool rests = motion->state == Motion::State::Paused && motion.use_count() > 1;
+      motion->listed = !motion->nested && (motion->state == Motion::State::Running || rests);
+      return !motion->listed;
+    });
+  }
+  if (!std::exchange(inOrder, true)) std::ranges::sort(motions, {}, &Motion::number);
+}
+
+ValueTween<Vector3> Tweens::Move(Transform& transform, Vector3 to, float seconds) {
+  return To(transform, &Transform::LocalPosition, &Transform::SetLocalPosition, to, seconds);
+}
+
+ValueTween<Vector3> Tweens::MoveInWorld(Transform& transform, Vector3 to, float seconds) {
+  return To(transform, &Transform::Position, &Transform::SetPosition, to, seconds);
+}
+
+ValueTween<Vector3> Tweens::Scale(Transform& transform, Vector3 to, float seconds) {
+  return To(transform, &Transform::LocalScale, &Transform::SetLocalScale, to, seconds);
+}
+
+ValueTween<Quaternion> Tweens::Rotate(Transform& transform, const Quaternion& to, float seconds) {
+  return To(transform, &Transform::LocalRotation, &Transform::SetLocalRotation, to, seconds);
+}
+
+ValueTween<Quaternion> Tweens::RotateInWorld(Transform& transform, const Quaternion& to, float seconds) {
+  return To(transform, &Transform::Rotation, &Transform::SetRotation, to, seconds);
+}
+
+void Tweens::Stop(TweenTarget target) {
+  auto& motions = Runtime::Current().System<Tweens>().motions;
+  for (std::size_t i = 0, count = motions.size(); i < count; ++i) {
+    std::shared_ptr<Motion> motion = motions[i];
+    // One that waits for its first `Play` isn't part of what goes on.
+    bool isUnderWay = motion->state == Motion::State::Running || motion->HasBegun();
+    if (motion->target == target && !motion->nested && isUnderWay) motion->Stop();
+  }
+}
+
+void Tweens::StopAll() {
+  for (auto& motion : Runtime::Current().System<Tweens>().motions) {
+    if (!motion->HasEnded()) motion->state = Motion::State::Stopped;
+  }
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <memory>
+#include <type_traits>
+#include <vector>
+
+#include "engine/animation/Motion.h"
+#include "engine/animation/Tween.h"
+
+class Runtime;
+class Transform;
+struct Quaternion;
+
+// All running tweens, moved once in each frame in the order in which they were made: when two drive one
+// value, the later one wins.
+//
+//   Tweens::To(group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.0f, 0.3f).SetEase(Ease::OutCubic);
+//   Tweens::To(image, &Image::color, Color::White, 0.2f);
+//   Tweens::Move(transform, {0, 0, 0}, 0.3f).OnComplete([] { … });
+class Tweens {
+ public:
+  explicit Tweens(Runtime& runtime);
+
+  // Anything with a getter and a setter, operations or callables that take the owner: a component, or what a
+  // shared pointer holds.
+  template <class Owner, class Get, class Set, class Value>
+  static auto To(Owner& owner, Get get, Set set, Value to, float seconds) {
+    return Start<std::decay_t<std::invoke_result_t<Get, Owner&>>>(Ref<Owner>(&owner), get, set, to, seconds);
+  }
+  template <class Owner, class Get, class Set, class Value>
+  static auto To(std::shared_ptr<Owner> owner, Get get, Set set, Value to, float seconds) {
+    return Start<std::decay_t<std::invoke_result_t<Get, Owner&>>>(std::move(owner), get, set, to, seconds);
+  }
+  // A public field.
+  template <class Owner, class Class, class Value>
+  static auto To(Owner& owner, Value Class::*field, std::type_identity_t<Value> to, float seconds) {
+    return To(
+        owner, field, [field](Owner& owner, const Value& value) { owner.*field = value; }, to, seconds);
+  }
+
+  // The places of an object. A rotation takes the shortest way; at exactly half a turn the angle falls.
+  static ValueTween<Vector3> Move(Transform& transform, Vector3 to, float seconds);  // inside its parent
+  static ValueTween<Vector3> MoveInWorld(Transform& transform, Vector3 to, float seconds);
+  static ValueTween<Vector3> Scale(Transform& transform, Vector3 to, float seconds);
+  static ValueTween<Quaternion> Rotate(Transform& transform, const Quaternion& to,
+                                       float seconds);  // inside its parent
+  static ValueTween<Quaternion> RotateInWorld(Transform& transform, const Quaternion& to, float seconds);
+
+  // Stops the tweens, and the sequences, that have this target.
+  static void Stop(TweenTarget target);
+  // Drops everything, for a change of scene: not even `OnStopped` is called.
+  static void StopAll();
+
+  void Step(double seconds);
+
+ private:
+  friend class Tween;
+  template <class Value, class Owner, class Get, class Set>
+  static ValueTween<Value> Start(Owner owner, Get get, Set set, Value to, float seconds) {
+    TweenTarget target(owner);
+    auto motion =
+        std::make_shared<PropertyMotion<Value, Owner, Get, Set>>(std::move(owner), get, set, std::move(to));
+    motion->length = seconds;
+    motion->target = target;
+    return ValueTween<Value>(motion);
+  }
+  void Add(const std::shared_ptr<Motion>& motion);
+
+  std::vector<std::shared_ptr<Motion>> motions;
+  std::uint64_t made = 0;
+  bool inOrder = true;
+};

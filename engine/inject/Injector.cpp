@@ -1,0 +1,170 @@
+#include "engine/inject/Injector.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+std::string Describe(const std::type_info& type, const BindingName& name) {
+  return ReadableName(type) + (name.IsEmpty() ? "" : " named \"" + name.Text() + "\"");
+}
+
+}  // namespace
+
+void Injector::Inject(Injectable& object, SceneThing* atHand) {
+  if (object.injector == this) return;
+  Complete(object, atHand, nullptr, nullptr);
+  NoteDependency(object);
+}
+
+Injector::Instance Injector::Resolve(const Key& key, const Injectable* asker) {
+  auto message = [&](std::string_view fault) {
+    std::string text = Describe(*key.type, key.name) + " " + std::string(fault);
+    return asker ? text + "; " + ReadableName(typeid(*asker)) + " asks for it." : text + ".";
+  };
+  if (ended) throw DestroyedObjectError(message("is gone: the context has ended"));
+
+  auto found = bindings.find(key);
+  if (found == bindings.end()) throw InvalidOperationError(message("is not bound"));
+  std::shared_ptr<Target> target = found->second;
+  if (!target->instance.object) {
+    if (!target->make) throw InvalidOperationError(message("is bound to nothing"));
+    // Without a singleton in it, a ring has no end.
+    if (target->underway > 50) throw InvalidOperationError(message("needs itself, but is no singleton"));
+    return Make(target);
+  }
+
+  const Instance& instance = target->instance;
+  if (instance.inScene && !instance.thing) throw DestroyedObjectError(message("has been destroyed"));
+  if (instance.injectable) {
+    if (instance.injectable->injector != this) Complete(*instance.injectable, nullptr, nullptr, nullptr);
+    NoteDependency(*instance.injectable);
+  }
+  return instance;
+}
+
+Injector::Instance Injector::Make(const std::shared_ptr<Target>& target) {
+  Instance instance = target->make();
+  if (target->singleton) target->instance = instance;
+  if (!instance.injectable) return instance;
+
+  struct Count {
+    int& number;
+    explicit Count(int& number) : number(number) { ++number; }
+    ~Count() { --number; }
+  } count(target->underway);
+  instance.injectable->made = true;
+  Complete(*instance.injectable, nullptr, instance.owner, target);
+  NoteDependency(*instance.injectable);
+  return instance;
+}
+
+// Objects that lead to each other in a ring are complete together, when the first of them is. Until then all
+// of them stay in `unfinished`, and a failure drops every one that was begun after the object that failed.
+void Injector::Complete(Injectable& object, SceneThing* atHand, std::shared_ptr<void> owner,
+                        std::shared_ptr<Target> target) {
+  std::size_t place = unfinished.size() + 1;
+  unfinished.push_back({&object, std::move(owner), std::move(target), place});
+  Add(object);
+  object.underway = static_cast<std::uint32_t>(place);
+
+  std::size_t outer = std::exchange(current, place);
+  try {
+    Fill(object, atHand);
+    object.PostConstruct();
+  } catch (...) {
+    current = outer;
+    DropUnfinished(place - 1);
+    throw;
+  }
+  current = outer;
+
+  if (unfinished[place - 1].reaches < place) return;
+  for (std::size_t i = place - 1; i < unfinished.size(); ++i) {
+    if (unfinished[i].object) unfinished[i].object->underway = 0;
+  }
+  unfinished.resize(place - 1);
+}
+
+void Injector::Fill(Injectable& object, SceneThing* atHand) {
+  for (InjectedField* field = object.first; field; field = field->next) {
+    Key key{&field->type.info, field->name};
+    Instance instance;
+    bool isItself = atHand && typeid(*atHand) == field->type.info;
+    if (atHand && (isItself || !bindings.contains(key))) instance.object = field->type.find(*atHand);
+    if (instance.object) {
+      instance.thing = atHand;
+      instance.inScene = true;
+    } else {
+      instance = Resolve(key, &object);
+    }
+    field->object = instance.object;
+    field->owner = std::move(instance.owner);
+    field->thing = instance.thing;
+    field->inScene = instance.inScene;
+    field->ended = false;
+  }
+}
+
+void Injector::NoteDependency(const Injectable& object) {
+  if (!current || !object.underway) return;
+  std::size_t& reaches = unfinished[current - 1].reaches;
+  reaches = std::min(reaches, unfinished[object.underway - 1].reaches);
+}
+
+void Injector::DropUnfinished(std::size_t from) {
+  std::vector<std::shared_ptr<void>> released;
+  while (unfinished.size() > from) {
+    Unfinished entry = std::move(unfinished.back());
+    unfinished.pop_back();
+    if (!entry.object) continue;
+    entry.object->underway = 0;
+    if (entry.target && entry.target->instance.injectable == entry.object) entry.target->instance = {};
+    if (entry.object->made) entry.object->EndLifetime();
+    Empty(*entry.object, released);
+    released.push_back(std::move(entry.owner));
+  }
+}
+
+void Injector::Empty(Injectable& object, std::vector<std::shared_ptr<void>>& released) {
+  for (InjectedField* field = object.first; field; field = field->next) {
+    released.push_back(std::move(field->owner));
+    field->object = nullptr;
+    field->thing = nullptr;
+    field->ended = true;
+  }
+  Remove(object);
+}
+
+void Injector::End() {
+  if (ended) return;
+  ending = newest;
+  while (ending) {
+    Injectable& object = *std::exchange(ending, ending->previous);
+    if (object.made) object.EndLifetime();
+  }
+  ended = true;
+
+  // Nothing is destroyed before all fields are empty: the rings have no safe order.
+  std::vector<std::shared_ptr<void>> released;
+  while (newest) Empty(*newest, released);
+  bindings.clear();
+}
+
+void Injector::Add(Injectable& object) {
+  if (object.injector) object.injector->Remove(object);
+  object.injector = this;
+  object.previous = newest;
+  object.next = nullptr;
+  if (newest) newest->next = &object;
+  newest = &object;
+}
+
+void Injector::Remove(Injectable& object) {
+  if (object.underway) unfinished[std::exchange(object.underway, 0) - 1].object = nullptr;
+  if (ending == &object) ending = object.previous;
+  if (object.previous) object.previous->next = object.next;
+  (object.next ? object.next->previous : newest) = object.previous;
+  object.injector = nullptr;
+  object.previous = object.next = nullptr;
+}
