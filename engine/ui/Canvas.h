@@ -1,47 +1,49 @@
 #pragma once
 
 #include <optional>
-#include <vector>
 
 #include "base/Vector.h"
 #include "engine/scene/Component.h"
 
 class Camera;
-class Runtime;
 
-// The ground of a tree of graphics. The outermost canvas shows at least its design size, expanded to the
-// shape of the screen, and stands in the world with 0.1 world units for each of its own. A canvas inside
-// another one only gives its part a drawing order of its own.
+// The ground of a tree of graphics. The outermost canvas shows at least its design size, expanded to the shape of
+// the screen; one unit of it is 0.1 units of the world. A canvas inside another one can give its part of the tree
+// a place of its own in the drawing order.
 class Canvas : public Component {
  public:
-  static constexpr Vector2 DefaultDesignSize{1920, 1440};
+  static constexpr Vector2 UsualDesignSize{1920, 1440};
 
-  // Canvases are drawn and hit from the lowest order to the highest; equal ones as they follow in the
-  // hierarchy. Unless set, an inner canvas lies where its object does.
+  // Canvases are drawn from the lowest order to the highest, and hit the other way round; equal ones as they
+  // follow in the hierarchy. An inner canvas that never got an order is drawn where its object stands.
   int SortingOrder() const;
   void SetSortingOrder(int value);
+  bool HasOrder() const { return order.has_value(); }
 
   Vector2 DesignSize() const { return designSize; }
   void SetDesignSize(Vector2 value);
 
-  // That sees this canvas; an inner canvas has the outermost one's. Without one the canvas fills the screen.
+  // That sees this canvas; an inner canvas has the outermost one's. Without one the canvas stands as if the usual
+  // camera saw it.
   Camera* WorldCamera() const;
   void SetWorldCamera(Ref<Camera> value);
+
   Canvas& Outermost();
+  const Canvas& Outermost() const;
 
   void Wake() override;
   void OnEnable() override;
-  void OnDisable() override;
+
+ private:
+  friend class Canvases;
+  void Fit();  // to screen and camera
+
+  std::optional<int> order;
+  Vector2 designSize = UsualDesignSize;
+  Ref<Camera> camera;
 };
 
-// All canvases that are active now, in the order in which they are drawn: what is hit first comes last.
-class Canvases {
- public:
-  explicit Canvases(Runtime& runtime);
-  const std::vector<Canvas*>& InOrder();
-};
-
-// The point of a rectangle's plane under a screen point, in its local units; none when the camera can't see
-// it there.
+// A screen point, in pixels from the lower left corner, as the point of the rectangle's plane that the camera sees
+// there, in the rectangle's local units; none when it sees none.
 std::optional<Vector2> ScreenToLocal(Vector2 screenPoint, const Transform& rectangle, const Camera* camera);
-Vector2 LocalToScreen(Vector2 point, const Transform& rectangle, const Camera* camera);
+Vector2 WorldToScreen(Vector3 worldPoint, const Camera* camera);

@@ -7,16 +7,24 @@ class CanvasGroup : public Component {
  public:
   float Alpha() const { return alpha; }
   void SetAlpha(float value);  // multiplies the alpha of everything below
-  bool interactable() const { return usable; }
+  bool Interactable() const { return interactable; }
   void SetInteractable(bool value);  // off: no control below reacts
   bool BlocksHits() const { return blocksHits; }
   void SetBlocksHits(bool value);  // off: pointers pass through everything below
+
+  // Together with the groups above.
+  float TotalAlpha() const;
+  bool AllBlockHits() const;
 
   void OnEnable() override;
   void OnDisable() override;
 
  private:
+  friend class DrawOrder;
+  void TellControls();
+
+  CanvasGroup* above = nullptr;  // as of the drawing order
   float alpha = 1;
-  bool usable = true;
+  bool interactable = true;
   bool blocksHits = true;
 };

@@ -1,10 +1,19 @@
 #pragma once
 
+#include "base/Vector.h"
 #include "engine/scene/Component.h"
 
-// What lies below its object is drawn and hit only inside its rectangle. Clips nest.
+// What lies at and below its object is drawn and hit only inside its rectangle. Clips nest.
 class Clip : public Component {
  public:
-  void OnEnable() override;
-  void OnDisable() override;
+  Clip* Above() const { return above; }  // the next one, or none
+  // Whether a point of the canvas's plane lies inside this one and all above.
+  bool Contains(Vector3 worldPoint) const;
+
+  void OnMoved() override;
+  void OnResized() override;
+
+ private:
+  friend class DrawOrder;
+  Clip* above = nullptr;
 };

@@ -1,56 +1,55 @@
 #pragma once
 
-#include <cstdint>
-#include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
-#include "base/Lifetime.h"
+#include "base/signals/Listener.h"
 #include "engine/runtime/Runtime.h"
 
-// What a control tells the app. Listeners are called in the order in which they were added, each guarded by
-// itself; one that was removed or whose lifetime has ended is not called any more, also in the middle of a
-// round.
+// What a control tells the app:
+//
+//   button->Clicked.AddListener(lifetime, this, &LoginView::OnLogin);
+//
+// Unlike a signal it takes the same listener twice and then calls it twice, guards each call by itself, and
+// never calls a listener that has been removed, not even in the same round.
 template <class... Values>
 class ControlEvent {
  public:
-  using Callback = std::function<void(Values...)>;
+  using Listener = Qel::Signals::Listener<Values...>;
 
-  // The number takes the listener back with `Remove`.
-  std::uint64_t Add(Lifetime& lifetime, Callback callback) {
-    std::erase_if(listeners, [](const auto& listener) { return !listener->lifetime.Alive(); });
-    listeners.push_back(std::make_shared<Listener>(++last, lifetime.Watched(), std::move(callback)));
-    return last;
+  // The callback is an object and one of its operations, or a closure; both may leave out the values.
+  template <class... Callback>
+  void AddListener(Lifetime& lifetime, Callback&&... callback) {
+    std::erase_if(entries, [](const auto& entry) { return !entry->listener.Alive(); });
+    auto entry = std::make_shared<Entry>(Entry{Listener(std::forward<Callback>(callback)...)});
+    entry->listener.EndsWith(lifetime.Watched());
+    entries.push_back(std::move(entry));
   }
-  void Remove(std::uint64_t number) {
-    std::erase_if(listeners, [number](const auto& listener) {
-      if (listener->number != number) return false;
-      listener->lifetime = Ended();
-      return true;
-    });
+  template <class... Callback>
+  void RemoveListener(Callback&&... callback) {
+    const Listener listener(std::forward<Callback>(callback)...);
+    Remove([&](const Entry& entry) { return entry.listener == listener; });
   }
-  void RemoveAll() {
-    for (const auto& listener : listeners) listener->lifetime = Ended();
-    listeners.clear();
+  void RemoveAllListeners() {
+    Remove([](const Entry&) { return true; });
   }
-  bool HasListeners() const { return !listeners.empty(); }
 
   void Raise(const Values&... values) const {
-    if (listeners.empty()) return;
-    const auto now = listeners;
-    for (const auto& listener : now) {
-      if (listener->lifetime.Alive()) Guarded([&] { listener->callback(values...); });
+    if (entries.empty()) return;
+    for (const auto& entry : std::vector(entries)) {
+      if (!entry->removed && entry->listener.Alive()) Guarded([&] { entry->listener(values...); });
     }
   }
 
  private:
-  struct Listener {
-    std::uint64_t number;
-    Lifetime::Watch lifetime;
-    Callback callback;
+  struct Entry {
+    Listener listener;
+    bool removed = false;
   };
-  static Lifetime::Watch Ended() { return Lifetime::Watch(std::weak_ptr<const char>()); }
-
-  std::vector<std::shared_ptr<Listener>> listeners;
-  std::uint64_t last = 0;
+  template <class Fits>
+  void Remove(const Fits& fits) {
+    std::erase_if(entries, [&](const auto& entry) { return entry->removed = fits(*entry); });
+  }
+  std::vector<std::shared_ptr<Entry>> entries;
 };

@@ -1,12 +1,12 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 
 #include "base/Color.h"
 #include "base/Vector.h"
 #include "engine/scene/Component.h"
 
-class Canvas;
 class Material;
 class Mesh;
 
@@ -19,23 +19,43 @@ class Graphic : public Component {
   void SetColor(const Color& value);
 
   // Whether a pointer above the rectangle meets this graphic, or what lies behind it.
-  bool catchesHits = true;
+  bool CatchesHits() const { return catchesHits; }
+  void SetCatchesHits(bool value);
 
   const std::shared_ptr<Material>& GetMaterial() const { return material; }  // none = the usual one
   void SetMaterial(std::shared_ptr<Material> value);
 
   // Fills the empty mesh with what the graphic shows in `rect`, its object's rectangle in local units.
   virtual void Build(Mesh& /*mesh*/, const Rect& /*rect*/) {}
-  // What the graphic shows has changed: the next picture asks `Build` again. All setters call it, and so does
-  // the layout when the rectangle has another size; a graphic that only moves isn't built again.
-  void MarkChanged();
+  // What the graphic shows has changed: the next picture asks `Build` again. All setters call it, and so does a
+  // new size of the rectangle.
+  void MarkChanged() { Note(Shape); }
 
   // The size it would take by itself, for layouts; (0, 0) when it has none.
   virtual Vector2 NaturalSize() const { return {}; }
+  // That size has changed: layouts and fitters that go by it work again in this frame.
+  void MarkNaturalSizeChanged();
+
+  // What the next picture has to bring up to date; see DrawOrder.h.
+  enum Change : std::uint8_t {
+    Shape = 1,  // ask `Build`
+    Place = 2,  // the same mesh elsewhere
+    Fade = 4,   // the same mesh under another alpha of the groups above
+  };
+  std::uint8_t Changes() const { return changes; }
+
+  // Overriding ones call these.
+  void OnMoved() override { Note(Place); }
+  void OnResized() override { Note(Shape); }
 
  private:
-  friend class CanvasRenderer;
+  friend class CanvasGroup;
+  friend class DrawOrder;
+  void Note(std::uint8_t change);
+
   Color color = Color::White;
   std::shared_ptr<Material> material;
-  bool changed = true;
+  int turn = -1;  // in the drawing order, -1 = not there
+  std::uint8_t changes = Shape;
+  bool catchesHits = true;
 };

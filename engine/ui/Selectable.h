@@ -21,7 +21,7 @@ class Selectable : public Component,
  public:
   // Its own switch. Switched off it neither clicks nor changes its value; press and release still reach the
   // other handlers on its object.
-  bool interactable() const { return usable; }
+  bool Interactable() const { return usable; }
   void SetInteractable(bool value);
   // Its own switch and those of the canvas groups above.
   bool IsInteractable() const;

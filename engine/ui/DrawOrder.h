@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+class Canvas;
+class CanvasGroup;
+class Clip;
+class Graphic;
+class Runtime;
+
+// Everything on the active canvases, from the back to the front. Pictures and hit tests both follow it, so what
+// is seen above is also hit first.
+class DrawOrder {
+ public:
+  explicit DrawOrder(Runtime& runtime);
+
+  // The nearest ones at or above the graphic's object, or none. Groups and clips know their next one.
+  struct Entry {
+    Graphic* graphic;
+    Canvas* canvas;  // the outermost
+    CanvasGroup* group;
+    Clip* clip;
+  };
+  // The same list until something comes, goes or changes its turn; then the version grows.
+  const std::vector<Entry>& Entries();
+  std::uint64_t Version();
+
+  // Places in `Entries` of the graphics with `Changes`, each once. Both are forgotten after the step `Draw`: who
+  // leaves out a frame there brings everything up to date the next time.
+  const std::vector<int>& Changed();
+  // Whether any clip has moved in this frame.
+  bool ClipsChanged() const { return clipsChanged; }
+
+  // Grows with every change that might put something else under a pointer at rest.
+  std::uint64_t HitVersion() const { return hitVersion; }
+
+ private:
+  friend class Graphic;
+  friend class CanvasGroup;
+  friend class Clip;
+  void Update();
+
+  Runtime& runtime;
+  std::vector<Entry> entries;
+  std::vector<int> changed;
+  std::uint64_t treeVersion = 0;
+  std::uint64_t version = 0;
+  std::uint64_t hitVersion = 0;
+  bool clipsChanged = false;
+};
