@@ -62,6 +62,8 @@ struct Culture::Data {
 };
 
 Culture::Culture(std::string_view name) : data(std::make_unique<Data>()) { data->locale = FindLocale(name); }
+Culture::Culture(Culture&&) noexcept = default;
+Culture& Culture::operator=(Culture&&) noexcept = default;
 Culture::~Culture() = default;
 
 std::string Culture::FormatDecimal(const std::string& digits, std::string_view pattern) const {

@@ -17,6 +17,8 @@ class Culture {
  public:
   Culture() : Culture("") {}                // the invariant one, which writes as programs do
   explicit Culture(std::string_view name);  // "de-DE"; a name that nobody knows gives the invariant one
+  Culture(Culture&&) noexcept;
+  Culture& operator=(Culture&&) noexcept;
   ~Culture();
 
   // In a number pattern "0" is a digit that always shows and "#" one that shows when it is needed; a comma
