@@ -80,16 +80,16 @@ class Resources {
     std::filesystem::path file;
     std::string Bytes() const;
   };
-  // Teaches it a kind of asset. `read` may run on a worker thread and does the slow part, without touching
+  // Teaches the program a kind of asset. `read` may run on a worker thread and does the slow part, without touching
   // anything shared; the function that it returns finishes on the main thread. Both may throw: that is
   // logged, and the answer is none.
   //
-  //   resources.AddKind<Texture>({".png", ".jpg"}, [](const Resources::File& file) {
+  //   Resources::AddKind<Texture>({".png", ".jpg"}, [](const Resources::File& file) {
   //     auto pixels = std::make_shared<Pixels>(Pixels::Decode(file.Bytes()));
   //     return [=] { return std::make_shared<Texture>(path, std::move(*pixels)); };
   //   });
   template <class T, class Read>
-  void AddKind(std::vector<std::string> extensions, Read read) {
+  static void AddKind(std::vector<std::string> extensions, Read read) {
     AddKind(typeid(T), {std::move(extensions), [read](const File& file) -> Finish {
                           return [finish = read(file)]() mutable { return std::shared_ptr<void>(finish()); };
                         }});
@@ -102,7 +102,10 @@ class Resources {
     std::function<Finish(const File&)> read;
   };
 
-  void AddKind(std::type_index type, Kind kind);
+  static void AddKind(std::type_index type, Kind kind);
+  static const Kind* KindOf(std::type_index type);
+  friend class TemplateReader;
+  friend std::shared_ptr<void> FindAsset(const std::type_info& kind, std::string_view path);
   const std::filesystem::path* FileOf(std::type_index type, std::string_view path) const;
   std::shared_ptr<void> Load(std::type_index type, std::string_view path);
   void Begin(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> done);
@@ -110,7 +113,6 @@ class Resources {
 
   Runtime& runtime;
   std::map<std::string, std::filesystem::path, std::less<>> files;  // by path with extension
-  std::map<std::type_index, Kind> kinds;
   std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> loaded;
 };
 

@@ -31,12 +31,13 @@ struct RoutineRun;
 // small plain waits can be awaited where they are made; everything else has to be named before, or doesn't
 // compile.
 
-// Anything with `IsDone()` can be awaited; its `Result()`, if it has one, is what the wait gives. One that is
-// done already goes on at once.
+// Anything that says whether it `IsDone` or `IsSettled` can be awaited; its `Result()`, if it has one, is what the
+// wait gives. One that is done already goes on at once.
 template <class T>
 concept Operation = requires(const T& operation) {
-  { operation.IsDone() } -> std::convertible_to<bool>;
-};
+  bool(operation.IsDone());
+}
+|| requires(const T& operation) { bool(operation.IsSettled()); };
 
 class [[nodiscard]] Routine {
  public:
@@ -88,11 +89,14 @@ struct Test {
 template <class T>
 struct ForOperation {
   T* operation;
-  bool await_ready() const { return operation->IsDone(); }
-  void await_suspend(Routine::Frame frame) const {
-    BeginTest(
-        frame, [](const void* state) -> bool { return static_cast<const T*>(state)->IsDone(); }, operation);
+  static bool IsDone(const void* state) {
+    if constexpr (requires(const T& operation) { operation.IsDone(); })
+      return static_cast<const T*>(state)->IsDone();
+    else
+      return static_cast<const T*>(state)->IsSettled();
   }
+  bool await_ready() const { return IsDone(operation); }
+  void await_suspend(Routine::Frame frame) const { BeginTest(frame, IsDone, operation); }
   decltype(auto) await_resume() const {
     if constexpr (requires { operation->Result(); }) return operation->Result();
   }

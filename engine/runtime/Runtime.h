@@ -1,9 +1,11 @@
 #pragma once
 
 #include <atomic>
+#include <deque>
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <mutex>
 #include <typeindex>
 #include <unordered_map>
 #include <vector>
@@ -40,6 +42,8 @@ struct RuntimeOptions {
   std::filesystem::path data;      // where the program keeps its files; empty = the user's own folder
 };
 
+class Workers;
+
 // The running program below the app: clocks, the frame, and one object of each engine system.
 //
 // Systems (tweens, the event system, preferences, ...) come into being at their first use, are constructed
@@ -70,9 +74,8 @@ class Runtime {
   T& System() {
     std::shared_ptr<void>& slot = systems[typeid(T)];
     if (!slot) {
-      auto made = std::make_shared<T>(*this);
-      slot = made;
-      order.push_back(std::move(made));
+      slot = std::make_shared<T>(*this);
+      order.push_back(typeid(T));
     }
     return *static_cast<T*>(slot.get());
   }
@@ -81,7 +84,9 @@ class Runtime {
   void On(FrameStep step, std::function<void()> call);
 
   // From any thread: `call` runs on the main thread, at the beginning of the next step `Routines`.
-  void Post(std::function<void()> call);
+  void Post(std::function<void()> call) { Post(0, std::move(call)); }
+  // The same, but never in the frame in which it is asked for.
+  void PostLater(std::function<void()> call) { Post(frame + 1, std::move(call)); }
   // Runs `work` on a worker thread, then what it returned on the main thread, always in a later frame.
   void InBackground(std::function<std::function<void()>()> work);
 
@@ -102,17 +107,25 @@ class Runtime {
   const RuntimeOptions options;
   Clock clock;
   std::uint64_t frame = 0;  // number of the current one
+  Lifetime lifetime;        // ends first when the program ends, while all systems still stand
 
  private:
-  struct Workers;
+  struct Posted {
+    std::uint64_t notBefore;  // frame
+    std::function<void()> call;
+  };
   void Do(FrameStep step);
+  void DoFixedSteps();
+  void Post(std::uint64_t notBefore, std::function<void()> call);
   void RunPosted();
 
   std::unordered_map<std::type_index, std::shared_ptr<void>> systems;
-  std::vector<std::shared_ptr<void>> order;
-  std::vector<std::function<void()>> steps[static_cast<int>(FrameStep::Present) + 1];
-  std::vector<std::function<void(bool)>> pauseCalls;
+  std::vector<std::type_index> order;
+  std::deque<std::function<void()>> steps[static_cast<int>(FrameStep::Present) + 1];
+  std::deque<std::function<void(bool)>> pauseCalls;
   std::shared_ptr<std::atomic<int>> underway = std::make_shared<std::atomic<int>>(0);
+  std::mutex postedMutex;
+  std::vector<Posted> posted;
   std::unique_ptr<Workers> workers;
   double fixedTime = 0;
   int targetFrameRate = 60;

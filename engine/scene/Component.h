@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "base/Lifetime.h"
@@ -20,7 +21,7 @@ class Component : public SceneThing, public FieldOwner {
   // Once: inside `Object::Add`, also on an inactive object; for a component that came with a template when
   // its object first becomes active. Everything above it, and before it on its object, has woken by then.
   virtual void Wake() {}
-  // Once, after `Wake`, only for a component that code adds; still inside `Object::Add`.
+  // Once, between `Wake` and `OnEnable`, only for a component that code adds.
   virtual void OnAdded() {}
   // With every change of "active in the hierarchy and enabled", at once.
   virtual void OnEnable() {}
@@ -31,7 +32,8 @@ class Component : public SceneThing, public FieldOwner {
   virtual void LateUpdate() {}
   virtual void FixedUpdate() {}
   virtual void OnPause(bool /*paused*/) {}
-  // Once, after a last `OnDisable`. Everything that is destroyed in the same frame can still be used.
+  // Once, after a last `OnDisable`, for what has woken. Everything that is destroyed in the same frame can still be
+  // used.
   virtual void OnDestroy() {}
 
   // What can happen to the object's place. These come in the middle of the change: only note them, and act in
@@ -72,6 +74,10 @@ class Component : public SceneThing, public FieldOwner {
  private:
   friend class Object;
   friend class Scene;
+  friend class TemplateCopy;
+  void Follow();  // enables or disables it, as its flags now say
+  void End();
+
   Object* object = nullptr;
   const Class* type = nullptr;
   bool enabled = true;
@@ -79,5 +85,6 @@ class Component : public SceneThing, public FieldOwner {
   bool started = false;
   bool running = false;  // between `OnEnable` and `OnDisable`
   bool dying = false;
-  bool destroyed = false;  // `OnDestroy` has run
+  bool destroyed = false;   // its callbacks have run
+  std::uint8_t listed = 0;  // in which of the scene's lists it stands
 };

@@ -69,11 +69,14 @@ class Object final : public SceneThing {
   friend class Scene;
   friend class Transform;
   friend class TemplateCopy;
-  Object(Scene& scene, std::string name) : name(std::move(name)), transform(*this), scene(scene) {}
+  Object(Scene& scene, std::string name);
 
   template <class T, class Call>
   bool Visit(bool inactiveToo, const Call& visit) const;
-  void Tell(std::uint16_t callbacks);  // the components that want to know
+  std::vector<Object*>& Siblings() const;
+  Component& Attach(const Class& type);  // without waking it
+  void FollowActivity();                 // of itself and of what is above
+  void Tell(std::uint16_t callbacks);    // the components that want to know
 
   Scene& scene;
   Object* parent = nullptr;

@@ -17,18 +17,18 @@ class SceneThing {
   // True once the `OnDestroy` callbacks of everything that went with it have run.
   bool IsGone() const { return gone; }
 
- protected:
-  void MarkGone() {
-    gone = true;
-    mark.reset();
-  }
-
  private:
+  friend class Scene;
   template <class T>
   friend class Ref;
   const std::shared_ptr<const char>& Mark() const {
     if (!mark && !gone) mark = std::make_shared<const char>();
     return mark;
+  }
+
+  void MarkGone() {
+    gone = true;
+    mark.reset();
   }
 
   mutable std::shared_ptr<const char> mark;  // made for the first reference

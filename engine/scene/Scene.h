@@ -62,13 +62,38 @@ class Scene {
  private:
   friend class Component;
   friend class Object;
-  friend class Transform;
   friend class TemplateCopy;
 
+  // Components that the frame visits. One that is switched off leaves a list when it is next walked.
+  enum List : std::uint8_t { Starting, Updating, UpdatingLate, UpdatingFixed, ListCount };
+  void Enlist(Component& component);
+  void StartNew();
+  template <class Call>
+  void Walk(List list, const Call& call);
+
+  // Makes these objects and all that is active below them live: everything knows that it is active before the
+  // first component wakes, and everything is awake before the first one is enabled.
+  void Activate(const std::vector<Object*>& tops);
+  void Deactivate(Object& top);
+  void Adopt(const std::vector<Object*>& copies, Object* parent);  // finished ones, to make them live
+
+  void DestroyDying();
+  void DestroyTree(Object& object);
+  void Forget(Object& object);  // in the lists of its parent or of the roots
+  void MarkGone(Object& object);
+  void ChangeScene();
+  void DestroyRoots(bool keptToo);
+
   std::vector<Object*> roots;
+  std::vector<Component*> lists[ListCount];
+  std::vector<Object*> dying;
+  std::vector<Component*> dyingComponents;
   std::string name;
   std::unique_ptr<Lifetime> lifetime;
   std::uint64_t treeVersion = 0;
+
+  struct Change;
+  std::vector<Change> changes;
 };
 
 template <class T>

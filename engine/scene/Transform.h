@@ -3,12 +3,12 @@
 #include <array>
 #include <cstdint>
 
+#include "base/Matrix.h"
+#include "base/Quaternion.h"
 #include "base/Vector.h"
 #include "engine/scene/Ref.h"
 
 class Object;
-struct Quaternion;
-struct Matrix;
 
 // The place of an object: position, rotation and scale, and a rectangle that is laid out within the parent's.
 // An object that isn't part of a screen simply has a rectangle without size. Everything is computed when it
@@ -19,7 +19,7 @@ struct Matrix;
 // around which it turns and grows. Lengths are in canvas units.
 class Transform final : public SceneThing {
  public:
-  explicit Transform(Object& object);
+  explicit Transform(Object& object) : object(object) {}
   Object& GetObject() const { return object; }
   Transform* Parent() const;
 
@@ -27,7 +27,7 @@ class Transform final : public SceneThing {
   // rectangle.
   Vector3 LocalPosition() const;
   void SetLocalPosition(Vector3 position);
-  Quaternion LocalRotation() const;
+  const Quaternion& LocalRotation() const { return rotation; }
   void SetLocalRotation(const Quaternion& rotation);
   Vector3 LocalEulerAngles() const;  // degrees, 0 to below 360
   void SetLocalEulerAngles(Vector3 degrees);
@@ -41,6 +41,8 @@ class Transform final : public SceneThing {
   void SetRotation(const Quaternion& rotation);
   Vector3 EulerAngles() const;
   void SetEulerAngles(Vector3 degrees);
+  Vector3 Scale() const;  // its own times those of everything above
+  void SetScale(Vector3 value);
   Vector3 Up() const;
 
   const Matrix& LocalToWorld() const;
@@ -58,8 +60,8 @@ class Transform final : public SceneThing {
   Vector2 SizeDelta() const { return sizeDelta; }                // size beyond the distance of the anchors
   Vector2 OffsetMin() const;  // lower left corner from the lower left anchor
   Vector2 OffsetMax() const;  // upper right corner from the upper right anchor
-  void SetAnchorMin(Vector2 value);
-  void SetAnchorMax(Vector2 value);
+  void SetAnchorMin(Vector2 value) { SetAnchors(value, anchorMax); }
+  void SetAnchorMax(Vector2 value) { SetAnchors(anchorMin, value); }
   void SetAnchors(Vector2 min, Vector2 max);
   void SetPivot(Vector2 value);
   void SetAnchoredPosition(Vector2 value);
@@ -81,17 +83,19 @@ class Transform final : public SceneThing {
   friend class Object;
   friend class TemplateCopy;
   // What has to be computed again. What is out of date here is so in everything below that depends on it.
-  enum Stale : std::uint8_t { Place = 1, Extent = 2, World = 4 };
-  void Touch(std::uint8_t stale);
+  enum Stale : std::uint8_t { Place = 1, Extent = 2, World = 4, All = 7 };
+  void Touch(std::uint8_t parts);
+  Vector2 AnchorPoint() const;  // where the pivot would be without offset, from the parent's pivot
+  Vector2 FlatPosition() const;
 
   Object& object;
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   Vector2 anchoredPosition, sizeDelta;
   float depth = 0;  // z of the local position
-  Vector4 rotation{0, 0, 0, 1};
+  Quaternion rotation;
   Vector3 scale{1, 1, 1};
 
-  mutable std::uint8_t stale = Place | Extent | World;
+  mutable std::uint8_t stale = All;
   mutable Vector2 place, extent;
-  mutable std::array<float, 16> world{};
+  mutable Matrix world;
 };

@@ -28,7 +28,7 @@
 //   name tag layer active            of the object; `active="no"`
 //   anchor="top left"                one or two of: left right top bottom centre fill; or "minX minY maxX
 //   maxY" pivot position size              as numbers; the pivot follows the anchor unless it is given
-//   margin="left top right bottom"   distances from the anchors, for `fill`
+//   margin="48"                      distance from the anchors where they `fill`; or left, top, right, bottom
 //   depth rotation scale             z, degrees (one about z, or three), one factor or three
 //   mapping="LoginMapping"           puts this component on it; its fields can then be set here:
 //   FadeTime="0.2" field="LoginButton"              puts it into this field of the nearest mapping above that
@@ -66,28 +66,30 @@ class Elements {
   // An attribute for components of class `C`: an operation with one argument, or a public field.
   template <class C, class A>
   static void Setting(std::string_view name, void (C::*set)(A)) {
-    using T = std::remove_cvref_t<A>;
-    AddSetting<C, T>(name, [set](C& component, const T& value) { (component.*set)(value); });
+    AddSetting<C, std::remove_cvref_t<A>>(
+        name, [set](C& component, const auto& value) { (component.*set)(value); });
   }
   template <class C, class T>
   requires(!std::is_function_v<T>) static void Setting(std::string_view name, T C::*member) {
     AddSetting<C, T>(name, [member](C& component, const T& value) { component.*member = value; });
   }
-  // For everything else: `Setting<Slider>("parts", [](Slider& slider, const std::string& text) { … })`.
+  // For everything else a function: `Setting("fill", +[](Slider& slider, const Ref<Object>& fill) { … });`
   template <class C, class T>
   static void Setting(std::string_view name, void (*set)(C&, const T&)) {
     AddSetting<C, T>(name, set);
   }
 
- private:
-  friend class TemplateReader;
   struct SettingInfo {
     std::string name;
-    void* (*owner)(const Component& component);  // as the class that has the setting, or none
     const FieldKind* kind;
+    void* (*owner)(const Component& component);  // as the class that has the setting, or none
+    // With what the kind has read, or with the object when it wants something in the tree.
     std::function<void(void* owner, const void* value)> set;
+    int turn = 0;  // settings are made in the order of registration
   };
 
+ private:
+  friend class TemplateReader;
   template <class T>
   struct Named {  // the type as a field would name it
     using Type = T;
@@ -103,15 +105,24 @@ class Elements {
 
   template <class C, class T, class F>
   static void AddSetting(std::string_view name, F set) {
-    AddSetting({std::string(name),
-                [](const Component& component) {
-                  return const_cast<void*>(static_cast<const void*>(dynamic_cast<const C*>(&component)));
-                },
-                &FieldKinds::Of<typename Named<T>::Type, false>,
-                [set](void* owner, const void* value) {
-                  set(*static_cast<C*>(owner), *static_cast<const T*>(value));
-                }});
+    using Kind = typename Named<T>::Type;
+    const auto owner = [](const Component& component) {
+      return const_cast<void*>(static_cast<const void*>(dynamic_cast<const C*>(&component)));
+    };
+    const auto call = [set](void* owner, const void* value) {
+      if constexpr (InTree<Kind>) {
+        T reference;
+        FieldKinds::Bind<Kind>(&reference, *static_cast<Object*>(const_cast<void*>(value)));
+        set(*static_cast<C*>(owner), reference);
+      } else {
+        set(*static_cast<C*>(owner), T(*static_cast<const Held<Kind>*>(value)));
+      }
+    };
+    AddSetting({std::string(name), &FieldKinds::Of<Kind, false>, owner, call});
   }
   static void AddSetting(SettingInfo setting);
   static Element& Add(std::string_view name, std::initializer_list<const Class*> classes);
+  static const Element* Find(std::string_view name);
+  // The first that this component has; later registrations don't replace it.
+  static const SettingInfo* FindSetting(std::string_view name, const Component& sample);
 };

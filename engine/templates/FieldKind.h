@@ -7,6 +7,7 @@
 #include <string_view>
 #include <type_traits>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "engine/scene/Object.h"
@@ -53,12 +54,15 @@ struct FieldKind {
   bool many;
   const std::type_info& type;
   void* (*slot)(void* field);                                  // where the next entry goes
-  std::shared_ptr<const void> (*read)(std::string_view text);  // a value; throws `ValueError`
-  void (*assign)(void* slot, const void* value);               // of a value or an asset
-  bool (*fits)(const Class& type);           // whether a component of this class can fill it
+  std::shared_ptr<const void> (*read)(std::string_view text);  // a value or an asset; throws `ValueError`
+  void (*assign)(void* slot, const void* value);               // what `read` gave
+  bool (*fits)(const Class* type);           // whether such a component, or any object, fills it
   void (*bind)(void* slot, Object& object);  // to what stands in the tree
   const FieldList& (*fields)();              // of a record
 };
+
+// The asset of a path; throws `ValueError` when there is none.
+std::shared_ptr<void> FindAsset(const std::type_info& kind, std::string_view path);
 
 // The fields of one class, in the order in which they are declared, a base class's first.
 class FieldList {
@@ -113,6 +117,8 @@ std::shared_ptr<const void> Read(std::string_view text) {
     auto value = std::make_shared<T>();
     ReadValue(text, *value);
     return value;
+  } else if constexpr (IsAsset<T>) {
+    return std::make_shared<Held<T>>(std::static_pointer_cast<T>(FindAsset(typeid(T), text)));
   } else {
     return nullptr;
   }
@@ -120,18 +126,15 @@ std::shared_ptr<const void> Read(std::string_view text) {
 
 template <class T>
 void Assign(void* slot, const void* value) {
-  if constexpr (IsAsset<T>)
-    *static_cast<Held<T>*>(slot) = *static_cast<const Held<T>*>(value);
-  else if constexpr (!InTree<T>)
-    *static_cast<T*>(slot) = *static_cast<const T*>(value);
+  if constexpr (Readable<T> || IsAsset<T>) *static_cast<Held<T>*>(slot) = *static_cast<const Held<T>*>(value);
 }
 
 template <class T>
-bool Fits(const Class& type) {
+bool Fits(const Class* type) {
   if constexpr (std::same_as<T, Object> || std::same_as<T, Transform>)
     return true;
   else if constexpr (InTree<T>)
-    return type.Is<T>();
+    return type && type->Is<T>();
   else
     return false;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <memory>
-#include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "base/Vector.h"
 #include "engine/scene/Object.h"
@@ -13,13 +13,15 @@
 class Template {
  public:
   struct Body;
-  explicit Template(std::string path, std::unique_ptr<Body> body);
+  Template(std::string path, std::unique_ptr<const Body> body);
   ~Template();
 
   // A deep copy, at the scene's root or below `parent`, with the template's local placement, activity and
   // name. References inside the template point into the copy. What is active wakes inside the call, parents
   // first. Copying none throws.
   static Object& Copy(const std::shared_ptr<Template>& source, Object* parent = nullptr);
+  // The same for the several roots of a scene's file. All stand before the first one wakes.
+  static std::vector<Object*> CopyAll(const std::shared_ptr<Template>& source, Object* parent = nullptr);
 
   const std::string& Path() const { return path; }
   const std::string& Name() const;
@@ -27,12 +29,5 @@ class Template {
 
  private:
   std::string path;
-  std::unique_ptr<Body> body;
-};
-
-// Something wrong in a file below `resources/`; the text begins with file and line.
-class TemplateError : public std::runtime_error {
- public:
-  TemplateError(const std::string& file, int line, const std::string& what)
-      : std::runtime_error(file + ":" + std::to_string(line) + ": " + what) {}
+  std::unique_ptr<const Body> body;
 };

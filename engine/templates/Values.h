@@ -25,7 +25,7 @@ class ValueError : public std::invalid_argument {
   using std::invalid_argument::invalid_argument;
 };
 
-void ReadValue(std::string_view text, bool& value);  // "yes" or "no", "true" or "false"
+void ReadValue(std::string_view text, bool& value);  // "yes" or "no"
 void ReadValue(std::string_view text, int& value);
 void ReadValue(std::string_view text, float& value);
 void ReadValue(std::string_view text, double& value);

@@ -1,0 +1,8 @@
+#include "engine/RegisterTypes.h"
+
+void RegisterEngineTypes() {
+  [[maybe_unused]] static const bool once = [] {
+    RegisterTemplateTypes();
+    return true;
+  }();
+}

@@ -1,0 +1,15 @@
+#include "engine/RegisterTypes.h"
+#include "engine/resources/Resources.h"
+#include "engine/templates/TemplateReader.h"
+
+void RegisterTemplateTypes() {
+  Resources::AddKind<TextAsset>({".txt", ".json"}, [](const Resources::File& file) {
+    return [text = file.Bytes()] { return std::make_shared<TextAsset>(TextAsset{text}); };
+  });
+  Resources::AddKind<Template>({".xml"}, [](const Resources::File& file) {
+    // Only the reading and parsing may happen on another thread.
+    return [xml = std::make_shared<XmlFile>(XmlFile::Open(file.file)), path = file.path] {
+      return TemplateReader::Read(*xml, path);
+    };
+  });
+}

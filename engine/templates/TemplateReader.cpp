@@ -1,0 +1,491 @@
+#include "engine/templates/TemplateReader.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <cstring>
+#include <span>
+#include <utility>
+
+#include "base/Log.h"
+#include "engine/resources/Resources.h"
+#include "engine/runtime/Runtime.h"
+
+namespace {
+
+constexpr int DeepestNesting = 100;
+
+std::string ReadableName(const std::type_info& type) {
+  int status = 0;
+  const std::unique_ptr<char, void (*)(void*)> name(
+      abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+  return name ? name.get() : type.name();
+}
+
+std::string Quoted(std::string_view text) { return '"' + std::string(text) + '"'; }
+
+// The entries between the separators, without blanks around them.
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+  std::vector<std::string_view> entries;
+  while (!text.empty()) {
+    const auto end = std::min(text.find(separator), text.size());
+    std::string_view entry = text.substr(0, end);
+    entry.remove_prefix(std::min(entry.find_first_not_of(" \n\t"), entry.size()));
+    entry.remove_suffix(entry.size() - std::min(entry.find_last_not_of(" \n\t") + 1, entry.size()));
+    if (!entry.empty()) entries.push_back(entry);
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return entries;
+}
+
+bool FitsNode(const FieldKind& kind, const Template::Body::Node& node) {
+  return kind.fits(nullptr) || std::any_of(node.parts.begin(), node.parts.end(),
+                                           [&](const auto& part) { return kind.fits(part.type); });
+}
+
+// The place of an element, one line for each attribute. Later ones see what the earlier ones have set.
+using PlaceReader = void (*)(Template::Body::Place& place, std::string_view text);
+
+void ReadAnchor(Template::Body::Place& place, std::string_view text) {
+  if (text.find_first_of("0123456789") != text.npos) {
+    Vector4 shares;
+    ReadValue(text, shares);
+    place.anchorMin = {shares.x, shares.y};
+    place.anchorMax = {shares.z, shares.w};
+    place.pivot = (place.anchorMin + place.anchorMax) / 2;
+    return;
+  }
+  // `fill` takes every direction that no other word speaks of.
+  bool across = false, upright = false, fill = false;
+  const auto pin = [](bool& spoken, float& min, float& max, float share) {
+    spoken = true;
+    min = max = share;
+  };
+  Vector2 &min = place.anchorMin, &max = place.anchorMax;
+  for (const std::string_view word : Split(text, ' ')) {
+    if (word == "left")
+      pin(across, min.x, max.x, 0);
+    else if (word == "right")
+      pin(across, min.x, max.x, 1);
+    else if (word == "bottom")
+      pin(upright, min.y, max.y, 0);
+    else if (word == "top")
+      pin(upright, min.y, max.y, 1);
+    else if (word == "fill")
+      fill = true;
+    else if (word != "center")
+      throw ValueError("some of left, right, top, bottom, center, fill; or four numbers");
+  }
+  if (fill && !across) min.x = 0, max.x = 1;
+  if (fill && !upright) min.y = 0, max.y = 1;
+  place.pivot = (min + max) / 2;
+}
+
+// Distances of the edges from the anchors, one for all or left, top, right, bottom. They count where the anchors lie
+// apart.
+void ReadMargin(Template::Body::Place& place, std::string_view text) {
+  Vector4 margin;
+  if (Split(text, ' ').size() == 1) {
+    ReadValue(text, margin.x);
+    margin = {margin.x, margin.x, margin.x, margin.x};
+  } else {
+    ReadValue(text, margin);
+  }
+  const auto& [left, top, right, bottom] = margin;
+  if (place.anchorMin.x != place.anchorMax.x) {
+    place.size.x = -left - right;
+    place.position.x = left + place.size.x * place.pivot.x;
+  }
+  if (place.anchorMin.y != place.anchorMax.y) {
+    place.size.y = -top - bottom;
+    place.position.y = bottom + place.size.y * place.pivot.y;
+  }
+}
+
+constexpr std::pair<std::string_view, PlaceReader> PlaceReaders[] = {
+    {"anchor", ReadAnchor},
+    {"pivot", [](auto& place, auto text) { ReadValue(text, place.pivot); }},
+    {"size", [](auto& place, auto text) { ReadValue(text, place.size); }},
+    {"position", [](auto& place, auto text) { ReadValue(text, place.position); }},
+    {"margin", ReadMargin},
+    {"depth", [](auto& place, auto text) { ReadValue(text, place.depth); }},
+    {"rotation",
+     [](auto& place, auto text) {
+       Vector3 degrees;
+       if (Split(text, ' ').size() == 1)
+         ReadValue(text, degrees.z);
+       else
+         ReadValue(text, degrees);
+       place.rotation = Quaternion::FromEuler(degrees);
+     }},
+    {"scale",
+     [](auto& place, auto text) {
+       if (Split(text, ' ').size() > 1) return ReadValue(text, place.scale);
+       float factor = 1;
+       ReadValue(text, factor);
+       place.scale = {factor, factor, factor};
+     }},
+};
+
+using ObjectReader = void (*)(Template::Body::Node& node, std::string_view text);
+constexpr std::pair<std::string_view, ObjectReader> ObjectReaders[] = {
+    {"name", [](auto& node, auto text) { node.name = text; }},
+    {"tag", [](auto& node, auto text) { node.tag = text; }},
+    {"layer",
+     [](auto& node, auto text) {
+       ReadValue(text, node.layer);
+       if (node.layer < 0 || node.layer > 31) throw ValueError("a layer from 0 to 31");
+     }},
+    {"active", [](auto& node, auto text) { ReadValue(text, node.active); }},
+};
+
+}  // namespace
+
+std::shared_ptr<Template> TemplateReader::Read(const XmlFile& file, const std::string& path) {
+  TemplateReader reader(path);
+  reader.open.push_back(path);
+  return reader.ReadTree({&file, file.Root(), 0});
+}
+
+std::shared_ptr<Template> TemplateReader::ReadTree(const Place& root) {
+  if (std::strcmp(root.element.name(), "Scene") == 0) {
+    GatherChildren(root, -1);
+  } else {
+    GatherElement(root, -1);
+  }
+  if (body->nodes.empty()) throw root.file->Error(root.element, "the template is empty");
+  const int count = static_cast<int>(body->nodes.size());
+  for (int node = 0; node < count; ++node) ReadNode(node);
+  for (const Claim& claim : claims) Fill(claim);
+  for (int node = 0; node < count; ++node) CheckRequired(node);
+  return std::make_shared<Template>(path, std::move(body));
+}
+
+// --- The tree
+
+void TemplateReader::GatherElement(const Place& place, int parent, const Place* use) {
+  const std::string_view name = place.element.name();
+  if (name == "Use") return GatherUse(place, parent);
+  const Elements::Element* const recipe = name == "Object" ? nullptr : Elements::Find(name);
+  if (!recipe && name != "Object") return Complain(place, "unknown element " + Quoted(name));
+  if (depth >= DeepestNesting) return Complain(place, "too many elements in one another");
+
+  const int node = static_cast<int>(body->nodes.size());
+  body->nodes.push_back({parent});
+  Source& source = sources.emplace_back(Source{place.unit});
+  const auto add = [&](std::string_view attribute, std::string_view value, const Place& where) {
+    const auto same = std::find_if(source.attributes.begin(), source.attributes.end(),
+                                   [&](const Attribute& entry) { return entry.name == attribute; });
+    if (same != source.attributes.end()) source.attributes.erase(same);
+    source.attributes.push_back({attribute, value, where});
+  };
+  if (recipe) {
+    for (const auto& [attribute, value] : recipe->defaults) add(attribute, value, place);
+  }
+  std::string_view field;
+  for (const auto& attribute : place.element.attributes()) {
+    if (std::strcmp(attribute.name(), "field") == 0) {
+      field = attribute.value();
+      claims.push_back({place, field, parent, node});
+    } else {
+      add(attribute.name(), attribute.value(), place);
+    }
+  }
+  if (use) {
+    for (const auto& attribute : use->element.attributes()) {
+      if (std::strcmp(attribute.name(), "field") == 0) {
+        field = attribute.value();
+        claims.push_back({*use, field, parent, node});
+      } else if (std::strcmp(attribute.name(), "path") != 0) {
+        add(attribute.name(), attribute.value(), *use);
+      }
+    }
+  }
+  body->nodes[node].name = field.empty() ? name : Split(field, ' ').front();
+  GatherParts(place, recipe, node);
+  GatherChildren(place, node);
+}
+
+void TemplateReader::GatherParts(const Place& place, const Elements::Element* recipe, int node) {
+  auto& parts = body->nodes[node].parts;
+  if (recipe) {
+    for (const Class* type : recipe->classes) parts.push_back({type, {}, {}});
+  }
+  for (Attribute& attribute : sources[node].attributes) {
+    if (attribute.name != "mapping") continue;
+    attribute.used = true;
+    if (const Class* const type = Class::Find(attribute.value)) {
+      parts.push_back({type, {}, {}});
+    } else {
+      Complain(attribute.place, "unknown mapping " + Quoted(attribute.value));
+    }
+  }
+  for (const pugi::xml_node child : place.element.children("Component"))
+    GatherComponent({place.file, child, place.unit}, node);
+}
+
+void TemplateReader::GatherComponent(const Place& place, int node) {
+  const char* const name = place.element.attribute("type").value();
+  const Class* const type = Class::Find(name);
+  if (!type) return Complain(place, "unknown component " + Quoted(name));
+  auto& parts = body->nodes[node].parts;
+  sources[node].components.emplace_back(static_cast<int>(parts.size()), place);
+  parts.push_back({type, {}, {}});
+}
+
+void TemplateReader::GatherChildren(const Place& place, int node) {
+  ++depth;
+  for (const pugi::xml_node child : place.element.children()) {
+    const Place inner{place.file, child, place.unit};
+    const std::string_view name = child.name();
+    if (child.type() != pugi::node_element) {
+      if (child.type() == pugi::node_pcdata) Complain(place, "text outside of an attribute");
+    } else if (name == "Template") {
+      GatherTemplate(inner, node);
+    } else if (name == "Value") {
+      claims.push_back({inner, child.attribute("field").value(), node});
+    } else if (name != "Component") {
+      GatherElement(inner, node);
+    }
+  }
+  --depth;
+}
+
+void TemplateReader::GatherUse(const Place& place, int parent) {
+  const std::string used = place.element.attribute("path").value();
+  if (std::find(open.begin(), open.end(), used) != open.end())
+    return Complain(place, Quoted(used) + " would contain itself");
+  const std::filesystem::path* const file = Resources::Current().FileOf(typeid(Template), used);
+  if (!file) return Complain(place, "there is no template " + Quoted(used));
+  try {
+    const XmlFile& inner = embedded.emplace_back(XmlFile::Open(*file));
+    open.push_back(used);
+    GatherElement({&inner, inner.Root(), ++units}, parent, &place);
+    open.pop_back();
+  } catch (const TemplateError& error) {
+    Log::Error(error.what());
+  }
+}
+
+void TemplateReader::GatherTemplate(const Place& place, int parent) {
+  const pugi::xml_node content =
+      place.element.find_child([](pugi::xml_node child) { return child.type() == pugi::node_element; });
+  const char* const field = place.element.attribute("field").value();
+  if (!content) return Complain(place, "the template is empty");
+  TemplateReader inner(path + "#" + field);
+  inner.open = open;
+  inner.depth = depth;
+  try {
+    claims.push_back({place, field, parent, -1, inner.ReadTree({place.file, content, 0})});
+  } catch (const TemplateError& error) {
+    Log::Error(error.what());
+  }
+}
+
+// --- Attributes
+
+void TemplateReader::ReadNode(int node) {
+  Node& target = body->nodes[node];
+  auto& attributes = sources[node].attributes;
+  const auto apply = [&](const auto& readers, auto& into) {
+    for (const auto& [name, read] : readers) {
+      for (Attribute& attribute : attributes) {
+        if (attribute.name != name) continue;
+        attribute.used = true;
+        try {
+          read(into, attribute.value);
+        } catch (const ValueError& error) {
+          Complain(attribute.place, std::string(name) + " must be " + error.what());
+        }
+      }
+    }
+  };
+  apply(ObjectReaders, target);
+  apply(PlaceReaders, target.place);
+
+  // The first parts share the attributes of the element, later ones have their own.
+  const auto& own = sources[node].components;
+  const int shared = own.empty() ? static_cast<int>(target.parts.size()) : own.front().first;
+  ReadPart(attributes, node, 0, shared);
+  for (const auto& [part, place] : own) {
+    std::vector<Attribute> further;
+    for (const auto& attribute : place.element.attributes()) {
+      if (std::strcmp(attribute.name(), "type") != 0)
+        further.push_back({attribute.name(), attribute.value(), place});
+    }
+    ReadPart(further, node, part, 1);
+  }
+}
+
+void TemplateReader::ReadPart(std::vector<Attribute>& attributes, int node, int first, int count) {
+  const auto parts = std::span(body->nodes[node].parts).subspan(first, count);
+  for (const Attribute& attribute : attributes) {
+    bool known = attribute.used;
+    for (auto part = parts.begin(); part != parts.end() && !known; ++part) {
+      if (const Info* const field = part->type->Fields().Find(attribute.name)) {
+        ReadField(attribute.place, *field, attribute.value, node, part->fillings);
+        known = true;
+      } else if (const auto* const setting = Elements::FindSetting(attribute.name, part->type->Sample())) {
+        ReadSetting(attribute, *setting, node, *part);
+        known = true;
+      }
+    }
+    if (!known) Complain(attribute.place, "unknown attribute " + Quoted(attribute.name));
+  }
+  for (Part& part : parts) {
+    std::stable_sort(part.settings.begin(), part.settings.end(),
+                     [](const auto& one, const auto& two) { return one.info->turn < two.info->turn; });
+  }
+}
+
+void TemplateReader::ReadSetting(const Attribute& attribute, const Elements::SettingInfo& info, int node,
+                                 Part& part) {
+  const Component& sample = part.type->Sample();
+  Template::Body::Setting setting{
+      &info, static_cast<char*>(info.owner(sample)) - reinterpret_cast<const char*>(&sample)};
+  if (info.kind->source == FieldKind::Source::Tree) {
+    setting.node = FindNode(node, attribute.value);
+    if (setting.node < 0 || !FitsNode(*info.kind, body->nodes[setting.node]))
+      return Complain(attribute.place, std::string(attribute.name) + " must name an element with " +
+                                           ReadableName(info.kind->type) + " below");
+  } else {
+    try {
+      setting.value = info.kind->read(attribute.value);
+    } catch (const ValueError& error) {
+      return Complain(attribute.place, std::string(attribute.name) + " must be " + error.what());
+    }
+  }
+  part.settings.push_back(std::move(setting));
+}
+
+// A field that is written as an attribute. Entries of an array have semicolons between them.
+bool TemplateReader::ReadField(const Place& place, const Info& field, std::string_view text, int node,
+                               std::vector<Filling>& into) {
+  const FieldKind& kind = *field.kind;
+  const auto entries = kind.many ? Split(text, ';') : std::vector{text};
+  for (const std::string_view entry : entries) {
+    Filling filling{&kind, field.offset};
+    if (kind.source == FieldKind::Source::Tree) {
+      filling.node = FindNode(node, entry);
+      if (filling.node < 0 || !FitsNode(kind, body->nodes[filling.node])) {
+        Complain(place, std::string(field.name) + " must name an element with " + ReadableName(kind.type) +
+                            " below");
+        return false;
+      }
+    } else if (kind.source == FieldKind::Source::Record) {
+      Complain(place, std::string(field.name) + " is filled with <Value>");
+      return false;
+    } else {
+      try {
+        filling.value = kind.read(entry);
+      } catch (const ValueError& error) {
+        Complain(place, std::string(field.name) + " must be " + error.what());
+        return false;
+      }
+    }
+    into.push_back(std::move(filling));
+  }
+  return true;
+}
+
+// --- Fields that elements fill
+
+void TemplateReader::Fill(const Claim& claim) {
+  for (const std::string_view name : Split(claim.names, ' ')) {
+    bool found = false;
+    for (int node = claim.from; node >= 0 && !found; node = body->nodes[node].parent) {
+      if (sources[node].unit != claim.place.unit) break;
+      for (Part& part : body->nodes[node].parts) {
+        const Info* const field = part.type->Fields().Find(name);
+        if (!field) continue;
+        FillField(claim, *field, node, part.fillings);
+        found = true;
+        break;
+      }
+    }
+    if (!found) Complain(claim.place, "no mapping above has a field " + Quoted(name));
+  }
+}
+
+void TemplateReader::FillField(const Claim& claim, const Info& field, int node, std::vector<Filling>& into) {
+  const FieldKind& kind = *field.kind;
+  const auto isSame = [&](const Filling& filling) { return filling.offset == field.offset; };
+  if (!kind.many && std::any_of(into.begin(), into.end(), isSame))
+    return Complain(claim.place, Quoted(field.name) + " is filled already");
+
+  Filling filling{&kind, field.offset};
+  if (claim.content) {
+    if (kind.type != typeid(Template))
+      return Complain(claim.place,
+                      Quoted(field.name) + " takes " + ReadableName(kind.type) + ", not a template");
+    filling.value = std::make_shared<std::shared_ptr<Template>>(claim.content);
+  } else if (claim.node >= 0) {
+    if (kind.source != FieldKind::Source::Tree || !FitsNode(kind, body->nodes[claim.node]))
+      return Complain(claim.place, Quoted(field.name) + " takes " + ReadableName(kind.type) +
+                                       ", which this element is not");
+    filling.node = claim.node;
+  } else if (kind.source == FieldKind::Source::Record) {
+    filling = ReadRecord(claim.place, field, node);
+  } else if (const auto value = claim.place.element.attribute("value")) {
+    Info single = field;
+    ReadField(claim.place, single, value.value(), node, into);
+    return;
+  }
+  into.push_back(std::move(filling));
+}
+
+// Attributes and further values fill the record's own fields.
+TemplateReader::Filling TemplateReader::ReadRecord(const Place& place, const Info& field, int node) {
+  Filling filling{field.kind, field.offset};
+  const FieldList& fields = field.kind->fields();
+  const auto find = [&](const char* name) -> const Info* {
+    const Info* const found = fields.Find(name);
+    if (!found) Complain(place, Quoted(field.name) + " has no field " + Quoted(name));
+    return found;
+  };
+  for (const auto& attribute : place.element.attributes()) {
+    if (std::strcmp(attribute.name(), "field") == 0) continue;
+    if (const Info* const inner = find(attribute.name()))
+      ReadField(place, *inner, attribute.value(), node, filling.record);
+  }
+  for (const pugi::xml_node value : place.element.children("Value")) {
+    const Place inside{place.file, value, place.unit};
+    if (const Info* const inner = find(value.attribute("field").value()))
+      FillField({inside, inner->name, node}, *inner, node, filling.record);
+  }
+  for (const Info& inner : fields.All()) {
+    const auto isSame = [&](const Filling& entry) { return entry.offset == inner.offset; };
+    if (inner.required && std::none_of(filling.record.begin(), filling.record.end(), isSame))
+      Complain(place, Quoted(field.name) + " needs " + Quoted(inner.name));
+  }
+  return filling;
+}
+
+void TemplateReader::CheckRequired(int node) {
+  for (const Part& part : body->nodes[node].parts) {
+    for (const Info& field : part.type->Fields().All()) {
+      const auto isSame = [&](const Filling& filling) { return filling.offset == field.offset; };
+      if (!field.required || std::any_of(part.fillings.begin(), part.fillings.end(), isSame)) continue;
+      const auto& attributes = sources[node].attributes;
+      const Place place = attributes.empty() ? Place{} : attributes.front().place;
+      Complain(place, std::string(part.type->WrittenName()) + " needs " + Quoted(field.name));
+    }
+  }
+}
+
+// By names joined with "/", as `Object::Find` does; "." is the element itself.
+int TemplateReader::FindNode(int from, std::string_view names) const {
+  if (names == ".") return from;
+  for (int node = from + 1; node < static_cast<int>(body->nodes.size()); ++node) {
+    if (body->nodes[node].parent != from) continue;
+    const std::string& name = body->nodes[node].name;
+    if (names == name) return node;
+    if (!names.starts_with(name) || names.size() <= name.size() || names[name.size()] != '/') continue;
+    if (const int found = FindNode(node, names.substr(name.size() + 1)); found >= 0) return found;
+  }
+  return -1;
+}
+
+void TemplateReader::Complain(const Place& place, const std::string& what) const {
+  Log::Error(place.file->Error(place.element, what).what());
+}
