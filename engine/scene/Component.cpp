@@ -22,6 +22,7 @@ void Component::Follow() {
   const bool wanted = IsActiveAndEnabled() && !destroyed;
   if (running == wanted) return;
   running = wanted;
+  ++object->scene.treeVersion;
   if (!running) {
     Guarded([this] { OnDisable(); });
     return;

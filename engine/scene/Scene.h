@@ -50,7 +50,8 @@ class Scene {
   // What belongs to the loaded scene as a whole, its context above all.
   Lifetime& SceneLifetime() { return *lifetime; }
 
-  // Grows whenever an object comes, goes, changes its activity, its parent or its turn among its siblings.
+  // Grows whenever an object comes, goes, changes its activity, its parent or its turn among its siblings,
+  // and whenever a component is switched on or off.
   // Whoever keeps an order of its own (of drawing, of hits) compares it.
   std::uint64_t TreeVersion() const { return treeVersion; }
 

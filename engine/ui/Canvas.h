@@ -1,11 +1,14 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
+#include "base/Matrix.h"
 #include "base/Vector.h"
 #include "engine/scene/Component.h"
 
 class Camera;
+class Runtime;
 
 // The ground of a tree of graphics. The outermost canvas shows at least its design size, expanded to the shape of
 // the screen; one unit of it is 0.1 units of the world. A canvas inside another one can give its part of the tree
@@ -32,18 +35,44 @@ class Canvas : public Component {
   const Canvas& Outermost() const;
 
   void Wake() override;
-  void OnEnable() override;
 
  private:
   friend class Canvases;
-  void Fit();  // to screen and camera
+  // What the camera showed when the canvas was last fitted to it.
+  struct View {
+    Matrix place;
+    float height = 0, fieldOfView = 0;
+    bool operator==(const View&) const = default;
+  };
+  View Seen() const;
+  void Fit();
 
   std::optional<int> order;
   Vector2 designSize = UsualDesignSize;
   Ref<Camera> camera;
+  View fitted;
 };
 
-// A screen point, in pixels from the lower left corner, as the point of the rectangle's plane that the camera sees
-// there, in the rectangle's local units; none when it sees none.
-std::optional<Vector2> ScreenToLocal(Vector2 screenPoint, const Transform& rectangle, const Camera* camera);
+// Keeps the canvases fitted to the screen and to their cameras.
+class Canvases {
+ public:
+  explicit Canvases(Runtime& runtime);
+
+ private:
+  friend class Canvas;
+  void Follow();
+  std::vector<Ref<Canvas>> all;
+};
+
+// The way from the eye through a point of the screen.
+struct Ray {
+  Vector3 origin, direction;
+
+  // Screen points are in pixels from the lower left corner. No camera = the one that canvases without one have.
+  static Ray Through(Vector2 screenPoint, const Camera* camera);
+  // Where it meets the plane of a rectangle, in the rectangle's local units; none when it runs along or away
+  // from it.
+  std::optional<Vector2> Meet(const Transform& rectangle) const;
+};
+
 Vector2 WorldToScreen(Vector3 worldPoint, const Camera* camera);

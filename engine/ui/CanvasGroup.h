@@ -23,7 +23,9 @@ class CanvasGroup : public Component {
   friend class DrawOrder;
   void TellControls();
 
-  CanvasGroup* above = nullptr;  // as of the drawing order
+  // As of the drawing order: the next one, and the range of what it holds.
+  CanvasGroup* above = nullptr;
+  int firstTurn = 0, endTurn = 0;
   float alpha = 1;
   bool interactable = true;
   bool blocksHits = true;

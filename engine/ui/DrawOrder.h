@@ -1,16 +1,22 @@
 #pragma once
 
 #include <cstdint>
+#include <unordered_map>
 #include <vector>
+
+#include "base/Vector.h"
 
 class Canvas;
 class CanvasGroup;
+class Class;
 class Clip;
 class Graphic;
+class Object;
 class Runtime;
+class Scene;
 
-// Everything on the active canvases, from the back to the front. Pictures and hit tests both follow it, so what
-// is seen above is also hit first.
+// Everything on the active canvases, from the back to the front. Pictures and hit tests both follow it, so
+// what is seen above is also hit first.
 class DrawOrder {
  public:
   explicit DrawOrder(Runtime& runtime);
@@ -26,25 +32,36 @@ class DrawOrder {
   const std::vector<Entry>& Entries();
   std::uint64_t Version();
 
-  // Places in `Entries` of the graphics with `Changes`, each once. Both are forgotten after the step `Draw`: who
-  // leaves out a frame there brings everything up to date the next time.
+  // Places in `Entries` of the graphics with `Changes`, each once. Both are forgotten after the step `Draw`:
+  // who leaves out a frame there brings everything up to date the next time.
   const std::vector<int>& Changed();
   // Whether any clip has moved in this frame.
   bool ClipsChanged() const { return clipsChanged; }
 
   // Grows with every change that might put something else under a pointer at rest.
-  std::uint64_t HitVersion() const { return hitVersion; }
+  std::uint64_t HitVersion();
+
+  // What takes part tells its changes here.
+  void Note(const Graphic& graphic, bool isFirstChange);
+  void NoteOrder() { ++ownVersion; }
+  void NoteHits() { ++hitVersion; }
+  void NoteFade(const CanvasGroup& group);
+  void NoteClip();
 
  private:
-  friend class Graphic;
-  friend class CanvasGroup;
-  friend class Clip;
+  struct Above;
   void Update();
+  void Collect(Object& object, Above above);
+  void Forget();
 
-  Runtime& runtime;
+  Scene& scene;
   std::vector<Entry> entries;
+  std::vector<int> orders;  // of the canvas that each entry belongs to
   std::vector<int> changed;
+  std::unordered_map<const Class*, std::uint8_t> roles;  // what components of a class do here
   std::uint64_t treeVersion = 0;
+  std::uint64_t ownVersion = 1;
+  std::uint64_t seenOwnVersion = 0;
   std::uint64_t version = 0;
   std::uint64_t hitVersion = 0;
   bool clipsChanged = false;

@@ -33,6 +33,7 @@ class Graphic : public Component {
 
   // The size it would take by itself, for layouts; (0, 0) when it has none.
   virtual Vector2 NaturalSize() const { return {}; }
+  virtual float NaturalHeight(float /*width*/) const { return NaturalSize().y; }  // a text's differs
   // That size has changed: layouts and fitters that go by it work again in this frame.
   void MarkNaturalSizeChanged();
 
@@ -55,7 +56,8 @@ class Graphic : public Component {
 
   Color color = Color::White;
   std::shared_ptr<Material> material;
-  int turn = -1;  // in the drawing order, -1 = not there
+  int turn = 0;                    // in the drawing order
+  std::uint64_t orderVersion = 0;  // of the order that the turn belongs to
   std::uint8_t changes = Shape;
   bool catchesHits = true;
 };

@@ -1,55 +1,65 @@
 #pragma once
 
 #include "base/Vector.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/Layout.h"
 
-// Places the active children of its object in their order, once for each frame in which something about them
-// has changed. They keep their own size, unless the group is told to stretch them.
-class LayoutGroup : public Component {
- public:
-  struct Padding {
-    float left = 0, right = 0, top = 0, bottom = 0;
-  };
-
-  const Padding& GetPadding() const { return padding; }
-  void SetPadding(const Padding& value);
-  // Where the children stand in the room that is left: (0, 0) lower left, (0.5, 0.5) centre, (1, 1) upper
-  // right.
-  Vector2 Alignment() const { return alignment; }
-  void SetAlignment(Vector2 value);
-
-  // The size that fits the children, with padding.
-  virtual Vector2 ContentSize() const = 0;
-
-  void MarkChanged();  // lays out again in this frame's layout pass
-  void RebuildNow();
-
-  void OnEnable() override;
-  void OnResized() override;
-  void OnChildrenChanged() override;
+// Room inside the edges of a group.
+struct Padding {
+  float left = 0, top = 0, right = 0, bottom = 0;
+  bool operator==(const Padding&) const = default;
 };
 
-class LinearLayoutGroup : public LayoutGroup {
+// Places the active children of its object in a row or column, in their order. They keep their own size, unless
+// a `LayoutElement` on them says otherwise.
+class LayoutGroup : public Layout {
  public:
+  const Padding& GetPadding() const { return padding; }
+  void SetPadding(const Padding& value) { Set(padding, value); }
   float Spacing() const { return spacing; }
-  void SetSpacing(float value);
-  void SetReversed(bool value);   // the last child first
-  void SetStretches(bool value);  // across: children get the group's whole width or height
+  void SetSpacing(float value) { Set(spacing, value); }
+  // Where the children stand in the room that is left: (0, 0) = lower left, (1, 1) = upper right.
+  Vector2 Alignment() const { return alignment; }
+  void SetAlignment(Vector2 value) { Set(alignment, value); }
+  bool IsReversed() const { return reversed; }
+  void SetReversed(bool value) { Set(reversed, value); }  // the last child first
+  bool StretchesAcross() const { return stretchesAcross; }
+  void SetStretchesAcross(bool value) {
+    Set(stretchesAcross, value);
+  }  // children fill the width of a column …
+
+  // That fits the children, with padding.
+  Vector2 ContentSize() const;
+
+  void OnChildrenChanged() override { MarkChanged(); }
 
  protected:
+  explicit LayoutGroup(bool isColumn, Vector2 alignment) : isColumn(isColumn), alignment(alignment) {}
+  void Arrange() override;
+
+ private:
+  template <class T>
+  void Set(T& field, const T& value) {
+    if (field == value) return;
+    field = value;
+    MarkFor(GetObject());
+  }
+
+  const bool isColumn;
+  Padding padding;
+  Vector2 alignment;
   float spacing = 0;
   bool reversed = false;
-  bool stretches = false;
+  bool stretchesAcross = false;
 };
 
 // From left to right.
-class HorizontalLayoutGroup : public LinearLayoutGroup {
+class HorizontalLayoutGroup : public LayoutGroup {
  public:
-  Vector2 ContentSize() const override;
+  HorizontalLayoutGroup() : LayoutGroup(false, {0, 0.5f}) {}
 };
 
 // From the top down.
-class VerticalLayoutGroup : public LinearLayoutGroup {
+class VerticalLayoutGroup : public LayoutGroup {
  public:
-  Vector2 ContentSize() const override;
+  VerticalLayoutGroup() : LayoutGroup(true, {0.5f, 1}) {}
 };

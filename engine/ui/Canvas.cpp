@@ -1,0 +1,140 @@
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "base/Maths.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/DrawOrder.h"
+
+namespace {
+
+// Of a canvas before its camera. It only has to lie between the camera's planes.
+constexpr float Distance = 100;
+
+// What the usual camera sees: 144 units of the world from bottom to top, around the origin.
+constexpr float UsualHeight = 144;
+
+}  // namespace
+
+int Canvas::SortingOrder() const {
+  for (const Object* above = &GetObject(); above; above = above->Parent()) {
+    const auto* canvas = above->Get<Canvas>();
+    if (canvas && canvas->order) return *canvas->order;
+  }
+  return 0;
+}
+
+void Canvas::SetSortingOrder(int value) {
+  order = value;
+  GetObject().GetScene().runtime.System<DrawOrder>().NoteOrder();
+}
+
+const Canvas& Canvas::Outermost() const {
+  const Canvas* outermost = this;
+  for (const Object* above = GetObject().Parent(); above; above = above->Parent()) {
+    if (const auto* canvas = above->Get<Canvas>()) outermost = canvas;
+  }
+  return *outermost;
+}
+
+Canvas& Canvas::Outermost() { return const_cast<Canvas&>(std::as_const(*this).Outermost()); }
+
+void Canvas::SetDesignSize(Vector2 value) {
+  designSize = value;
+  Fit();
+}
+
+Camera* Canvas::WorldCamera() const { return Outermost().camera.Get(); }
+
+void Canvas::SetWorldCamera(Ref<Camera> value) {
+  camera = std::move(value);
+  Fit();
+}
+
+void Canvas::Wake() {
+  // The canvas must have its size before anything on it wakes, because lists measure their room only once.
+  Fit();
+  GetObject().GetScene().runtime.System<Canvases>().all.emplace_back(this);
+}
+
+Canvas::View Canvas::Seen() const {
+  const Camera* const eye = camera.Get();
+  if (!eye) return {{}, UsualHeight, 0};
+  return {eye->GetTransform().LocalToWorld(), eye->height, eye->orthographic ? 0 : eye->fieldOfView};
+}
+
+void Canvas::Fit() {
+  if (&Outermost() != this) return;
+  fitted = Seen();
+  const Screen& screen = GetObject().GetScene().runtime.System<Screen>();
+  const Vector2 pixels{static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+  const Vector2 size = pixels / std::min(pixels.x / designSize.x, pixels.y / designSize.y);
+  const float height =
+      fitted.fieldOfView == 0 ? fitted.height : 2 * Distance * std::tan(fitted.fieldOfView / 2 * ToRadians);
+  const float scale = height / size.y;
+
+  Transform& transform = GetTransform();
+  transform.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  transform.SetSizeDelta(size);
+  transform.SetScale({scale, scale, scale});
+  if (const Camera* const eye = camera.Get()) {
+    const Transform& place = eye->GetTransform();
+    transform.SetRotation(place.Rotation());
+    transform.SetPosition(place.Position() + place.Rotation() * Vector3{0, 0, Distance});
+  }
+}
+
+Canvases::Canvases(Runtime& runtime) {
+  runtime.System<Screen>().OnResize([this] {
+    for (const Ref<Canvas>& canvas : all) {
+      if (canvas) canvas->Fit();
+    }
+  });
+  runtime.On(FrameStep::Layout, [this] { Follow(); });
+}
+
+void Canvases::Follow() {
+  std::erase_if(all, [](const Ref<Canvas>& canvas) { return !canvas; });
+  for (const Ref<Canvas>& canvas : all) {
+    if (canvas->camera && canvas->Seen() != canvas->fitted) canvas->Fit();
+  }
+}
+
+Ray Ray::Through(Vector2 screenPoint, const Camera* camera) {
+  if (camera) {
+    const Vector3 near = camera->ScreenToWorld({screenPoint.x, screenPoint.y, camera->nearPlane});
+    const Vector3 beyond = camera->ScreenToWorld({screenPoint.x, screenPoint.y, camera->nearPlane + 1});
+    return {near, beyond - near};
+  }
+  const Screen& screen = Runtime::Current().System<Screen>();
+  const Vector2 centre{screen.Width() / 2.0f, screen.Height() / 2.0f};
+  const Vector2 place = (screenPoint - centre) * (UsualHeight / screen.Height());
+  return {{place.x, place.y, -Distance}, Vector3::Forward};
+}
+
+std::optional<Vector2> Ray::Meet(const Transform& rectangle) const {
+  const Matrix& matrix = rectangle.LocalToWorld();
+  const Vector3 right{matrix.m[0], matrix.m[1], matrix.m[2]};
+  const Vector3 up{matrix.m[4], matrix.m[5], matrix.m[6]};
+  const Vector3 corner{matrix.m[12], matrix.m[13], matrix.m[14]};
+  const Vector3 normal = Cross(right, up);
+  const float area = Dot(normal, normal);
+  const float slant = Dot(normal, direction);
+  if (area == 0 || slant == 0) return {};
+  const float distance = Dot(normal, corner - origin) / slant;
+  if (distance < 0) return {};
+  const Vector3 point = origin + direction * distance - corner;
+  return Vector2{Dot(Cross(point, up), normal) / area, Dot(Cross(right, point), normal) / area};
+}
+
+Vector2 WorldToScreen(Vector3 worldPoint, const Camera* camera) {
+  if (camera) return Vector2(camera->WorldToScreen(worldPoint));
+  const Screen& screen = Runtime::Current().System<Screen>();
+  return Vector2(worldPoint) * (screen.Height() / UsualHeight) +
+         Vector2{screen.Width() / 2.0f, screen.Height() / 2.0f};
+}

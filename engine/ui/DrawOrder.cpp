@@ -1,0 +1,144 @@
+#include "engine/ui/DrawOrder.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Clip.h"
+#include "engine/ui/Graphic.h"
+
+namespace {
+
+enum Role : std::uint8_t { IsGraphic = 1, IsCanvas = 2, IsGroup = 4, IsClip = 8 };
+
+std::uint8_t RolesOf(const Class& type) {
+  return (type.Is<Graphic>() ? IsGraphic : 0) | (type.Is<Canvas>() ? IsCanvas : 0) |
+         (type.Is<CanvasGroup>() ? IsGroup : 0) | (type.Is<Clip>() ? IsClip : 0);
+}
+
+}  // namespace
+
+// What an object has above it.
+struct DrawOrder::Above {
+  Canvas* canvas = nullptr;
+  CanvasGroup* group = nullptr;
+  Clip* clip = nullptr;
+  int order = 0;
+};
+
+DrawOrder::DrawOrder(Runtime& runtime) : scene(runtime.System<Scene>()) {
+  runtime.On(FrameStep::Capture, [this] { Forget(); });
+}
+
+const std::vector<DrawOrder::Entry>& DrawOrder::Entries() {
+  Update();
+  return entries;
+}
+
+std::uint64_t DrawOrder::Version() {
+  Update();
+  return version;
+}
+
+const std::vector<int>& DrawOrder::Changed() {
+  Update();
+  return changed;
+}
+
+std::uint64_t DrawOrder::HitVersion() { return hitVersion + ownVersion + scene.TreeVersion(); }
+
+void DrawOrder::Update() {
+  if (treeVersion == scene.TreeVersion() && seenOwnVersion == ownVersion) return;
+  treeVersion = scene.TreeVersion();
+  seenOwnVersion = ownVersion;
+  ++version;
+  entries.clear();
+  orders.clear();
+  changed.clear();
+  for (Object* root : scene.Roots()) Collect(*root, {});
+
+  if (!std::is_sorted(orders.begin(), orders.end())) {
+    std::vector<int> turns(entries.size());
+    std::iota(turns.begin(), turns.end(), 0);
+    std::stable_sort(turns.begin(), turns.end(), [this](int a, int b) { return orders[a] < orders[b]; });
+    std::vector<Entry> sorted(entries.size());
+    std::transform(turns.begin(), turns.end(), sorted.begin(), [this](int turn) { return entries[turn]; });
+    entries = std::move(sorted);
+  }
+  for (int turn = 0; turn < static_cast<int>(entries.size()); ++turn) {
+    Graphic& graphic = *entries[turn].graphic;
+    graphic.turn = turn;
+    graphic.orderVersion = version;
+    if (graphic.changes) changed.push_back(turn);
+    for (CanvasGroup* group = entries[turn].group; group; group = group->above) {
+      if (!group->endTurn) group->firstTurn = turn;
+      group->endTurn = turn + 1;
+    }
+  }
+}
+
+void DrawOrder::Collect(Object& object, Above above) {
+  if (!object.ActiveInHierarchy()) return;
+  const std::size_t first = entries.size();
+  for (const auto& owned : object.Components()) {
+    Component* const component = owned.get();
+    const auto found = roles.find(&component->GetClass());
+    const std::uint8_t role =
+        found != roles.end() ? found->second : roles[&component->GetClass()] = RolesOf(component->GetClass());
+    if (!role || !component->IsActiveAndEnabled()) continue;
+    if (role & IsGraphic) entries.push_back({static_cast<Graphic*>(component)});
+    if (role & IsCanvas) {
+      auto* canvas = static_cast<Canvas*>(component);
+      if (!above.canvas) above.canvas = canvas;
+      if (canvas->HasOrder()) above.order = canvas->SortingOrder();
+    }
+    if (role & IsGroup) {
+      auto* group = static_cast<CanvasGroup*>(component);
+      group->above = above.group;
+      group->firstTurn = group->endTurn = 0;
+      above.group = group;
+    }
+    if (role & IsClip) {
+      auto* clip = static_cast<Clip*>(component);
+      clip->above = above.clip;
+      above.clip = clip;
+    }
+  }
+  if (!above.canvas) entries.resize(first);  // nobody sees it
+  for (std::size_t i = first; i < entries.size(); ++i) {
+    entries[i] = {entries[i].graphic, above.canvas, above.group, above.clip};
+    orders.push_back(above.order);
+  }
+  for (Object* child : object.Children()) Collect(*child, above);
+}
+
+// What has changed and is in no order yet stays marked until it is.
+void DrawOrder::Note(const Graphic& graphic, bool isFirstChange) {
+  ++hitVersion;
+  if (isFirstChange && graphic.orderVersion == version) changed.push_back(graphic.turn);
+}
+
+void DrawOrder::NoteFade(const CanvasGroup& group) {
+  Update();
+  for (int turn = group.firstTurn; turn < group.endTurn; ++turn) {
+    const CanvasGroup* above = entries[turn].group;
+    while (above && above != &group) above = above->above;
+    if (above) entries[turn].graphic->Note(Graphic::Fade);
+  }
+}
+
+void DrawOrder::NoteClip() {
+  clipsChanged = true;
+  ++hitVersion;
+}
+
+void DrawOrder::Forget() {
+  clipsChanged = false;
+  // After a change of the tree the list may name what is gone; what is left keeps its marks.
+  if (treeVersion != scene.TreeVersion() || seenOwnVersion != ownVersion) return;
+  for (int turn : changed) entries[turn].graphic->changes = 0;
+  changed.clear();
+}

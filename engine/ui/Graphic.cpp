@@ -1,0 +1,32 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/DrawOrder.h"
+#include "engine/ui/Layout.h"
+
+void Graphic::SetColor(const Color& value) {
+  if (color == value) return;
+  color = value;
+  MarkChanged();
+}
+
+void Graphic::SetCatchesHits(bool value) {
+  catchesHits = value;
+  GetObject().GetScene().runtime.System<DrawOrder>().NoteHits();
+}
+
+void Graphic::SetMaterial(std::shared_ptr<Material> value) {
+  if (material == value) return;
+  material = std::move(value);
+  MarkChanged();
+}
+
+void Graphic::MarkNaturalSizeChanged() { Layout::MarkFor(GetObject()); }
+
+void Graphic::Note(std::uint8_t change) {
+  if ((changes | change) == changes) return;
+  const bool isFirst = !changes;
+  changes |= change;
+  GetObject().GetScene().runtime.System<DrawOrder>().Note(*this, isFirst);
+}

@@ -1,0 +1,62 @@
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Log.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+int DepthOf(const Object& object) {
+  int depth = 0;
+  for (const Object* above = object.Parent(); above; above = above->Parent()) ++depth;
+  return depth;
+}
+
+}  // namespace
+
+void Layout::MarkChanged() {
+  if (marked || arranging || !IsActiveAndEnabled()) return;
+  marked = true;
+  GetObject().GetScene().runtime.System<LayoutPass>().Mark(*this);
+}
+
+void Layout::RebuildNow() { GetObject().GetScene().runtime.System<LayoutPass>().Run(); }
+
+void Layout::MarkFor(Object& object) {
+  for (Object* place : {&object, object.Parent()}) {
+    if (!place) continue;
+    for (Layout* layout : place->GetAll<Layout>()) layout->MarkChanged();
+  }
+}
+
+LayoutPass::LayoutPass(Runtime& runtime) {
+  runtime.On(FrameStep::Layout, [this] { Run(); });
+}
+
+void LayoutPass::Mark(Layout& layout) { marked.emplace_back(&layout); }
+
+void LayoutPass::Run() {
+  // What one layout changes may mark others. Two that never agree would go on for ever.
+  for (int round = 0; !marked.empty(); ++round) {
+    if (round == 20) {
+      Log::Warning("The layout of \"" + marked.front()->GetObject().name + "\" does not settle.");
+      break;
+    }
+    std::vector<std::pair<int, Ref<Layout>>> turns;
+    for (Ref<Layout>& layout : std::exchange(marked, {})) {
+      if (layout) turns.emplace_back(DepthOf(layout->GetObject()), layout);
+    }
+    std::stable_sort(turns.begin(), turns.end(), [](auto& a, auto& b) { return a.first > b.first; });
+    for (auto& [depth, layout] : turns) {
+      if (!layout) continue;
+      layout->marked = false;
+      if (!layout->IsActiveAndEnabled()) continue;
+      layout->arranging = true;
+      Guarded([&] { layout->Arrange(); });
+      layout->arranging = false;
+    }
+  }
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+class Runtime;
+
+// A component that sizes or places rectangles. It works in the frame's layout pass, and only when something that it
+// goes by has changed.
+class Layout : public Component {
+ public:
+  void MarkChanged();
+  void RebuildNow();  // brings everything that is marked up to date at once
+
+  // Marks what goes by the size that this object would like to have: on itself and on its parent.
+  static void MarkFor(Object& object);
+
+  // Overriding ones call these.
+  void OnEnable() override { MarkChanged(); }
+  void OnResized() override { MarkChanged(); }
+
+ protected:
+  virtual void Arrange() = 0;
+  bool IsArranging() const { return arranging; }
+
+ private:
+  friend class LayoutPass;
+  bool marked = false;
+  bool arranging = false;
+};
+
+// The layouts that have to work before the next picture. The innermost come first, because the size of an outer one
+// may follow from theirs.
+class LayoutPass {
+ public:
+  explicit LayoutPass(Runtime& runtime);
+  void Mark(Layout& layout);
+  void Run();
+
+ private:
+  std::vector<Ref<Layout>> marked;
+};

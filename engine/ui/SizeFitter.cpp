@@ -1,0 +1,34 @@
+#include "engine/ui/SizeFitter.h"
+
+#include <algorithm>
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/LayoutGroup.h"
+
+void SizeFitter::SetFitsWidth(bool value) {
+  fitsWidth = value;
+  MarkChanged();
+}
+
+void SizeFitter::SetFitsHeight(bool value) {
+  fitsHeight = value;
+  MarkChanged();
+}
+
+void SizeFitter::Arrange() {
+  Vector2 wanted;
+  if (const auto* group = Get<LayoutGroup>()) wanted = group->ContentSize();
+  const auto graphics = GetObject().GetAll<Graphic>();
+  for (const Graphic* graphic : graphics) wanted.x = std::max(wanted.x, graphic->NaturalSize().x);
+  if (const auto* element = Get<LayoutElement>()) {
+    const Vector2 minimum = element->MinimumSize();
+    wanted = {std::max(wanted.x, minimum.x), std::max(wanted.y, minimum.y)};
+  }
+  // The height may follow from the width, as that of a text does.
+  if (fitsWidth && wanted.x != GetTransform().Width()) GetTransform().SetWidth(wanted.x);
+  for (const Graphic* graphic : graphics)
+    wanted.y = std::max(wanted.y, graphic->NaturalHeight(GetTransform().Width()));
+  if (fitsHeight && wanted.y != GetTransform().Height()) GetTransform().SetHeight(wanted.y);
+}
