@@ -10,16 +10,14 @@ namespace Qel::Types {
 SoftwareVersion::SoftwareVersion(std::string_view text) {
   const char* at = text.data();
   const char* end = at + text.size();
-  std::size_t count = 0;
-  while (count < numbers.size()) {
+  for (std::size_t count = 0; count < numbers.size(); ++at) {
     const auto [stop, error] = std::from_chars(at, end, numbers[count]);
     if (error != std::errc() || numbers[count] < 0) break;
-    ++count;
     at = stop;
+    if (++count >= 2 && at == end) return;
     if (at == end || *at != '.') break;
-    if (count < numbers.size()) ++at;
   }
-  if (at != end || count < 2) throw std::invalid_argument("This is no version: " + std::string(text));
+  throw std::invalid_argument("This is no version: " + std::string(text));
 }
 
 std::string SoftwareVersion::ToString() const {

@@ -10,6 +10,8 @@
 namespace Qel::Remote::Smartfox::Schema::Base {
 
 class BasicSchema;
+class KeyType;
+KeyType ArrayOf(const BasicSchema& object);
 
 // The types that a key of a message may have, besides objects and arrays of objects.
 enum class BasicTypes : std::uint8_t {
