@@ -133,6 +133,7 @@ Routines::~Routines() {
   for (auto* waits : {&frames, &timers, &ends}) {
     for (const Waiting& waiting : std::exchange(*waits, {})) waiting.run->Stop();
   }
+  for (const Run& run : std::exchange(owned, {})) run->Stop();
 }
 
 RoutineHandle Routines::Start(Routine routine, Lifetime& lifetime) {
@@ -145,7 +146,7 @@ RoutineHandle Routines::Start(Routine routine, Lifetime& lifetime, Component* ow
   const RoutineHandle handle{run};
   run->ending = lifetime.OnEnd([handle] { handle.Stop(); });
   if (owner) {
-    std::erase_if(owned, [](const auto& entry) { return entry.expired(); });
+    std::erase_if(owned, [](const Run& entry) { return entry->stopped; });
     owned.push_back(run);
   }
   run->Resume();
@@ -215,9 +216,8 @@ void Routines::ResumeAtEnd() {
 
 void Routines::FollowActivity() {
   const double now = runtime.clock.ExactTime();
-  for (const auto& entry : owned) {
-    const Run run = entry.lock();
-    if (!run || run->stopped || run->IsPaused() == (run->pausedAt >= 0)) continue;
+  for (const Run& run : owned) {
+    if (run->stopped || run->IsPaused() == (run->pausedAt >= 0)) continue;
     if (run->IsPaused()) {
       run->pausedAt = now;
       continue;

@@ -22,7 +22,7 @@ class Routines {
 
  private:
   friend class Component;
-  friend class Object;
+  friend class Scene;
   friend void Waits::Begin(Routine::Frame, Waits::Kind, float);
   friend void Waits::BeginTest(Routine::Frame, bool (*)(const void*), const void*);
   using Run = std::shared_ptr<RoutineRun>;
@@ -42,6 +42,6 @@ class Routines {
 
   Runtime& runtime;
   std::vector<Waiting> frames, timers, ends;
-  std::vector<std::weak_ptr<RoutineRun>> owned;
+  std::vector<Run> owned;  // by components; paused ones wait nowhere else
   std::uint64_t lastWait = 0;
 };

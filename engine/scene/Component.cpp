@@ -47,8 +47,10 @@ void Component::Destroy() {
 }
 
 RoutineHandle Component::Run(Routine routine) {
-  if (object->ActiveInHierarchy())
+  if (object->ActiveInHierarchy()) {
+    object->hasRoutines = true;
     return object->scene.runtime.System<Routines>().Start(std::move(routine), lifetime, this);
+  }
   Log::Error("A routine can't start on \"" + object->name + "\", which is not active.");
   return {};
 }

@@ -5,6 +5,7 @@
 
 #include "base/Log.h"
 #include "engine/resources/Resources.h"
+#include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Template.h"
 
@@ -135,6 +136,12 @@ void Collect(Object& object, std::vector<Object*>& all, const Reaches& reaches) 
 
 }  // namespace
 
+void Scene::TreeChanged(const std::vector<Object*>& objects) {
+  ++treeVersion;
+  const auto hasRoutines = [](const Object* object) { return object->hasRoutines; };
+  if (std::any_of(objects.begin(), objects.end(), hasRoutines)) runtime.System<Routines>().FollowActivity();
+}
+
 void Scene::Activate(const std::vector<Object*>& tops) {
   std::vector<Object*> objects;
   for (Object* top : tops) {
@@ -144,7 +151,7 @@ void Scene::Activate(const std::vector<Object*>& tops) {
     });
     if (top->parent) top->parent->Tell(Class::SeesChildren);
   }
-  ++treeVersion;
+  TreeChanged(objects);
   // Callbacks may switch things off again, and components may join by index.
   for (Object* object : objects) {
     for (std::size_t i = 0; i < object->components.size() && object->activeInHierarchy; ++i)
@@ -165,7 +172,7 @@ void Scene::Deactivate(Object& top) {
     return true;
   });
   if (top.parent) top.parent->Tell(Class::SeesChildren);
-  ++treeVersion;
+  TreeChanged(objects);
   for (auto object = objects.rbegin(); object != objects.rend(); ++object) {
     for (std::size_t i = 0; i < (*object)->components.size(); ++i) {
       if ((*object)->components[i]->awake) (*object)->components[i]->Follow();

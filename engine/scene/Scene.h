@@ -76,6 +76,7 @@ class Scene {
   // first component wakes, and everything is awake before the first one is enabled.
   void Activate(const std::vector<Object*>& tops);
   void Deactivate(Object& top);
+  void TreeChanged(const std::vector<Object*>& objects);           // whose activity is another one now
   void Adopt(const std::vector<Object*>& copies, Object* parent);  // finished ones, to make them live
 
   void DestroyDying();

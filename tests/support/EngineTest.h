@@ -44,14 +44,14 @@ class EngineTest : public testing::Test {
     log.emplace_back(line);
   });
 
- protected:
+ public:
   const std::filesystem::path& data = folder.path;
   const std::shared_ptr<ManualTime> time = std::make_shared<ManualTime>();
 
  private:
   std::unique_ptr<Runtime> owned;
 
- protected:
+ public:
   Runtime& runtime;
   Scene& scene;
 

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/signals/Signal.h"
+#include "engine/scene/Component.h"
+
+namespace Qel::Timing {
+
+// The beats that the whole signed-in scene shares.
+enum class BeatType {
+  BySecond,
+  BySomeSeconds,  // every 20
+};
+
+// A signal at a fixed interval of scaled time.
+class IBeat {
+ public:
+  virtual ~IBeat() = default;
+  virtual Signals::Signal<>& BeatSignal() = 0;
+  virtual float BeatInterval() const = 0;         // seconds; 0 until begun
+  virtual void Begin(float intervalSeconds) = 0;  // begun twice, it beats twice per interval
+  virtual void Abort() = 0;
+  virtual void Remove() = 0;  // with its object
+};
+
+class EngineBeat : public Component, public IBeat {
+ public:
+  Signals::Signal<>& BeatSignal() override { return signal; }
+  float BeatInterval() const override { return interval; }
+  void Begin(float intervalSeconds) override;
+  void Abort() override;
+  void Remove() override;
+
+ private:
+  Signals::Signal<> signal;
+  float interval = 0;
+  std::vector<std::uint64_t> series;
+};
+
+}  // namespace Qel::Timing
