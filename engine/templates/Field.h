@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/templates/FieldKind.h"
+#include "engine/templates/Template.h"
 
 // A field of a component that its template fills: a reference into the tree, an asset, a value or a record.
 //

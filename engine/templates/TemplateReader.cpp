@@ -155,7 +155,8 @@ std::shared_ptr<Template> TemplateReader::ReadTree(const Place& root) {
   }
   if (body->nodes.empty()) throw root.file->Error(root.element, "the template is empty");
   const int count = static_cast<int>(body->nodes.size());
-  for (int node = 0; node < count; ++node) ReadNode(node);
+  for (int node = 0; node < count; ++node) ReadObject(node);
+  for (int node = 0; node < count; ++node) ReadParts(node);
   for (const Claim& claim : claims) Fill(claim);
   for (int node = 0; node < count; ++node) CheckRequired(node);
   return std::make_shared<Template>(path, std::move(body));
@@ -284,7 +285,7 @@ void TemplateReader::GatherTemplate(const Place& place, int parent) {
 
 // --- Attributes
 
-void TemplateReader::ReadNode(int node) {
+void TemplateReader::ReadObject(int node) {
   Node& target = body->nodes[node];
   auto& attributes = sources[node].attributes;
   const auto apply = [&](const auto& readers, auto& into) {
@@ -302,11 +303,13 @@ void TemplateReader::ReadNode(int node) {
   };
   apply(ObjectReaders, target);
   apply(PlaceReaders, target.place);
+}
 
+void TemplateReader::ReadParts(int node) {
   // The first parts share the attributes of the element, later ones have their own.
   const auto& own = sources[node].components;
-  const int shared = own.empty() ? static_cast<int>(target.parts.size()) : own.front().first;
-  ReadPart(attributes, node, 0, shared);
+  const int count = static_cast<int>(body->nodes[node].parts.size());
+  ReadPart(sources[node].attributes, node, 0, own.empty() ? count : own.front().first);
   for (const auto& [part, place] : own) {
     std::vector<Attribute> further;
     for (const auto& attribute : place.element.attributes()) {

@@ -59,7 +59,8 @@ class TemplateReader {
   void GatherComponent(const Place& place, int node);
   void GatherParts(const Place& place, const Elements::Element* recipe, int node);
 
-  void ReadNode(int node);
+  void ReadObject(int node);
+  void ReadParts(int node);
   void ReadPart(std::vector<Attribute>& attributes, int node, int first, int count);
   bool ReadField(const Place& place, const Info& field, std::string_view text, int node,
                  std::vector<Filling>& into);
