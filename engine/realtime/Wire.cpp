@@ -1,12 +1,13 @@
 #include "engine/realtime/Wire.h"
 
 #include <openssl/evp.h>
-#include <simdjson.h>
 #include <zlib.h>
 
 #include <bit>
 #include <cstring>
 #include <memory>
+
+#include "base/text/Utf8.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ enum Flag : unsigned char { Always = 0x80, Encrypted = 0x40, Compressed = 0x20, 
 
 constexpr int ActionsPerController = 10000;
 constexpr int DeepestNesting = 32;
-constexpr std::size_t LargestUnpacked = 16 << 20;
+constexpr std::size_t LargestUnpacked = 4 << 20;
 constexpr std::uint8_t LongText = 20;
 constexpr std::size_t LongestShort = 32767;
 
@@ -173,7 +174,7 @@ class Reader {
   template <class Length>
   std::string_view Text() {
     auto text = Take(Count<Length>());
-    if (!simdjson::validate_utf8(text.data(), text.size())) throw WireError("A message holds a broken text.");
+    if (!IsUtf8(text)) throw WireError("A message holds a broken text.");
     return text;
   }
 
