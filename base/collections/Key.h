@@ -43,9 +43,8 @@ class TextKey {
     }
     return static_cast<std::uint32_t>(hash >> 32);
   }
-  // Keys often differ in their last letters only. Those are the highest bits, which a product doesn't carry down.
   static constexpr std::uint64_t Mix(std::uint64_t bits) {
-    bits = (bits ^ (bits >> 32)) * 0xD6E8FEB86659FD93u;
+    bits *= 0xD6E8FEB86659FD93u;
     return bits ^ (bits >> 32);
   }
   template <std::size_t N>

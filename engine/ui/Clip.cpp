@@ -2,12 +2,13 @@
 
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/DrawOrder.h"
 
-bool Clip::Contains(Vector3 worldPoint) const {
+bool Clip::Contains(const Ray& ray) const {
   const Transform& transform = GetTransform();
-  return transform.LocalRect().Contains(Vector2(transform.ToLocal(worldPoint))) &&
-         (!above || above->Contains(worldPoint));
+  const auto point = ray.Meet(transform);
+  return point && transform.LocalRect().Contains(*point) && (!above || above->Contains(ray));
 }
 
 void Clip::OnMoved() { GetObject().GetScene().runtime.System<DrawOrder>().NoteClip(); }

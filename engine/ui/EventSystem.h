@@ -1,21 +1,28 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 #include "base/Vector.h"
 #include "engine/ui/Keys.h"
 #include "engine/ui/PointerEvent.h"
 
+class DrawOrder;
 class Runtime;
-class Selectable;
 
 // Brings pointer and keys to the objects of the scene. The window, the picture tool and tests all enter here,
 // and each event is hit-tested against the scene as it is at that moment.
+//
+// A full-screen element that catches hits thus blocks all input below it from the moment when it is active. It
+// also ends a press that began before.
 class EventSystem {
  public:
+  static constexpr int UsualDragThreshold = 10;
+
   explicit EventSystem(Runtime& runtime);
-  ~EventSystem();
 
   // Points are in pixels from the lower left corner.
   void PointerMoved(Vector2 position);
@@ -24,18 +31,53 @@ class EventSystem {
   void PointerLeft();           // it is no longer above the window
   void Wheel(Vector2 notches);  // positive = up and right
   void KeyPressed(const KeyEvent& key);
-  void Text(std::string_view text);  // what the keyboard has written, UTF-8
+  void Text(std::string_view written);  // by the keyboard, UTF-8
 
-  Vector2 PointerPosition() const;       // also without a press
-  std::optional<Vector2> Touch() const;  // the pointer while it is pressed
-  bool WentDown(Key key) const;          // in this frame
-  bool IsShiftHeld() const;
+  Vector2 PointerPosition() const { return pointer.position; }  // with or without a press
+  std::optional<Vector2> Touch() const;                         // the pointer while it is pressed
+  bool WentDown(Key key) const;                                 // in this frame
+  bool IsShiftHeld() const { return shift; }                    // as of the last key
 
-  // What gets the keyboard. Selecting an input starts editing.
-  Object* Selected() const;
-  void Select(Object* object);  // none takes the selection away
-  Object* LastSelected() const;
-  Ref<Object> firstSelected;  // where the Tab key begins; a scene sets it
+  // The object that gets the keyboard; an input starts to be edited.
+  Object* Selected() const { return selected.Get(); }
+  void Select(Object* object);                                    // none takes the selection away
+  Object* LastSelected() const { return lastSelected.Get(); }     // before the present one
+  bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
+  Ref<Object> firstSelected;                                      // where the Tab key begins
 
-  int dragThreshold = 10;  // pixels that the pointer has to move before a press becomes a drag
+  int dragThreshold = UsualDragThreshold;  // pixels that turn a press into a drag
+
+  // What the pointer meets at a point of the screen, or none.
+  Object* HitAt(Vector2 position);
+
+ private:
+  struct Hit {
+    Object* object = nullptr;
+    Camera* camera = nullptr;
+  };
+  Hit FindHit(Vector2 position);
+  void Hover(const Hit& hit);
+  void Follow(Vector2 position);  // moves the pointer, and does whatever follows from what is under it now
+  void EndPress();
+  bool IsCovered(const Object& object, Vector2 position, bool onlyByFullScreen);
+  bool HasKeyboard();
+
+  Runtime& runtime;
+  DrawOrder& order;
+  PointerEvent pointer;
+  bool isInside = false;  // above the window
+  std::uint64_t hitVersion = 0;
+
+  std::vector<Ref<Object>> hovered;  // the hit object and all above it
+
+  bool isHeld = false;      // the button or finger is down
+  bool isPressing = false;  // and what it pressed still counts
+  bool isDragging = false;
+  Ref<Object> clicking;  // whose click it would be
+  Ref<Object> dragging;  // whose drag it would be, or is
+
+  Ref<Object> selected, lastSelected;
+  bool selectedByPointer = false;
+  std::vector<Key> keysDown;
+  bool shift = false;
 };

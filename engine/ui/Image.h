@@ -2,33 +2,29 @@
 
 #include <memory>
 
+#include "engine/templates/Values.h"
 #include "engine/ui/Graphic.h"
 
-class Picture;
-class Texture;
 struct Sprite;
 
-// Shows a sprite, or a plain surface when `SetSprite(Image::Plain())`. Without a sprite it shows nothing and
-// still catches hits.
+// Shows a sprite. Without one it shows nothing and still catches hits.
 class Image : public Graphic {
  public:
   enum class Draw {
     Simple,
-    Sliced,  // the borders keep their size
-    Tiled,
-    Filled,  // only a part, see `SetFill`
+    Sliced,  // the sprite's borders keep their size
+    Tiled,   // repeated in its own size
+    Filled,  // only a share of it
   };
-  enum class FillFrom { Left, Right, Bottom, Top, Clockwise, CounterClockwise };
+  enum class FillFrom { Left, Right, Bottom, Top };
 
   static const std::shared_ptr<Sprite>& Plain();  // a white surface
 
   const std::shared_ptr<Sprite>& GetSprite() const { return sprite; }
   void SetSprite(std::shared_ptr<Sprite> value);
-  Draw GetDraw() const { return draw; }
   void SetDraw(Draw value);
   float Fill() const { return fill; }
   void SetFill(float share);  // 0 to 1
-  FillFrom GetFillFrom() const { return fillFrom; }
   void SetFillFrom(FillFrom value);
   void SetKeepsAspect(bool value);  // fits the sprite into the rectangle instead of stretching it
 
@@ -42,3 +38,17 @@ class Image : public Graphic {
   float fill = 1;
   bool keepsAspect = false;
 };
+
+constexpr auto NamesOf(Image::Draw) {
+  return NamedValues<Image::Draw>({{"simple", Image::Draw::Simple},
+                                   {"sliced", Image::Draw::Sliced},
+                                   {"tiled", Image::Draw::Tiled},
+                                   {"filled", Image::Draw::Filled}});
+}
+
+constexpr auto NamesOf(Image::FillFrom) {
+  return NamedValues<Image::FillFrom>({{"left", Image::FillFrom::Left},
+                                       {"right", Image::FillFrom::Right},
+                                       {"bottom", Image::FillFrom::Bottom},
+                                       {"top", Image::FillFrom::Top}});
+}

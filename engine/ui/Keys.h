@@ -1,6 +1,8 @@
 #pragma once
 
-// The keys that the program knows by themselves; all others only matter through the text they write.
+#include <string_view>
+
+// The keys that the program knows by themselves; all others only matter through the text that they write.
 enum class Key {
   None,
   Tab,
@@ -26,10 +28,10 @@ struct KeyEvent {
   bool control = false;
 };
 
-// Implemented by what takes the keyboard while it is selected.
+// Implemented by what takes the keyboard while its object is selected.
 class IKeyboard {
  public:
   virtual ~IKeyboard() = default;
   virtual void OnKey(const KeyEvent& event) = 0;
-  virtual void OnText(std::string_view text) = 0;  // written by the keyboard, UTF-8
+  virtual void OnText(std::string_view /*text*/) {}  // what the keyboard has written, UTF-8
 };

@@ -11,9 +11,9 @@ class RawImage : public Graphic {
  public:
   const std::shared_ptr<Texture>& GetTexture() const { return texture; }
   void SetTexture(std::shared_ptr<Texture> value);
+  // The part that is shown, as shares of the texture from its lower left corner.
   const Rect& Part() const { return part; }
-  void SetPart(
-      const Rect& share);  // of the texture, 0 to 1 from its lower left corner; beyond that it repeats
+  void SetPart(const Rect& shares);
 
   void Build(Mesh& mesh, const Rect& rect) override;
   Vector2 NaturalSize() const override;

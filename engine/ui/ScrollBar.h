@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/templates/Values.h"
 #include "engine/ui/ControlEvent.h"
 #include "engine/ui/Selectable.h"
 
@@ -8,27 +9,34 @@ class ScrollBar : public Selectable, public IPointerDrag {
  public:
   enum class Direction { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
 
-  ControlEvent<float> Changed;  // raised inside the call that changes the value, only for a different value
+  ControlEvent<float> Changed;  // raised inside the call that changes the value, only for a different one
 
   Direction GetDirection() const { return direction; }
-  void SetDirection(Direction value);
+  void SetDirection(Direction wanted);
   float Value() const { return value; }
-  void Set(float value);
+  void Set(float wanted);  // clamped
   float Size() const { return size; }
-  void SetSize(float share);  // length of the handle, as a share of the track
-  void SetHandle(Ref<Object> handle);
+  void SetSize(float share);  // of the handle on the track
+  void SetHandle(Ref<Object> element);
 
-  void Wake() override;
+  void Wake() override { PlaceHandle(); }
   void OnPointerDown(const PointerEvent& event) override;
-  void OnDragBegin(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
 
  private:
+  float PlaceOf(const PointerEvent& event) const;
   void PlaceHandle();
 
   Ref<Object> handle;
   Direction direction = Direction::LeftToRight;
   float value = 0;
   float size = 0.2f;
-  float grip = 0;  // where on the handle the drag took hold
+  float grip = 0;  // from the handle's start to where it was taken
 };
+
+constexpr auto NamesOf(ScrollBar::Direction) {
+  return NamedValues<ScrollBar::Direction>({{"left-to-right", ScrollBar::Direction::LeftToRight},
+                                            {"right-to-left", ScrollBar::Direction::RightToLeft},
+                                            {"bottom-to-top", ScrollBar::Direction::BottomToTop},
+                                            {"top-to-bottom", ScrollBar::Direction::TopToBottom}});
+}

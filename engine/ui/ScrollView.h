@@ -1,15 +1,18 @@
 #pragma once
 
+#include <optional>
+
 #include "base/Vector.h"
+#include "engine/templates/Values.h"
 #include "engine/ui/ControlEvent.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/ScrollBar.h"
 
-// A window onto a content that is larger than itself. Dragged, thrown, moved by the wheel, by a scroll bar or
-// by code.
+// A window onto a content that is larger than itself: dragged, thrown, moved by the wheel, by a scroll bar or by
+// code. The content is an element on the viewport.
 //
-// Positions are normalised: horizontally 0 is the left end, vertically 1 the top.
-class ScrollView : public Component, public IPointerDown, public IPointerDrag, public IPointerWheel {
+// Positions are shares of the way that the content can move: horizontally 0 is the left end, vertically 1 the top.
+class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
  public:
   enum class Movement {
     Free,
@@ -17,39 +20,68 @@ class ScrollView : public Component, public IPointerDown, public IPointerDrag, p
     Clamped,  // stops at the ends
   };
 
-  // With the normalised position, once for each movement: dragged, thrown, or the content moved by code (then
-  // in the next layout pass at the latest). Listeners may move and fill the content.
+  // With the position, once for each frame in which the content has moved, whoever moved it; what moves it after the
+  // step `LateUpdate` is told in the next frame. Listeners may move and fill the content.
   ControlEvent<Vector2> Moved;
 
   bool horizontal = true;
   bool vertical = true;
   Movement movement = Movement::Elastic;
-  float elasticity = 0.1f;  // seconds of the way back from beyond an end; 0 = back at once
+  float elasticity = 0.1f;  // seconds that the way back from beyond an end takes, about; 0 = back at once
   bool inertia = true;
   float decelerationRate = 0.135f;  // share of the velocity that is left after one second
   float wheelSensitivity = 50;      // units for each notch
   Vector2 velocity;                 // of the content, in units per second
 
-  Transform& Viewport() const;  // its own rectangle unless set
+  Transform& Viewport() const;  // its own rectangle, unless set
+  void SetViewport(Ref<Object> element);
   Transform* Content() const;
-  void SetViewport(Ref<Object> value);
-  void SetContent(Ref<Object> value);
+  void SetContent(Ref<Object> element);
 
-  Vector2 Position() const;  // 0 to 1, and beyond while the content springs back
-  void SetPosition(Vector2 value);
-  void StopMovement() { velocity = {}; }
+  Vector2 Position() const;  // goes beyond 0 and 1 while the content springs back
+  void SetPosition(Vector2 shares);
 
-  // An attached bar shows the position and moves the content; none detaches it.
-  ScrollBar* HorizontalBar() const;
-  ScrollBar* VerticalBar() const;
-  void SetHorizontalBar(Ref<ScrollBar> value);
-  void SetVerticalBar(Ref<ScrollBar> value);
+  // An attached bar mirrors the position and moves the content; it is hidden while there is nothing to scroll.
+  // None detaches it.
+  ScrollBar* HorizontalBar() const { return horizontalBar.Get(); }
+  ScrollBar* VerticalBar() const { return verticalBar.Get(); }
+  void SetHorizontalBar(Ref<ScrollBar> bar);
+  void SetVerticalBar(Ref<ScrollBar> bar);
 
-  void OnEnable() override;
+  void LateUpdate() override;
   void OnDisable() override;
-  void OnPointerDown(const PointerEvent& event) override;
+  void OnDragPossible(const PointerEvent& event) override;
   void OnDragBegin(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnDragEnd(const PointerEvent& event) override;
   void OnPointerWheel(const PointerEvent& event) override;
+
+ private:
+  // What the position follows from, in the viewport's units.
+  struct Places {
+    Rect view;
+    Rect content;  // never smaller than the view
+    bool operator==(const Places&) const = default;
+  };
+  Places Now() const;
+  void Move(Vector2 way);
+  void MoveByItself(float seconds);
+  void OnHorizontalBar(float value);
+  void OnVerticalBar(float value);
+  void ShowBars(const Places& places);
+  std::optional<Vector2> PointOf(const PointerEvent& event) const;
+
+  Ref<Object> viewport, content;
+  Ref<ScrollBar> horizontalBar, verticalBar;
+  Places seen;
+  Vector2 dragPoint;   // where the pointer was
+  Vector2 draggedWay;  // of the content in this frame
+  bool isDragged = false;
+  bool isShowingBars = false;
 };
+
+constexpr auto NamesOf(ScrollView::Movement) {
+  return NamedValues<ScrollView::Movement>({{"free", ScrollView::Movement::Free},
+                                            {"elastic", ScrollView::Movement::Elastic},
+                                            {"clamped", ScrollView::Movement::Clamped}});
+}

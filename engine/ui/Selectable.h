@@ -5,7 +5,7 @@
 
 enum class LookState;
 
-// Implemented by what shows the state of a control: the surface on its object, labels and icons below it.
+// Implemented by what shows the state of a control: the surface on its object, labels and icons on it.
 class IControlLook {
  public:
   virtual ~IControlLook() = default;
@@ -19,22 +19,22 @@ class Selectable : public Component,
                    public IPointerDown,
                    public IPointerUp {
  public:
-  // Its own switch. Switched off it neither clicks nor changes its value; press and release still reach the
-  // other handlers on its object.
-  bool Interactable() const { return usable; }
+  // Its own switch. A control that can't be used neither clicks nor changes its value, but press and release
+  // still reach the other handlers on its object.
+  bool Interactable() const { return interactable; }
   void SetInteractable(bool value);
-  // Its own switch and those of the canvas groups above.
-  bool IsInteractable() const;
+  // Together with the canvas groups above.
+  bool IsUsable() const;
 
-  // Shows that what the control started is still going on; it can't be used meanwhile.
-  bool Busy() const { return busy; }
+  // Shows that what the control has started is still going on; it can't be used meanwhile.
+  bool IsBusy() const { return busy; }
   void SetBusy(bool value);
 
-  // What the control looks like now. Whenever this changes, `ShowState` is called on every `IControlLook` of
-  // its object and below, down to the next control. A look that comes later asks here.
+  // What the control looks like now. With every change `ShowState` is called on each `IControlLook` on its
+  // object and below, down to the next control. A look that comes later asks here.
   LookState State() const { return state; }
 
-  // Neighbours for moving the selection by keys. Unless set, they are the nearest ones on the same canvas.
+  // Where the selection goes by keys. Unless set, the nearest control on the same canvas.
   Selectable* Above() const;
   Selectable* Below() const;
   void SetNeighbours(Ref<Selectable> above, Ref<Selectable> below);
@@ -42,6 +42,7 @@ class Selectable : public Component,
   void Select();  // makes its object the event system's selected one
   bool IsSelected() const;
 
+  // Overriding ones call these.
   void OnEnable() override;
   void OnDisable() override;
   void OnPointerEnter(const PointerEvent& event) override;
@@ -50,20 +51,21 @@ class Selectable : public Component,
   void OnPointerUp(const PointerEvent& event) override;
 
  protected:
-  // The state apart from disabled and busy; a toggle adds "on".
-  virtual LookState UsableState() const;
   void UpdateState();
-
- private:
-  friend class EventSystem;
-  friend class CanvasGroup;
+  // How it looks when there is nothing else to show.
+  virtual LookState RestState() const;
   virtual void OnSelected() { UpdateState(); }
   virtual void OnDeselected() { UpdateState(); }
 
+ private:
+  friend class CanvasGroup;
+  friend class EventSystem;
+  Selectable* Neighbour(Vector2 direction) const;
+
   Ref<Selectable> above, below;
   LookState state{};
-  bool usable = true;
+  bool interactable = true;
   bool busy = false;
-  bool pressed = false;
-  bool hovered = false;
+  bool isPressed = false;
+  bool isHovered = false;
 };

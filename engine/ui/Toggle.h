@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/ui/ControlEvent.h"
+#include "engine/ui/Keys.h"
 #include "engine/ui/Selectable.h"
-
-class Graphic;
 
 // A switch that is on or off.
 class Toggle : public Selectable, public IPointerClick, public IKeyboard {
@@ -13,13 +12,20 @@ class Toggle : public Selectable, public IPointerClick, public IKeyboard {
   bool IsOn() const { return on; }
   void Set(bool value);          // raises `Changed` when the value differs
   void SetSilently(bool value);  // raises nothing
+  // Shown only while the toggle is on, or only while it is off.
+  void SetOnMark(Ref<Object> value);
+  void SetOffMark(Ref<Object> value);
 
+  void Wake() override { ShowMarks(); }
   void OnPointerClick(const PointerEvent& event) override;
   void OnKey(const KeyEvent& event) override;
 
  protected:
-  LookState UsableState() const override;
+  LookState RestState() const override;
 
  private:
+  void ShowMarks();
+
+  Ref<Object> onMark, offMark;
   bool on = false;
 };

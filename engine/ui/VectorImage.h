@@ -12,7 +12,7 @@ class VectorImage : public Graphic {
  public:
   const std::shared_ptr<Picture>& GetPicture() const { return picture; }
   void SetPicture(std::shared_ptr<Picture> value);
-  void SetKeepsAspect(bool value);  // true at first; false stretches
+  void SetKeepsAspect(bool value);  // otherwise it is stretched
 
   void Build(Mesh& mesh, const Rect& rect) override;
   Vector2 NaturalSize() const override;

@@ -1,6 +1,0 @@
-#pragma once
-
-class GameServer;
-
-// Adds every command that the realtime half answers.
-void AddCommands(GameServer& server);

@@ -1,0 +1,119 @@
+#include "engine/ui/Image.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Maths.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Aspect.h"
+
+namespace {
+
+// A part of the sprite; what has no texture is a plain surface.
+void AddPart(Mesh& mesh, const Sprite& sprite, const Rect& region, const Rect& place, Color color) {
+  if (place.width <= 0 || place.height <= 0 || region.width <= 0 || region.height <= 0) return;
+  if (!sprite.texture) return mesh.AddRect(place, color);
+  const float width = static_cast<float>(sprite.texture->Width());
+  const float height = static_cast<float>(sprite.texture->Height());
+  mesh.AddQuad(
+      sprite.texture, place,
+      Rect{region.x / width, 1 - region.Top() / height, region.width / width, region.height / height}, color);
+}
+
+void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& place, Color color) {
+  const auto& [left, bottom, right, top] = sprite.border;
+  // In a rectangle that is too small for them the borders shrink.
+  const float across = std::min(1.0f, place.width / std::max(left + right, 1e-3f));
+  const float up = std::min(1.0f, place.height / std::max(bottom + top, 1e-3f));
+  const Rect& region = sprite.region;
+  const float fromX[] = {region.x, region.x + left, region.Right() - right, region.Right()};
+  const float fromY[] = {region.y, region.y + bottom, region.Top() - top, region.Top()};
+  const float toX[] = {place.x, place.x + left * across, place.Right() - right * across, place.Right()};
+  const float toY[] = {place.y, place.y + bottom * up, place.Top() - top * up, place.Top()};
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      AddPart(mesh, sprite,
+              {fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]},
+              {toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]}, color);
+    }
+  }
+}
+
+void AddTiled(Mesh& mesh, const Sprite& sprite, const Rect& place, Color color) {
+  const Vector2 tile = sprite.region.Size();
+  // A tiny sprite on a large surface would give a mesh without end.
+  constexpr float MostTiles = 10000;
+  if (tile.x <= 0 || tile.y <= 0 || place.width / tile.x * (place.height / tile.y) > MostTiles)
+    return AddPart(mesh, sprite, sprite.region, place, color);
+  for (float y = place.y; y < place.Top(); y += tile.y) {
+    for (float x = place.x; x < place.Right(); x += tile.x) {
+      const float width = std::min(tile.x, place.Right() - x), height = std::min(tile.y, place.Top() - y);
+      AddPart(mesh, sprite, {sprite.region.x, sprite.region.y, width, height}, {x, y, width, height}, color);
+    }
+  }
+}
+
+// The share of a rectangle that is left of a fill.
+Rect Cut(Rect rect, Image::FillFrom from, float share) {
+  const Vector2 gone{rect.width * (1 - share), rect.height * (1 - share)};
+  if (from == Image::FillFrom::Right) rect.x += gone.x;
+  if (from == Image::FillFrom::Top) rect.y += gone.y;
+  const bool isLevel = from == Image::FillFrom::Left || from == Image::FillFrom::Right;
+  (isLevel ? rect.width : rect.height) *= share;
+  return rect;
+}
+
+}  // namespace
+
+const std::shared_ptr<Sprite>& Image::Plain() {
+  static const auto plain = std::make_shared<Sprite>(Sprite{"Plain", nullptr, {0, 0, 1, 1}});
+  return plain;
+}
+
+void Image::SetSprite(std::shared_ptr<Sprite> value) {
+  if (sprite == value) return;
+  sprite = std::move(value);
+  MarkChanged();
+  MarkNaturalSizeChanged();
+}
+
+void Image::SetDraw(Draw value) {
+  draw = value;
+  MarkChanged();
+}
+
+void Image::SetFill(float share) {
+  share = Clamp01(share);
+  if (fill == share) return;
+  fill = share;
+  MarkChanged();
+}
+
+void Image::SetFillFrom(FillFrom value) {
+  fillFrom = value;
+  MarkChanged();
+}
+
+void Image::SetKeepsAspect(bool value) {
+  keepsAspect = value;
+  MarkChanged();
+}
+
+Vector2 Image::NaturalSize() const { return sprite ? sprite->region.Size() : Vector2{}; }
+
+void Image::Build(Mesh& mesh, const Rect& rect) {
+  if (!sprite) return;
+  const Rect place = keepsAspect ? FitInside(sprite->region.Size(), rect) : rect;
+  switch (draw) {
+    case Draw::Simple:
+      return AddPart(mesh, *sprite, sprite->region, place, GetColor());
+    case Draw::Sliced:
+      return AddSliced(mesh, *sprite, place, GetColor());
+    case Draw::Tiled:
+      return AddTiled(mesh, *sprite, place, GetColor());
+    case Draw::Filled:
+      return AddPart(mesh, *sprite, Cut(sprite->region, fillFrom, fill), Cut(place, fillFrom, fill),
+                     GetColor());
+  }
+}

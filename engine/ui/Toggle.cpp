@@ -1,0 +1,41 @@
+#include "engine/ui/Toggle.h"
+
+#include "engine/render/Theme.h"
+#include "engine/scene/Object.h"
+
+void Toggle::Set(bool value) {
+  if (on == value) return;
+  SetSilently(value);
+  Changed.Raise(value);
+}
+
+void Toggle::SetSilently(bool value) {
+  on = value;
+  ShowMarks();
+  UpdateState();
+}
+
+void Toggle::SetOnMark(Ref<Object> value) {
+  onMark = std::move(value);
+  ShowMarks();
+}
+
+void Toggle::SetOffMark(Ref<Object> value) {
+  offMark = std::move(value);
+  ShowMarks();
+}
+
+void Toggle::ShowMarks() {
+  if (onMark) onMark->SetActive(on);
+  if (offMark) offMark->SetActive(!on);
+}
+
+void Toggle::OnPointerClick(const PointerEvent&) {
+  if (IsUsable()) Set(!on);
+}
+
+void Toggle::OnKey(const KeyEvent& event) {
+  if (event.key == Key::Return && IsUsable()) Set(!on);
+}
+
+LookState Toggle::RestState() const { return on ? LookState::On : LookState::Rest; }
