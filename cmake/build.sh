@@ -36,6 +36,7 @@ build() {
   local preset=$1
   shift
   install_packages
+  mkdir -p build
   cmake --preset "$preset" >"build/$preset.log" 2>&1 || { cat "build/$preset.log" >&2; exit 1; }
   ninja -C "build/$preset" -j "$(jobs)" "$@"
 }

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "base/signals/Signal.h"
+
 class Runtime;
 
 // What lies outside the program's window: the browser, other programs, the address that the program was
@@ -20,6 +22,10 @@ class Desktop {
   // The address that the program was opened with, empty without one. Read anew each time.
   const std::string& OpenedAddress() const { return openedAddress; }
   void SetOpenedAddress(std::string address) { openedAddress = std::move(address); }
+
+  // The player has followed a link into the running program: the address, empty when there was none, and how surely
+  // it is meant for him.
+  Signal<std::string, std::string> LinkReceived;
 
   // Offers a file and a text, either may be empty, to others: writes a record of it, and starts the program
   // that the setting "share" names with both.

@@ -1,0 +1,33 @@
+#include "framework/i18n/behaviours/AbstractLocalize.h"
+
+#include "engine/render/Label.h"
+
+namespace Qel::I18n::Behaviours {
+
+// Screens that were built before a change of language look here when they are shown again; the locale's rows are
+// compared as objects, since some share a code.
+void AbstractLocalize::Localize() {
+  if (!Babel.IsFilled() || lastLocale == &Babel->CurrentLocale()) return;
+  lastLocale = &Babel->CurrentLocale();
+
+  std::string text = Babel->Get(key->empty() ? GetObject().name : *key);
+  if (!format->empty()) {
+    constexpr std::string_view Place = "{0}";
+    const auto place = format->find(Place);
+    if (place != std::string::npos)
+      text = std::string(*format).replace(place, Place.size(), text);
+    else
+      text = *format;
+  }
+  Fill(text);
+}
+
+void RichTextLocalize::Fill(const std::string& text) {
+  if (auto* label = Get<Label>()) label->SetText(text);
+}
+
+void EngineUILocalize::Fill(const std::string& text) {
+  if (auto* label = Get<PlainLabel>()) label->SetText(text);
+}
+
+}  // namespace Qel::I18n::Behaviours
