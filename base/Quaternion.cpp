@@ -67,9 +67,9 @@ Vector3 Quaternion::Euler() const {
   const Vector3 right = *this * Vector3::Right;
   const Vector3 up = *this * Vector3::Up;
   const Vector3 forward = *this * Vector3::Forward;
-  const float sine = std::clamp(-forward.y, -1.0f, 1.0f);
-  Vector3 angles{std::asin(sine), 0, 0};
-  if (std::abs(sine) < 0.99999f) {
+  const float level = std::hypot(forward.x, forward.z);
+  Vector3 angles{std::atan2(-forward.y, level), 0, 0};
+  if (level > 1e-5f) {
     angles.y = std::atan2(forward.x, forward.z);
     angles.z = std::atan2(right.y, up.y);
   } else {  // looking straight up or down, y and z turn about the same axis

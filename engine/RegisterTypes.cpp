@@ -3,6 +3,7 @@
 void RegisterEngineTypes() {
   [[maybe_unused]] static const bool once = [] {
     RegisterTemplateTypes();
+    RegisterDeviceTypes();
     return true;
   }();
 }

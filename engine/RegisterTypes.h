@@ -6,3 +6,4 @@ void RegisterEngineTypes();
 
 // Each folder lists its own.
 void RegisterTemplateTypes();
+void RegisterDeviceTypes();

@@ -10,6 +10,8 @@ namespace Qel::Collections {
 template <class T>
 class Set {
  public:
+  using value_type = T;
+
   Set() = default;
   Set(std::initializer_list<T> items) { AddAll(items); }
   template <class Items>
@@ -63,7 +65,6 @@ class Set {
   friend Set operator-(const Set& one, const Set& two) {
     return one.FindAll([&](const T& item) { return !two.Contains(item); });
   }
-  bool operator==(const Set&) const = default;
 
   auto begin() const { return items.begin(); }
   auto end() const { return items.end(); }

@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+#include <sys/stat.h>
+
+#include <fstream>
+
+#include "engine/device/AudioSource.h"
+#include "engine/device/Credentials.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Files.h"
+#include "engine/device/Machine.h"
+#include "engine/device/NativeBridge.h"
+#include "engine/device/Preferences.h"
+#include "tests/support/EngineTest.h"
+
+using DeviceTest = EngineTest;
+
+TEST(SystemLanguage, IsReadFromTheLocaleName) {
+  const std::pair<const char*, SystemLanguage> cases[] = {
+      {"de_AT.UTF-8", SystemLanguage::German}, {"pt_BR", SystemLanguage::Portuguese},
+      {"nn", SystemLanguage::Norwegian},       {"zh_TW.UTF-8", SystemLanguage::ChineseTraditional},
+      {"zh_MO", SystemLanguage::Chinese},      {"sr@latin", SystemLanguage::SerboCroatian},
+      {"C.UTF-8", SystemLanguage::Unknown},    {"eng", SystemLanguage::Unknown},
+  };
+  for (const auto& [name, language] : cases) EXPECT_EQ(LanguageOf(name), language) << name;
+}
+
+TEST_F(DeviceTest, AFileAppearsWholeAndAlone) {
+  const std::string file = data / "a/b/file";
+  EXPECT_EQ(Files::Read(file), std::nullopt);
+  Files::Write(file, std::string(100'000, 'x'));
+  Files::Write(file, std::string("new\0text", 8));
+  EXPECT_EQ(Files::Read(file), std::string("new\0text", 8));
+  EXPECT_THAT(Files::List(data / "a/b"), testing::ElementsAre(file));
+  EXPECT_THROW(Files::Read(data / "a"), std::filesystem::filesystem_error);
+
+  const auto yesterday = std::chrono::system_clock::now() - std::chrono::hours(24);
+  EXPECT_GT(Files::CreationTime(file), yesterday);
+  std::filesystem::last_write_time(file,
+                                   std::filesystem::file_time_type::clock::now() - std::chrono::hours(25));
+  EXPECT_LT(Files::CreationTime(file), yesterday);
+
+  EXPECT_TRUE(Files::Delete(file));
+  EXPECT_FALSE(Files::Delete(file));
+}
+
+TEST_F(DeviceTest, PreferencesOutlastTheProgram) {
+  auto& preferences = runtime.System<Preferences>();
+  preferences.SetInt("int", -7);
+  preferences.SetFloat("float", 3);
+  preferences.SetString("text", "Grüße\n\"\\");
+  preferences.SetString("gone", "x");
+  preferences.Delete("gone");
+  Advance(1.1);
+
+  const Preferences later(runtime);
+  EXPECT_EQ(later.GetInt("int"), -7);
+  EXPECT_EQ(later.GetFloat("float"), 3);
+  EXPECT_EQ(later.GetString("text"), "Grüße\n\"\\");
+  EXPECT_FALSE(later.Has("gone"));
+  EXPECT_EQ(later.GetInt("text"), 0);
+}
+
+TEST_F(DeviceTest, SecretsAreForTheirOwnerOnly) {
+  const std::string identifier = Machine(runtime).UniqueIdentifier();
+  EXPECT_EQ(identifier.size(), 32);
+
+  struct stat facts {};
+  stat((data / "credentials.json").c_str(), &facts);
+  EXPECT_EQ(facts.st_mode & 0777, 0600);
+  Credentials later(data / "credentials.json", false);
+  EXPECT_EQ(later.GetString("device.unique_identifier"), identifier);
+}
+
+TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
+  // A key ring in a file, so that no desktop is needed.
+  setenv("SECRET_BACKEND", "file", 1);
+  setenv("SECRET_FILE_TEST_PATH", (data / "keyring").c_str(), 1);
+  setenv("SECRET_FILE_TEST_PASSWORD", "password", 1);
+  const std::string file = data / "credentials.json";
+  Credentials(file, false).SetString("token", "T1");
+
+  EXPECT_EQ(Credentials(file, true).GetString("token"), "T1");
+  EXPECT_FALSE(Files::Exists(file));
+  Credentials(file, true).SetInt("number", 2);
+  const Credentials later(file, true);
+  EXPECT_EQ(later.GetString("token"), "T1");
+  EXPECT_EQ(later.GetInt("number"), 2);
+  EXPECT_FALSE(Credentials(data / "other.json", true).Has("token"));
+}
+
+TEST_F(DeviceTest, OnlyWebAndMailAddressesLeaveTheProgram) {
+  std::vector<std::vector<std::string>> started;
+  auto& desktop = runtime.System<Desktop>();
+  desktop.launch = [&](const auto& command) { started.push_back(command); };
+
+  const std::string good[] = {"https://kiel.example/a?b=c d&e", "HTTP://kiel.example",
+                              "mailto:fan@kiel.example"};
+  for (const auto& address : good) {
+    desktop.OpenAddress(address);
+    ASSERT_FALSE(started.empty()) << address;
+    EXPECT_THAT(started.back(), testing::ElementsAre("xdg-open", address));
+  }
+  started.clear();
+  for (const char* address :
+       {"", "-h", "file:///etc/passwd", "kiel.example", "//kiel.example", "javascript:alert(1)", "https:///a",
+        "https://", "http:kiel", "mailto:", "http://a\nb", " http://a"}) {
+    desktop.OpenAddress(address);
+    EXPECT_TRUE(started.empty()) << address;
+  }
+}
+
+TEST_F(DeviceTest, NativeMessagesReachAnObjectByItsName) {
+  struct Receiver : Component {};
+  auto& bridge = runtime.System<NativeBridge>();
+  std::vector<std::string> received;
+  Object& object = scene.Create("Push");
+  bridge.Receive(*object.Add<Receiver>(), "OnRegistered",
+                 [&](const std::string& text) { received.push_back(text); });
+
+  bridge.Send("Push", "OnRegistered", "T1");
+  EXPECT_TRUE(received.empty());
+  Frames();
+  EXPECT_THAT(received, testing::ElementsAre("T1"));
+
+  bridge.Send("Push", "OnLost", "secret");
+  Frames();
+  EXPECT_TRUE(TakeLog("Push.OnLost"));
+  object.Destroy();
+  bridge.Send("Push", "OnRegistered", "secret");
+  Frames(2);
+  bridge.Send("Push", "OnRegistered", "secret");
+  Frames(2);
+  EXPECT_TRUE(TakeLog("Push.OnRegistered"));
+  EXPECT_FALSE(TakeLog("secret"));
+  EXPECT_THROW(bridge.Class("Camera").Call("take"), InvalidOperationError);
+}
+
+TEST_F(DeviceTest, SoundsEndByTheClockAlsoWithoutADevice) {
+  auto* source = scene.Create("Sound").Add<AudioSource>();
+  source->clip = std::make_shared<AudioClip>("resources/Sounds/Bing.ogg");  // 0.45 s
+  EXPECT_FALSE(source->IsPlaying());
+  source->Play();
+  Advance(0.4);
+  EXPECT_TRUE(source->IsPlaying());
+  source->Play();
+  Advance(0.4);
+  EXPECT_TRUE(source->IsPlaying());
+  Advance(0.1);
+  EXPECT_FALSE(source->IsPlaying());
+
+  source->loop = true;
+  source->Play();
+  Advance(9);
+  EXPECT_TRUE(source->IsPlaying());
+  source->Stop();
+  EXPECT_FALSE(source->IsPlaying());
+
+  source->loop = false;
+  Files::Write(data / "broken.ogg", "OggS and nothing more");
+  source->clip = std::make_shared<AudioClip>(data / "broken.ogg");
+  source->Play();
+  Frames(2);
+  EXPECT_FALSE(source->IsPlaying());
+  EXPECT_TRUE(TakeLog("broken.ogg"));
+}
