@@ -137,6 +137,11 @@ Device::Device() {
   deviceLives = true;
 }
 
+std::string Device::Name() const {
+  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name ? name : "";
+}
+
 Device::~Device() {
   FreeForgotten();
   deviceLives = false;

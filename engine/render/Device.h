@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "base/Color.h"
@@ -80,6 +81,8 @@ class Device {
   void Draw(DrawList& list, const float (&view)[16], Target& target, const PointRect& part, Color ground);
   Pixels Read(const Target& target);
   void CopyToWindow(const Target& target, int width, int height);
+
+  std::string Name() const;  // of the graphics card or its software stand-in
 
   // Graphics memory given up by its owner, on any thread and also after the device's end. It is freed with
   // the next picture.

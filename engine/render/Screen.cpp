@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "base/Log.h"
+#include "engine/device/Settings.h"
 #include "engine/render/Device.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/EventSystem.h"
@@ -118,9 +119,19 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
     throw std::runtime_error("No way to draw: " + reason);
   }
   SDL_GL_SetSwapInterval(1);
+  SetSleepTimeout(sleepTimeout);
   device = std::make_unique<Device>();
   if (shown) SDL_GL_GetDrawableSize(window->window, &newWidth, &newHeight);
   Resize(newWidth, newHeight);
+}
+
+void Screen::SetSleepTimeout(int seconds) {
+  sleepTimeout = seconds;
+  if (!window) return;
+  if (seconds < 0)
+    SDL_DisableScreenSaver();
+  else
+    SDL_EnableScreenSaver();
 }
 
 void Screen::Close() {
@@ -135,7 +146,8 @@ void Screen::Resize(int newWidth, int newHeight) {
 }
 
 float Screen::DotsPerInch() const {
-  float dots = 0;
+  float dots = static_cast<float>(runtime.System<Settings>().Get<double>("dots_per_inch", 0));
+  if (dots > 0) return dots;
   if (!window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window->window), &dots, nullptr, nullptr) != 0)
     return 0;
   return dots;

@@ -30,8 +30,12 @@ class Screen {
   void Resize(int width, int height);
   void OnResize(std::function<void()> call) { resized.push_back(std::move(call)); }
   Rect SafeArea() const { return {0, 0, static_cast<float>(width), static_cast<float>(height)}; }
-  float DotsPerInch() const;  // 0 = unknown
+  float DotsPerInch() const;  // 0 = unknown; the setting "dots_per_inch" overrides it
   void SetFullScreen(bool value);
+  // After how many seconds without input the system may darken the screen; -1 = never, otherwise as the player has set
+  // it for all programs.
+  int SleepTimeout() const { return sleepTimeout; }
+  void SetSleepTimeout(int seconds);
 
   Device* GetDevice() const { return device.get(); }  // none without a way to draw
   void Present();                                     // shows what was drawn into the window's own buffer
@@ -42,6 +46,7 @@ class Screen {
   Runtime& runtime;
   int width = 1920;
   int height = 1440;
+  int sleepTimeout = 0;
   struct Window;
   std::unique_ptr<Window> window;
   std::unique_ptr<Device> device;
