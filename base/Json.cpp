@@ -2,9 +2,9 @@
 
 #include <simdjson.h>
 
+#include <array>
 #include <charconv>
 #include <cmath>
-#include <limits>
 
 #include "base/text/Secrets.h"
 
@@ -13,47 +13,59 @@ namespace {
 
 namespace dom = simdjson::dom;
 
-Value Read(const dom::element& element);
-
-Value ReadObject(const dom::object& object) {
-  ValueDictionary dictionary;
-  dictionary.Reserve(static_cast<int>(object.size()));
-  for (auto [key, element] : object) dictionary[key] = Read(element);
-  return dictionary;
-}
-
-Value ReadArray(const dom::array& array) {
-  ValueList list;
-  list.reserve(array.size());
-  for (dom::element element : array) list.push_back(Read(element));
-  return list;
-}
-
-Value ReadInteger(std::int64_t number) {
-  const auto narrow = static_cast<std::int32_t>(number);
-  return narrow == number ? Value(narrow) : Value(static_cast<double>(number));
-}
-
-Value Read(const dom::element& element) {
-  switch (element.type()) {
-    case dom::element_type::OBJECT:
-      return ReadObject(element.get_object().value_unsafe());
-    case dom::element_type::ARRAY:
-      return ReadArray(element.get_array().value_unsafe());
-    case dom::element_type::STRING:
-      return element.get_string().value_unsafe();
-    case dom::element_type::INT64:
-      return ReadInteger(element.get_int64().value_unsafe());
-    case dom::element_type::UINT64:
-      return static_cast<double>(element.get_uint64().value_unsafe());
-    case dom::element_type::DOUBLE:
-      return element.get_double().value_unsafe();
-    case dom::element_type::BOOL:
-      return element.get_bool().value_unsafe();
-    default:
-      return nullptr;
+class Reader {
+ public:
+  Value Read(const dom::element& element) {
+    switch (element.type()) {
+      case dom::element_type::OBJECT:
+        return ReadObject(element.get_object().value_unsafe());
+      case dom::element_type::ARRAY:
+        return ReadArray(element.get_array().value_unsafe());
+      case dom::element_type::STRING:
+        return ReadText(element.get_string().value_unsafe());
+      case dom::element_type::INT64:
+        return ReadInteger(element.get_int64().value_unsafe());
+      case dom::element_type::UINT64:
+        return static_cast<double>(element.get_uint64().value_unsafe());
+      case dom::element_type::DOUBLE:
+        return element.get_double().value_unsafe();
+      case dom::element_type::BOOL:
+        return element.get_bool().value_unsafe();
+      default:
+        return nullptr;
+    }
   }
-}
+
+ private:
+  Value ReadObject(const dom::object& object) {
+    ValueDictionary dictionary;
+    dictionary.Reserve(static_cast<int>(object.size()));
+    for (auto [key, element] : object) dictionary[key] = Read(element);
+    return dictionary;
+  }
+
+  Value ReadArray(const dom::array& array) {
+    ValueList list;
+    list.reserve(array.size());
+    for (dom::element element : array) list.push_back(Read(element));
+    return list;
+  }
+
+  // Most texts of a long document are words that come again and again: they share their memory.
+  Value ReadText(std::string_view text) {
+    Value& latest = texts[TextKey(text).Hash() % texts.size()];
+    auto* known = latest.If<std::string>();
+    if (!known || *known != text) latest = text;
+    return latest;
+  }
+
+  static Value ReadInteger(std::int64_t number) {
+    const auto narrow = static_cast<std::int32_t>(number);
+    return narrow == number ? Value(narrow) : Value(static_cast<double>(number));
+  }
+
+  std::array<Value, 128> texts;
+};
 
 class Writer {
  public:
@@ -160,7 +172,7 @@ Value Parse(std::string_view text) {
   if (auto error = parser.parse(text.data(), text.size()).get(document)) {
     throw ParseError(simdjson::error_message(error));
   }
-  return Read(document);
+  return Reader().Read(document);
 }
 
 std::string Write(const Value& value) { return Write(value, false); }

@@ -140,7 +140,7 @@ class Dictionary {
  private:
   // Few entries are found fastest by walking over their hashes. More get a table: a slot holds a position +
   // 1, and an entry sits in the first free slot from its hash on.
-  static constexpr std::size_t MostWithoutTable = 8;
+  static constexpr std::size_t MostWithoutTable = 16;
 
   static std::string KeyText(Form key) {
     if constexpr (requires { ToText(Lookup::Plain(key)); }) return ToText(Lookup::Plain(key));
@@ -159,15 +159,26 @@ class Dictionary {
 template <class K, class V>
 int Dictionary<K, V>::Position(Form key) const {
   const std::uint32_t hash = Lookup::Hash(key);
-  auto matches = [&](const Entry& entry) { return entry.hash == hash && entry.key == Lookup::Plain(key); };
+  auto matches = [&](std::size_t position) {
+    return entries[position].hash == hash && entries[position].key == Lookup::Plain(key);
+  };
+  // Records of one kind hold a key at the same place, so it is most likely where it was found the last time.
+  thread_local std::uint8_t latest[256];
+  std::uint8_t& hint = latest[hash % 256];
+  if (hint < entries.size() && matches(hint)) return hint;
+  auto found = [&](std::size_t position) {
+    if (position < 256) hint = static_cast<std::uint8_t>(position);
+    return static_cast<int>(position);
+  };
+
   if (slots.empty()) {
     for (std::size_t i = 0; i < entries.size(); ++i)
-      if (matches(entries[i])) return static_cast<int>(i);
+      if (matches(i)) return found(i);
     return -1;
   }
   const std::size_t mask = slots.size() - 1;
   for (std::size_t slot = hash & mask; slots[slot]; slot = (slot + 1) & mask)
-    if (matches(entries[slots[slot] - 1])) return static_cast<int>(slots[slot] - 1);
+    if (matches(slots[slot] - 1)) return found(slots[slot] - 1);
   return -1;
 }
 
@@ -193,7 +204,7 @@ void Dictionary<K, V>::Put(const K& key, std::uint32_t hash, const V& value) {
 
 template <class K, class V>
 void Dictionary<K, V>::BuildTable() {
-  std::size_t size = 4 * MostWithoutTable;
+  std::size_t size = 2 * MostWithoutTable;
   while (size < entries.capacity() * 2) size *= 2;
   slots.assign(size, 0);
   for (std::size_t i = 0; i < entries.size(); ++i) Enter(i);

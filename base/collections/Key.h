@@ -32,7 +32,7 @@ class TextKey {
   static constexpr std::uint32_t HashOf(std::string_view text) {
     const char* at = text.data();
     std::size_t left = text.size();
-    std::uint64_t hash = left * 0x9E3779B97F4A7C15u;
+    std::uint64_t hash = left;
     if (left >= 8) {
       for (; left > 8; left -= 8, at += 8) hash = Mix(hash ^ Read<8>(at));
       hash = Mix(hash ^ Read<8>(at + left - 8));
@@ -41,11 +41,12 @@ class TextKey {
     } else if (left > 0) {
       hash = Mix(hash ^ (Read<1>(at) | Read<1>(at + left / 2) << 8 | Read<1>(at + left - 1) << 16));
     }
-    return static_cast<std::uint32_t>(hash >> 32);
+    return static_cast<std::uint32_t>(hash);
   }
+  // Both halves of a long product: each bit of the text reaches all bits of the hash.
   static constexpr std::uint64_t Mix(std::uint64_t bits) {
-    bits *= 0xD6E8FEB86659FD93u;
-    return bits ^ (bits >> 32);
+    const auto product = static_cast<unsigned __int128>(bits ^ 0x9E3779B97F4A7C15u) * 0xD6E8FEB86659FD93u;
+    return static_cast<std::uint64_t>(product) ^ static_cast<std::uint64_t>(product >> 64);
   }
   template <std::size_t N>
   static constexpr std::uint64_t Read(const char* at) {
