@@ -84,7 +84,7 @@ TEST(Dictionary, TellsAbsentNullAndEmptyApart) {
 
 // Few and many entries are found in different ways.
 TEST(Dictionary, KeepsOrderThroughGrowthAndRemoval) {
-  for (int count : {8, 9, 1000}) {
+  for (int count : {16, 17, 1000}) {
     Dictionary<int, int> squares;
     for (int i = 0; i < count; ++i) squares[i * 7] = i * i;
     for (int i = 0; i < count; i += 2) EXPECT_TRUE(squares.Remove(i * 7));
