@@ -26,8 +26,8 @@ void Lifetime::End() {
     callbacks.pop_back();
     try {
       callback();
-    } catch (const std::exception& error) {
-      Log::Exception(error);
+    } catch (...) {
+      Log::Exception(std::current_exception());
     }
   }
 }
