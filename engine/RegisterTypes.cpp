@@ -4,6 +4,7 @@ void RegisterEngineTypes() {
   [[maybe_unused]] static const bool once = [] {
     RegisterTemplateTypes();
     RegisterDeviceTypes();
+    RegisterRenderTypes();
     return true;
   }();
 }

@@ -7,3 +7,4 @@ void RegisterEngineTypes();
 // Each folder lists its own.
 void RegisterTemplateTypes();
 void RegisterDeviceTypes();
+void RegisterRenderTypes();

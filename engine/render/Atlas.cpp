@@ -46,6 +46,11 @@ void Append(std::string& key, const T& value) {
 
 bool Atlas::IsPage(const Texture* texture) { return texture && texture->isAtlasPage; }
 
+std::shared_ptr<Texture> Atlas::AnyPage() {
+  if (pages.empty()) AddPage();
+  return pages.back()->texture;
+}
+
 Atlas::Region Atlas::Find(const std::string& key, int width, int height, const Paint& paint) {
   auto found = regions.find(key);
   if (found != regions.end()) return found->second;
@@ -93,7 +98,6 @@ Atlas::Place Atlas::Reserve(int width, int height) {
   if (pages.size() == MostPages) {
     pages.clear();
     regions.clear();
-    ++generation;
   }
   AddPage();
   Reserve(*pages.back(), std::min(width, PageSize), std::min(height, PageSize - 4), place);

@@ -32,9 +32,7 @@ class Atlas {
   static constexpr int PageSize = 2048;
   static constexpr Vector2 White{1.0f / PageSize, 1.0f / PageSize};
   static bool IsPage(const Texture* texture);
-
-  // Grows when everything was thrown away because the pages were full: whoever holds a region asks again.
-  int Generation() const { return generation; }
+  std::shared_ptr<Texture> AnyPage();
 
  private:
   struct Shelf {
@@ -59,5 +57,4 @@ class Atlas {
   std::vector<std::unique_ptr<Page>> pages;
   std::unordered_map<std::string, Region> regions;
   std::unordered_map<std::string, Large> large;
-  int generation = 0;
 };

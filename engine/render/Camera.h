@@ -1,16 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 
 #include "base/Matrix.h"
 #include "base/Vector.h"
 #include "engine/scene/Component.h"
 
-class RenderTexture;
-
-// Looks along the z axis of its object. Screen points are in pixels from the lower left corner, their depth
-// is the distance from the camera.
+// Looks along the z axis of its object. Screen points are in pixels from the lower left corner; their depth is the
+// distance from the camera in world units.
 class Camera : public Component {
  public:
   bool orthographic = false;
@@ -22,6 +19,9 @@ class Camera : public Component {
 
   Vector3 WorldToScreen(Vector3 worldPoint) const;
   Vector3 ScreenToWorld(Vector3 screenPoint) const;
-  // What brings world points into the range -1 to 1.
-  Matrix View() const;
+
+  // What brings world points into the range -1 to 1 for a picture of this size.
+  Matrix View(Vector2 pictureSize) const;
+  // The same for canvases without a camera: from the front, 144 units of the world high.
+  static Matrix UsualView(Vector2 pictureSize);
 };

@@ -156,8 +156,7 @@ void Device::Forget(Memory kind, std::uint32_t& handle) {
 }
 
 // Pictures and targets alike have their uppermost row first, so a target can be shown as a texture.
-void Device::Draw(DrawList& list, const float (&view)[16], Target& target, const PointRect& part,
-                  Color ground) {
+void Device::Draw(DrawList& list, Target& target, const PointRect& part, Color ground) {
   FreeForgotten();
   Upload(list);
   for (const DrawList::Call& call : list.calls) {
@@ -181,13 +180,17 @@ void Device::Draw(DrawList& list, const float (&view)[16], Target& target, const
   glClear(GL_COLOR_BUFFER_BIT);
 
   glUseProgram(program);
-  float turned[16];
-  for (int i = 0; i < 16; ++i) turned[i] = i % 4 == 1 ? -view[i] : view[i];
-  glUniformMatrix4fv(viewPlace, 1, GL_FALSE, turned);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(list.array);
+  const Matrix* view = nullptr;
   for (const DrawList::Call& call : list.calls) {
+    if (!view || *view != call.view) {
+      view = &call.view;
+      Matrix turned = call.view;
+      for (int column = 0; column < 4; ++column) turned.m[column * 4 + 1] *= -1;
+      glUniformMatrix4fv(viewPlace, 1, GL_FALSE, turned.m);
+    }
     const PointRect visible = call.clip.Intersect(part);
     if (visible.Empty() || !call.texture || call.texture->handle == 0) continue;
     cut(visible);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/Color.h"
+#include "base/Matrix.h"
 #include "base/Vector.h"
 #include "engine/render/Texture.h"
 
@@ -31,6 +32,7 @@ class DrawList {
   };
   struct Call {
     std::shared_ptr<Texture> texture;
+    Matrix view;  // brings places into the range -1 to 1
     PointRect clip;
     std::uint32_t firstIndex = 0;
     std::uint32_t count = 0;
@@ -76,9 +78,8 @@ class Device {
   Device();
   ~Device();
 
-  // Clears and draws one part of the target and leaves the rest of it as it was. `view` brings places into
-  // the range -1 to 1, column by column.
-  void Draw(DrawList& list, const float (&view)[16], Target& target, const PointRect& part, Color ground);
+  // Clears and draws one part of the target and leaves the rest of it as it was.
+  void Draw(DrawList& list, Target& target, const PointRect& part, Color ground);
   Pixels Read(const Target& target);
   void CopyToWindow(const Target& target, int width, int height);
 

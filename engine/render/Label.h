@@ -13,7 +13,6 @@
 #include "engine/ui/Selectable.h"
 
 class Camera;
-struct TextLayout;
 struct TextStyle;
 
 enum class TextAlign { Left, Centre, Right };
@@ -33,11 +32,10 @@ class Label : public Graphic, public IControlLook {
  public:
   // One or more characters that are drawn as one; in the order of the text.
   struct Cluster {
-    bool visible = false;                       // spaces are not
-    Mesh::Corners corners;                      // may be moved, see `ShowClusters`
-    std::optional<std::array<Color, 4>> paint;  // instead of the label's colour
+    bool visible = false;        // spaces are not
+    Mesh::Corners corners;       // may be moved, see `ShowClusters`
+    std::optional<Color> paint;  // instead of the label's colour
     float baseline = 0;
-    std::size_t textOffset = 0;  // of its first byte, tags not counted
   };
   struct Link {
     std::string id;
@@ -87,10 +85,22 @@ class Label : public Graphic, public IControlLook {
   void Build(Mesh& mesh, const Rect& rect) override;
   void ShowState(LookState state) override;
   void OnEnable() override;
-  void OnDisable() override;
 
  private:
   friend class Labels;
+  // What the geometry was made for, and how it lies in the rectangle.
+  struct Setting;
+  const TextStyle& StyleInUse() const;
+  Rect Room(const Rect& rect) const;
+  void SetInto(const Rect& rect);
+  void PlaceClusters(const Rect& room);
+  void FindLinks();
+  void MarkTextChanged();
+  template <class T>
+  void Change(T& field, T value);
+  Color InkOf(const Cluster& cluster, std::size_t textOffset, Color ink) const;
+  void BuildLines(Mesh& mesh, Color ink) const;
+
   std::string text;
   const TextStyle* style = nullptr;
   float size = 0;
@@ -100,8 +110,10 @@ class Label : public Graphic, public IControlLook {
   bool richText = true;
   bool wraps = false;
   bool rightToLeft = false;
+  bool stale = true;     // the geometry is older than the text
+  bool waiting = false;  // for the layout
 
-  std::unique_ptr<TextLayout> layout;
+  std::unique_ptr<Setting> setting;
   std::vector<Cluster> clusters;
   std::vector<Link> links;
 };

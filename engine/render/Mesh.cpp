@@ -34,10 +34,22 @@ float DoubledArea(std::span<const Vector2> outline) {
 
 }  // namespace
 
+Mesh::Corners Mesh::CornersOf(const Rect& place) {
+  return {place.Corner(), {place.x, place.Top()}, {place.Right(), place.Top()}, {place.Right(), place.y}};
+}
+
+Mesh::Corners Mesh::TexelCornersOf(const Rect& texels) {
+  return {{{texels.x, texels.Top()},
+           texels.Corner(),
+           {texels.Right(), texels.y},
+           {texels.Right(), texels.Top()}}};
+}
+
 void Mesh::Clear() {
   vertices.clear();
   indices.clear();
   parts.clear();
+  isSharp = false;
 }
 
 void Mesh::Use(const std::shared_ptr<Texture>& texture) {
@@ -46,11 +58,7 @@ void Mesh::Use(const std::shared_ptr<Texture>& texture) {
   }
 }
 
-void Mesh::AddRect(const Rect& place, Color color) {
-  const Corners corners{
-      place.Corner(), {place.x, place.Top()}, {place.Right(), place.Top()}, {place.Right(), place.y}};
-  AddQuad(nullptr, corners, {}, color);
-}
+void Mesh::AddRect(const Rect& place, Color color) { AddQuad(nullptr, CornersOf(place), {}, color); }
 
 void Mesh::AddShape(std::span<const Vector2> outline, Color color) { AddShape(outline, nullptr, {}, color); }
 
@@ -69,8 +77,8 @@ void Mesh::AddShape(std::span<const Vector2> outline, const std::shared_ptr<Text
     const Vector2 after = Outwards(corner, outline[(i + 1) % count]);
     const float facing = before.x * after.x + before.y * after.y;
     const Vector2 edge = (before + after) * (half / std::max(1 + facing, 0.25f));
-    vertices.push_back({corner - edge, map.At(corner - edge), packed});
-    vertices.push_back({corner + edge, map.At(corner + edge), 0});
+    vertices.push_back({corner - edge, texture ? map.At(corner - edge) : Atlas::White, packed});
+    vertices.push_back({corner + edge, texture ? map.At(corner + edge) : Atlas::White, 0});
   }
   for (std::uint32_t i = 2; i < count; ++i)
     indices.insert(indices.end(), {first, first + 2 * i - 2, first + 2 * i});
@@ -92,20 +100,14 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color) {
 
 void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color) {
   if (!picture || !atlas || place.width <= 0 || place.height <= 0) return;
+  isSharp = true;
   const Atlas::Region region = atlas->Find(picture, place.Size() / pointSize);
   if (region.texture) AddQuad(region.texture, place, region.texels, color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels,
                    Color color) {
-  AddQuad(
-      texture,
-      Corners{place.Corner(), {place.x, place.Top()}, {place.Right(), place.Top()}, {place.Right(), place.y}},
-      Corners{{{texels.x, texels.Top()},
-               {texels.x, texels.y},
-               {texels.Right(), texels.y},
-               {texels.Right(), texels.Top()}}},
-      color);
+  AddQuad(texture, CornersOf(place), TexelCornersOf(texels), color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,
@@ -113,6 +115,7 @@ void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Corners& place
   Use(texture);
   const std::uint32_t packed = Pack(color);
   const auto first = static_cast<std::uint32_t>(vertices.size());
-  for (std::size_t i = 0; i < 4; ++i) vertices.push_back({places[i], texels[i], packed});
+  for (std::size_t i = 0; i < 4; ++i)
+    vertices.push_back({places[i], texture ? texels[i] : Atlas::White, packed});
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }

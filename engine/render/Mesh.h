@@ -32,6 +32,7 @@ class Mesh {
   struct Part {
     std::shared_ptr<Texture> texture;
     std::uint32_t firstIndex = 0;
+    bool operator==(const Part&) const = default;
   };
   // Where in a texture the point (0, 0) lies, and how far one unit to the right and up moves there.
   struct TexelMap {
@@ -39,6 +40,9 @@ class Mesh {
     Vector2 At(Vector2 place) const { return origin + right * place.x + up * place.y; }
   };
   using Corners = std::array<Vector2, 4>;  // bottom left, top left, top right, bottom right
+
+  static Corners CornersOf(const Rect& place);
+  static Corners TexelCornersOf(const Rect& texels);  // whose y counts from the top
 
   void Clear();
   bool Empty() const { return indices.empty(); }
@@ -59,6 +63,8 @@ class Mesh {
 
   float pointSize = 1;     // of the screen, in local units; text and pictures are made to fit it
   Atlas* atlas = nullptr;  // draws text and vector pictures; none when nothing will be seen
+
+  bool isSharp = false;  // made for whole points of the screen, so it has to begin on one
 
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;  // three for each triangle

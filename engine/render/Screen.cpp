@@ -14,9 +14,11 @@
 #include "engine/ui/EventSystem.h"
 
 struct Screen::Window {
+  Kind kind;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
 
+  explicit Window(Kind kind) : kind(kind) {}
   ~Window() {
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
@@ -103,7 +105,7 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("No window: ") + SDL_GetError());
-  window = std::make_unique<Window>();
+  window = std::make_unique<Window>(kind);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -157,8 +159,10 @@ void Screen::SetFullScreen(bool value) {
   if (window) SDL_SetWindowFullscreen(window->window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Screen::Present() {
-  if (window) SDL_GL_SwapWindow(window->window);
+void Screen::Show(const Target& picture) {
+  if (!window || window->kind == Kind::Hidden) return;
+  device->CopyToWindow(picture, width, height);
+  SDL_GL_SwapWindow(window->window);
 }
 
 void Screen::TakeEvents() {
@@ -212,6 +216,9 @@ void Screen::TakeEvents() {
               Resize(across, down);
               break;
             }
+            case SDL_WINDOWEVENT_EXPOSED:
+              lostPicture = true;
+              break;
             case SDL_WINDOWEVENT_HIDDEN:
             case SDL_WINDOWEVENT_MINIMIZED:
               runtime.SetPaused(true);

@@ -3,12 +3,14 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/Vector.h"
 
 class Device;
 class Runtime;
+class Target;
 
 // The window, and what the player does in it: pointer, keys and text go to the event system, one after
 // another. Until `Open` there is none, as in most tests: the size holds for the layout, and nothing is drawn.
@@ -37,8 +39,9 @@ class Screen {
   int SleepTimeout() const { return sleepTimeout; }
   void SetSleepTimeout(int seconds);
 
-  Device* GetDevice() const { return device.get(); }  // none without a way to draw
-  void Present();                                     // shows what was drawn into the window's own buffer
+  Device* GetDevice() const { return device.get(); }                // none without a way to draw
+  void Show(const Target& picture);                                 // in the window, if there is one
+  bool LostPicture() { return std::exchange(lostPicture, false); }  // since the last question
 
  private:
   void TakeEvents();
@@ -51,4 +54,5 @@ class Screen {
   std::unique_ptr<Window> window;
   std::unique_ptr<Device> device;
   std::vector<std::function<void()>> resized;
+  bool lostPicture = false;
 };

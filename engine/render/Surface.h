@@ -27,7 +27,15 @@ class Surface : public Graphic, public IControlLook {
   void OnDisable() override;
 
  private:
+  void MarkAllChanged();
+  void Move();
+  void RunStripes();
+  void Show();
+  void BuildBars(Mesh& mesh, const Rect& place, const Look& look, float slope) const;
+
   const Style* style = nullptr;
   LookState state = LookState::Rest;
   float done = 0;
+  Vector2 shift;      // on its way to the look's
+  float stripes = 0;  // how far they have run, up to 1
 };

@@ -2,15 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <functional>
 #include <iterator>
 #include <numbers>
-#include <pugixml.hpp>
 #include <sstream>
 
 #include "base/Log.h"
 #include "engine/render/Texture.h"
+#include "engine/resources/XmlFile.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Values.h"
 
@@ -72,22 +71,13 @@ std::shared_ptr<Texture> DrawFoil(const std::string& name,
 // Reads the file part by part. What is wrong is logged with its line, and reading goes on.
 class ThemeReader {
  public:
-  ThemeReader(Theme& theme, const std::filesystem::path& file) : theme(theme), file(file) {
-    std::ifstream in(file, std::ios::binary);
-    text.assign(std::istreambuf_iterator<char>(in), {});
-    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    if (result) {
-      ReadAll(document.child("Theme"));
-    } else {
-      Report(result.offset, in ? result.description() : "can't be read");
-    }
-  }
+  ThemeReader(Theme& theme, const XmlFile& file) : theme(theme), file(file) { ReadAll(file.Root()); }
 
  private:
   // An attribute of a style by its name, with the line it stands in.
   struct Setting {
     std::string value;
-    std::ptrdiff_t offset;
+    pugi::xml_node element;
   };
   using Settings = std::map<std::string, Setting, std::less<>>;
   struct Source {
@@ -156,8 +146,7 @@ class ThemeReader {
     Source source;
     if (const pugi::xml_attribute base = node.attribute("base")) {
       auto found = sources.find(base.value());
-      if (found == sources.end())
-        return Report(node.offset_debug(), "base: there is no style above of that name");
+      if (found == sources.end()) return Report(node, "base: there is no style above of that name");
       source = found->second;
     }
     Merge(node, source.rest);
@@ -165,7 +154,7 @@ class ThemeReader {
       auto state = std::find_if(StateNames.begin(), StateNames.end(),
                                 [&](const auto& entry) { return entry.first == child.name(); });
       if (state == StateNames.end()) {
-        Report(child.offset_debug(), std::string(child.name()) + " is no state");
+        Report(child, std::string(child.name()) + " is no state");
         continue;
       }
       Merge(child, source.states[static_cast<std::size_t>(state->second)]);
@@ -186,8 +175,7 @@ class ThemeReader {
   static void Merge(pugi::xml_node node, Settings& settings) {
     for (const pugi::xml_attribute attribute : node.attributes()) {
       const std::string_view name = attribute.name();
-      if (name != "name" && name != "base")
-        settings[std::string(name)] = {attribute.value(), node.offset_debug()};
+      if (name != "name" && name != "base") settings[std::string(name)] = {attribute.value(), node};
     }
   }
 
@@ -198,7 +186,7 @@ class ThemeReader {
         if (entry == Attributes().end()) throw ValueError("nothing: a style has no such attribute");
         entry->second(*this, setting.value, style, look);
       } catch (const ValueError& error) {
-        Report(setting.offset, name + "=\"" + setting.value + "\": expected " + error.what());
+        Report(setting.element, name + "=\"" + setting.value + "\": expected " + error.what());
       }
     }
   }
@@ -228,7 +216,15 @@ class ThemeReader {
         {"done",
          [](ThemeReader& reader, auto& value, Style&, Look& look) { look.done = reader.GetColor(value); }},
         {"stripes",
-         [](ThemeReader& reader, auto& value, Style&, Look& look) { look.stripes = reader.GetColor(value); }},
+         [](ThemeReader& reader, auto& value, Style&, Look& look) {
+           const std::vector<std::string> words = Words(value);
+           look.stripesRun = words.size() == 4 && words[3] == "run";
+           if (words.size() != 3 && !look.stripesRun)
+             throw ValueError("a colour, width, distance, and maybe: run");
+           look.stripes = reader.GetColor(words[0]);
+           look.stripeWidth = Number(words[1]);
+           look.stripeDistance = Number(words[2]);
+         }},
         {"steps",
          [](ThemeReader&, auto& value, Style&, Look& look) {
            const std::vector<std::string> words = Words(value);
@@ -280,20 +276,17 @@ class ThemeReader {
     try {
       read();
     } catch (const ValueError& error) {
-      Report(node.offset_debug(),
+      Report(node,
              std::string(attribute.name()) + "=\"" + attribute.value() + "\": expected " + error.what());
     }
   }
 
-  void Report(std::ptrdiff_t offset, const std::string& what) const {
-    const auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text));
-    Log::Error(file.string() + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
+  void Report(pugi::xml_node element, const std::string& what) const {
+    Log::Error(file.Error(element, what).what());
   }
 
   Theme& theme;
-  std::filesystem::path file;
-  std::string text;
-  pugi::xml_document document;
+  const XmlFile& file;
   std::map<std::string, Source, std::less<>> sources;
 };
 
@@ -309,7 +302,13 @@ const T* Find(const std::map<std::string, T, std::less<>>& things, std::string_v
 
 Theme::Theme(Runtime& runtime) : Theme(runtime.options.resources / "theme.xml") {}
 
-Theme::Theme(const std::filesystem::path& file) { ThemeReader(*this, file); }
+Theme::Theme(const std::filesystem::path& file) {
+  try {
+    ThemeReader(*this, XmlFile::Open(file));
+  } catch (const std::exception& error) {
+    Log::Error(error.what());
+  }
+}
 
 Theme::~Theme() = default;
 

@@ -11,6 +11,7 @@
 
 #include "base/Color.h"
 #include "base/Vector.h"
+#include "engine/templates/Values.h"
 
 class Runtime;
 class Texture;
@@ -32,6 +33,14 @@ struct Foil {
 
 // States of a control. A style that says nothing about one looks as it does at rest.
 enum class LookState { Rest, Pressed, Focus, Disabled, Busy, On };
+constexpr auto NamesOf(LookState) {
+  return NamedValues<LookState>({{"rest", LookState::Rest},
+                                 {"pressed", LookState::Pressed},
+                                 {"focus", LookState::Focus},
+                                 {"disabled", LookState::Disabled},
+                                 {"busy", LookState::Busy},
+                                 {"on", LookState::On}});
+}
 
 // What a style looks like in one state. Colours that are not given show nothing.
 struct Look {
@@ -43,8 +52,11 @@ struct Look {
   Color fill = Color::Clear;
   const Foil* foil = nullptr;    // instead of the plain fill
   Color done = Color::Clear;     // for the share of a task that is reached
-  Color stripes = Color::Clear;  // that run across the fill while a control is busy
-  float barWidth = 0;            // draws a row of bars instead of one surface
+  Color stripes = Color::Clear;  // on the slope, across the fill
+  float stripeWidth = 0;
+  float stripeDistance = 0;
+  bool stripesRun = false;  // to the right
+  float barWidth = 0;       // draws a row of bars instead of one surface
   float barDistance = 0;
 
   Vector2 shadow;  // where the hard shadow falls; (0, 0) = none

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/Vector.h"
+
+class Runtime;
+struct Markup;
+struct TextStyle;
+typedef struct _cairo cairo_t;
+
+// A text set in lines, in units of its font size: everything about it that doesn't depend on where and how large
+// it is shown. y points up, from the baseline of the first line.
+struct TextLayout {
+  struct Glyph {
+    std::uint32_t index;
+    float x, y;  // from the cluster's pen
+  };
+  struct Cluster {
+    std::size_t from, to;  // bytes of the text
+    std::uint32_t firstGlyph, glyphCount;
+    std::uint16_t font;  // see `Fonts::Draw`
+    std::uint16_t line;
+    bool visible;
+    bool fromRight;  // its text runs from right to left
+    float x;         // of the pen, from the left end of its line
+    float advance;
+    Rect ink;  // what it covers, from the pen
+  };
+  struct Line {
+    std::size_t from, to;
+    float baseline;
+    float width;
+    bool fromRight;
+  };
+
+  std::vector<Glyph> glyphs;
+  std::vector<Cluster> clusters;  // in the order of the text
+  std::vector<Line> lines;
+  float width = 0;      // of the longest line
+  float capHeight = 0;  // of a capital letter
+  float ascent = 0;     // of the first line, and `descent` of the last one
+  float descent = 0;
+  float lineDistance = 0;
+};
+
+// The theme's fonts, loaded from their files, and the text library that sets text with them.
+class Fonts {
+ public:
+  explicit Fonts(Runtime& runtime);
+  ~Fonts();
+
+  struct Setting {
+    float size;
+    float width = 0;                 // lines that would be longer are broken; 0 breaks only at line ends
+    bool cuts = false;               // ends a line that is too long with an ellipsis instead
+    bool strictlyFromRight = false;  // places the characters as they stand; see RightToLeft.h
+  };
+  TextLayout Set(const Markup& markup, const TextStyle& style, const Setting& setting);
+
+  // Draws one cluster in white, enlarged by a factor, with its pen at this point from the upper left corner.
+  void Draw(cairo_t* context, const TextLayout& layout, const TextLayout::Cluster& cluster, float factor,
+            Vector2 pen) const;
+
+ private:
+  struct Library;
+  std::unique_ptr<Library> library;
+};

@@ -1,0 +1,383 @@
+#include "engine/render/Label.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/Atlas.h"
+#include "engine/render/Fonts.h"
+#include "engine/render/Markup.h"
+#include "engine/render/Surface.h"
+#include "engine/render/Theme.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/Canvas.h"
+
+Signal<Label&> Label::TextChanged;
+
+namespace {
+
+constexpr float SmallestShare = 0.6f;  // of its size, before a text wraps
+constexpr float ShrinkStep = 0.05f;
+constexpr float PensPerPoint = 4;  // characters are drawn for so many places between two points of the screen
+constexpr float LineThickness = 0.06f;
+constexpr float UnderlineDepth = 0.16f;  // below the baseline, as a share of the size, and
+constexpr float StrikeHeight = 0.26f;    // above it
+
+// Where a point of the rectangle went when its corners were moved.
+Vector2 Bent(Vector2 point, const Rect& rect, const Mesh::Corners& corners) {
+  const Vector2 share = (point - rect.Corner()) / rect.Size();
+  const Vector2 low = corners[0] + (corners[3] - corners[0]) * share.x;
+  const Vector2 high = corners[1] + (corners[2] - corners[1]) * share.x;
+  return low + (high - low) * share.y;
+}
+
+template <class T>
+void Append(std::string& key, const T& value) {
+  key.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
+
+float HeightOf(const TextLayout& layout) { return layout.capHeight - layout.lines.back().baseline; }
+
+}  // namespace
+
+// Sets the texts of the frame's new and changed labels before anything is drawn.
+class Labels {
+ public:
+  explicit Labels(Runtime& runtime) {
+    runtime.On(FrameStep::Layout, [this] {
+      std::vector<Ref<Label>> labels;
+      labels.swap(waiting);  // a handler that writes a label again has it set in the next frame
+      for (const Ref<Label>& label : labels) {
+        if (!label) continue;
+        label->waiting = false;
+        if (label->stale && label->IsActiveAndEnabled()) Guarded([&] { label->Rebuild(); });
+      }
+    });
+  }
+  void Add(Label& label) {
+    if (!std::exchange(label.waiting, true)) waiting.emplace_back(&label);
+  }
+
+ private:
+  std::vector<Ref<Label>> waiting;
+};
+
+struct Label::Setting {
+  TextLayout layout;
+  Markup markup;
+  const TextStyle* style;
+  Vector2 rectSize;
+  float size;                       // of the font
+  float scale = 1;                  // by which the text was shrunk
+  std::vector<Vector2> lineStarts;  // on the baselines, in local units
+
+  Vector2 PenOf(const TextLayout::Cluster& cluster) const {
+    return lineStarts[cluster.line] + Vector2{cluster.x * scale, 0};
+  }
+  Rect InkOf(const TextLayout::Cluster& cluster) const {
+    const Vector2 pen = PenOf(cluster);
+    const Rect& ink = cluster.ink;
+    return {pen.x + ink.x * scale, pen.y + ink.y * scale, ink.width * scale, ink.height * scale};
+  }
+  // The room of a cluster in its line, for pointers and carets.
+  Rect CellOf(const TextLayout::Cluster& cluster) const {
+    const Vector2 pen = PenOf(cluster);
+    return {pen.x, pen.y - layout.descent * scale, cluster.advance * scale,
+            (layout.ascent + layout.descent) * scale};
+  }
+};
+
+Label::Label() = default;
+Label::~Label() = default;
+
+template <class T>
+void Label::Change(T& field, T value) {
+  if (field == value) return;
+  field = std::move(value);
+  MarkTextChanged();
+}
+
+void Label::SetText(std::string value) { Change(text, std::move(value)); }
+void Label::SetTextStyle(const TextStyle* value) { Change(style, value); }
+void Label::SetSize(float value) { Change(size, value); }
+void Label::SetRichText(bool value) { Change(richText, value); }
+void Label::SetWraps(bool value) { Change(wraps, value); }
+void Label::SetOverflow(TextOverflow value) { Change(overflow, value); }
+void Label::SetAlign(TextAlign value) { Change(align, value); }
+void Label::SetPlace(TextPlace value) { Change(place, value); }
+void Label::SetRightToLeft(bool value) { Change(rightToLeft, value); }
+
+void Label::MarkTextChanged() {
+  stale = true;
+  MarkChanged();
+  if (Runtime::Exists()) Runtime::Current().System<Labels>().Add(*this);
+}
+
+void Label::OnEnable() {
+  Graphic::OnEnable();
+  if (stale) MarkTextChanged();
+}
+
+void Label::ShowState(LookState) { MarkChanged(); }
+
+const TextStyle& Label::StyleInUse() const {
+  static const TextStyle Fallback;
+  if (style) return *style;
+  const Surface* surface = Surface::Below(*this);
+  if (surface && surface->GetStyle() && surface->GetStyle()->text) return *surface->GetStyle()->text;
+  const TextStyle* body = Runtime::Current().System<Theme>().FindText("body");
+  return body ? *body : Fallback;
+}
+
+// On a surface's own object the text keeps clear of its sides.
+Rect Label::Room(const Rect& rect) const {
+  const Surface* surface = Get<Surface>();
+  const float padding = surface && surface->GetStyle() ? surface->GetStyle()->padding : 0;
+  return {rect.x + padding, rect.y, rect.width - 2 * padding, rect.height};
+}
+
+void Label::Rebuild() {
+  SetInto(GetTransform().LocalRect());
+  stale = false;
+  MarkChanged();
+  TextChanged.Dispatch(*this);
+}
+
+void Label::SetInto(const Rect& rect) {
+  setting = std::make_unique<Setting>();
+  setting->style = &StyleInUse();
+  setting->rectSize = rect.Size();
+  setting->size = size > 0 ? size : setting->style->size;
+  setting->markup = richText ? Markup::Parse(text) : Markup::Plain(text);
+  if (setting->style->capitals) setting->markup = setting->markup.InCapitals();
+
+  Fonts& fonts = Runtime::Current().System<Fonts>();
+  const Rect room = Room(rect);
+  Fonts::Setting wish{setting->size, 0, false, rightToLeft};
+  auto set = [&](float share, bool breaks) {
+    setting->scale = share;
+    wish.width = breaks ? room.width / share : 0;
+    setting->layout = fonts.Set(setting->markup, *setting->style, wish);
+  };
+  if (overflow == TextOverflow::Cut) {
+    wish.cuts = !wraps;
+    set(1, true);
+  } else {
+    set(1, wraps);
+    if (overflow == TextOverflow::Shrink && room.width > 0 && !setting->layout.lines.empty()) {
+      const float share = room.width / std::max(setting->layout.width, 1.0f);
+      if (!wraps && share >= SmallestShare) {
+        setting->scale = std::min(1.0f, share);  // lines keep their proportions, so nothing is set again
+      } else {
+        auto fits = [&] {
+          const TextLayout& layout = setting->layout;
+          return layout.width * setting->scale <= room.width + 1 &&
+                 HeightOf(layout) * setting->scale <= room.height;
+        };
+        for (float tried = 1; tried >= SmallestShare - 0.01f; tried -= ShrinkStep) {
+          if (tried < 1 || !wraps) set(tried, true);
+          if (fits()) break;
+        }
+      }
+    }
+  }
+  PlaceClusters(room);
+  FindLinks();
+}
+
+void Label::PlaceClusters(const Rect& room) {
+  clusters.clear();
+  const TextLayout& layout = setting->layout;
+  if (layout.lines.empty()) return;
+  // Capitals stand exactly at the top, in the middle or at the bottom; other letters hang below them.
+  const float height = HeightOf(layout) * setting->scale;
+  const float free = room.height - height;
+  const float top = room.Top() - (place == TextPlace::Top ? 0 : place == TextPlace::Middle ? free / 2 : free);
+  for (const TextLayout::Line& line : layout.lines) {
+    const float rest = room.width - line.width * setting->scale;
+    const float x = room.x + (align == TextAlign::Left ? 0 : align == TextAlign::Centre ? rest / 2 : rest);
+    setting->lineStarts.push_back({x, top + (line.baseline - layout.capHeight) * setting->scale});
+  }
+  clusters.reserve(layout.clusters.size());
+  for (const TextLayout::Cluster& cluster : layout.clusters) {
+    clusters.push_back(
+        {cluster.visible, Mesh::CornersOf(setting->InkOf(cluster)), {}, setting->lineStarts[cluster.line].y});
+  }
+}
+
+void Label::FindLinks() {
+  links.clear();
+  const std::vector<TextLayout::Cluster>& all = setting->layout.clusters;
+  auto at = [&](std::size_t offset) {
+    return static_cast<int>(std::partition_point(all.begin(), all.end(),
+                                                 [&](const auto& cluster) { return cluster.from < offset; }) -
+                            all.begin());
+  };
+  for (const Markup::Span& span : setting->markup.spans) {
+    if (span.kind == Markup::Span::Link)
+      links.push_back({span.id, at(span.from), at(span.to) - at(span.from)});
+  }
+}
+
+std::vector<Label::Cluster>& Label::Clusters() {
+  if (stale) Rebuild();
+  return clusters;
+}
+
+const std::vector<Label::Link>& Label::Links() {
+  if (stale) Rebuild();
+  return links;
+}
+
+Vector2 Label::NaturalSize() const {
+  const TextStyle& kind = StyleInUse();
+  Markup markup = richText ? Markup::Parse(text) : Markup::Plain(text);
+  if (kind.capitals) markup = markup.InCapitals();
+  const float used = size > 0 ? size : kind.size;
+  const TextLayout layout =
+      Runtime::Current().System<Fonts>().Set(markup, kind, {used, 0, false, rightToLeft});
+  if (layout.lines.empty()) return {};
+  return {layout.width, layout.ascent + layout.descent - layout.lines.back().baseline};
+}
+
+std::optional<int> Label::FindLink(Vector2 screenPoint, const Camera* camera) {
+  const std::optional<Vector2> point = Ray::Through(screenPoint, camera).Meet(GetTransform());
+  if (!point) return {};
+  const std::vector<Link>& all = Links();
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    for (int k = 0; k < all[i].clusterCount; ++k) {
+      if (setting->CellOf(setting->layout.clusters[all[i].firstCluster + k]).Contains(*point))
+        return static_cast<int>(i);
+    }
+  }
+  return {};
+}
+
+Rect Label::CaretPlace(std::size_t textOffset) {
+  if (stale) Rebuild();
+  const TextLayout& layout = setting->layout;
+  const float height = (layout.ascent + layout.descent) * setting->scale;
+  const float depth = layout.descent * setting->scale;
+  for (const TextLayout::Cluster& cluster : layout.clusters) {
+    if (textOffset >= cluster.to) continue;
+    const Rect cell = setting->CellOf(cluster);
+    return {cluster.fromRight ? cell.Right() : cell.x, cell.y, 0, height};
+  }
+  if (setting->lineStarts.empty()) return {};
+  const Vector2 start = setting->lineStarts.back();
+  const float width = layout.lines.back().fromRight ? 0 : layout.lines.back().width * setting->scale;
+  return {start.x + width, start.y - depth, 0, height};
+}
+
+std::size_t Label::TextOffsetAt(Vector2 localPoint) {
+  if (stale) Rebuild();
+  float nearest = std::numeric_limits<float>::max();
+  std::size_t offset = 0;
+  for (const TextLayout::Cluster& cluster : setting->layout.clusters) {
+    const Rect cell = setting->CellOf(cluster);
+    const float above = std::max({0.0f, cell.y - localPoint.y, localPoint.y - cell.Top()});
+    auto consider = [&](float x, std::size_t candidate) {
+      const float distance = std::abs(localPoint.x - x) + above * 100;
+      if (distance < nearest) nearest = distance, offset = candidate;
+    };
+    consider(cluster.fromRight ? cell.Right() : cell.x, cluster.from);
+    consider(cluster.fromRight ? cell.x : cell.Right(), cluster.to);
+  }
+  return offset;
+}
+
+void Label::Build(Mesh& mesh, const Rect& rect) {
+  if (!setting || setting->rectSize != rect.Size() || setting->style != &StyleInUse()) SetInto(rect);
+  const Surface* surface = Surface::Below(*this);
+  const Color own = GetColor();
+  const bool hasOwnInk = own.r != 1 || own.g != 1 || own.b != 1;
+  const Color ink = hasOwnInk || !surface ? own : surface->GetLook().ink * Color{1, 1, 1, own.a};
+  if (ink.a <= 0 || !mesh.atlas) return;
+
+  const Fonts& fonts = Runtime::Current().System<Fonts>();
+  const float point = mesh.pointSize;
+  const float factor = setting->scale / point;
+  mesh.isSharp = true;
+  std::string key;
+  for (std::size_t i = 0; i < clusters.size(); ++i) {
+    const TextLayout::Cluster& set = setting->layout.clusters[i];
+    if (!clusters[i].visible) continue;
+    const Vector2 pen = setting->PenOf(set) / point;
+    const float places = std::floor(pen.x * PensPerPoint + 0.5f);
+    const float left = std::floor(places / PensPerPoint);
+    const float aside = places / PensPerPoint - left;
+    // The points that the character touches, from its pen.
+    const float from = std::floor(set.ink.x * factor + aside),
+                to = std::ceil(set.ink.Right() * factor + aside);
+    const float low = std::floor(set.ink.y * factor), high = std::ceil(set.ink.Top() * factor);
+
+    key = "g";
+    Append(key, set.font);
+    Append(key, factor);
+    Append(key, static_cast<char>(aside * PensPerPoint));
+    for (std::uint32_t k = 0; k < set.glyphCount; ++k) {
+      const TextLayout::Glyph& glyph = setting->layout.glyphs[set.firstGlyph + k];
+      Append(key, glyph.index);
+      if (k > 0 || glyph.x != 0 || glyph.y != 0) Append(key, glyph.x), Append(key, glyph.y);
+    }
+    const Atlas::Region region = mesh.atlas->Find(
+        key, static_cast<int>(to - from), static_cast<int>(high - low), [&](cairo_t* context) {
+          fonts.Draw(context, setting->layout, set, factor, {aside - from, high});
+        });
+    if (!region.texture) continue;
+    const Rect quad{(left + from) * point, (std::round(pen.y) + low) * point, (to - from) * point,
+                    (high - low) * point};
+    const Color color = InkOf(clusters[i], set.from, ink);
+    const Rect place = setting->InkOf(set);
+    Mesh::Corners corners = Mesh::CornersOf(quad);
+    if (clusters[i].corners != Mesh::CornersOf(place)) {
+      for (Vector2& corner : corners) corner = Bent(corner, place, clusters[i].corners);
+    }
+    mesh.AddQuad(region.texture, corners, Mesh::TexelCornersOf(region.texels), color);
+  }
+  BuildLines(mesh, ink);
+}
+
+// What a tag says about the cluster comes before the label's ink, and what was painted later before both.
+Color Label::InkOf(const Cluster& cluster, std::size_t textOffset, Color ink) const {
+  if (cluster.paint) return cluster.paint->WithAlpha(cluster.paint->a * ink.a);
+  for (auto span = setting->markup.spans.rbegin(); span != setting->markup.spans.rend(); ++span) {
+    if (span->kind == Markup::Span::Colored && span->from <= textOffset && textOffset < span->to) {
+      return span->color.WithAlpha(span->color.a * ink.a);
+    }
+  }
+  return ink;
+}
+
+// Underlines and strikes: one piece for each run of neighbours in one line and one colour.
+void Label::BuildLines(Mesh& mesh, Color ink) const {
+  const float size = setting->size * setting->scale;
+  for (const Markup::Span& span : setting->markup.spans) {
+    if (span.kind != Markup::Span::Underline && span.kind != Markup::Span::Strike) continue;
+    const float height = size * (span.kind == Markup::Span::Strike ? StrikeHeight : -UnderlineDepth);
+    Rect piece{};
+    Color color;
+    auto finish = [&] {
+      if (piece.width > 0) mesh.AddRect(piece, color);
+      piece = {};
+    };
+    for (std::size_t i = 0; i < clusters.size(); ++i) {
+      const TextLayout::Cluster& set = setting->layout.clusters[i];
+      if (set.from < span.from || set.from >= span.to) continue;
+      const Vector2 pen = setting->PenOf(set);
+      const Rect next{pen.x, pen.y + height, set.advance * setting->scale, size * LineThickness};
+      const Color own = InkOf(clusters[i], set.from, ink);
+      const bool touches = next.y == piece.y && own == color &&
+                           (std::abs(next.x - piece.Right()) < 1 || std::abs(next.Right() - piece.x) < 1);
+      if (piece.width > 0 && touches) {
+        const float left = std::min(piece.x, next.x);
+        piece = {left, piece.y, std::max(piece.Right(), next.Right()) - left, piece.height};
+      } else {
+        finish();
+        piece = next;
+        color = own;
+      }
+    }
+    finish();
+  }
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Color.h"
+
+// A text without its tags, and what these say about parts of it.
+struct Markup {
+  struct Span {
+    enum Kind { Bold, Italic, Underline, Strike, Colored, Link } kind;
+    std::size_t from, to;  // bytes of the text
+    Color color{};
+    std::string id{};  // of a link
+  };
+
+  static Markup Plain(std::string_view text) { return {std::string(text), {}}; }
+  static Markup Parse(std::string_view rich);
+  Markup InCapitals() const;
+
+  std::string text;
+  std::vector<Span> spans;  // in the order in which they begin
+};

@@ -1,0 +1,61 @@
+#include <span>
+
+#include "engine/RegisterTypes.h"
+#include "engine/render/Icon.h"
+#include "engine/render/Label.h"
+#include "engine/render/Picture.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Surface.h"
+#include "engine/render/Texture.h"
+#include "engine/resources/Resources.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/templates/Elements.h"
+
+namespace {
+
+// Decoding is the slow part, so it may happen on another thread.
+template <class Finish>
+auto ReadPixels(Finish finish) {
+  return [finish](const Resources::File& file) {
+    const std::string bytes = file.Bytes();
+    auto pixels = std::make_shared<Pixels>(Pixels::Decode(std::as_bytes(std::span(bytes))));
+    return [finish, pixels, path = file.path] {
+      return finish(std::make_shared<Texture>(path, std::move(*pixels)));
+    };
+  };
+}
+
+}  // namespace
+
+void RegisterRenderTypes() {
+  Resources::AddKind<Texture>({".png", ".jpg"},
+                              ReadPixels([](std::shared_ptr<Texture> texture) { return texture; }));
+  Resources::AddKind<Sprite>({".png", ".jpg"}, ReadPixels([](std::shared_ptr<Texture> texture) {
+                               return Sprite::Of(std::move(texture));
+                             }));
+  Resources::AddKind<Picture>({".svg"}, [](const Resources::File& file) {
+    return [svg = file.Bytes(), path = file.path] { return Picture::Parse(svg, path); };
+  });
+  SetColorNames([](std::string_view name) { return Runtime::Current().System<Theme>().FindColor(name); });
+
+  Elements::Setting("color", &Graphic::SetColor);
+  Elements::Setting("style", &Surface::SetStyle);
+  Elements::Setting("state", &Surface::ShowState);
+  Elements::Setting("done", &Surface::SetDone);
+  Elements::Setting("font", &Label::SetTextStyle);
+  Elements::Setting("font-size", &Label::SetSize);
+  Elements::Setting("align", &Label::SetAlign);
+  Elements::Setting("place", &Label::SetPlace);
+  Elements::Setting("wraps", &Label::SetWraps);
+  Elements::Setting("overflow", &Label::SetOverflow);
+  Elements::Setting("rich", &Label::SetRichText);
+  Elements::Setting("right-to-left", &Label::SetRightToLeft);
+  Elements::Setting("text", &Label::SetText);
+  Elements::Setting("icon", &Icon::SetPicture);
+  Elements::Setting("icon-size", &Icon::SetSize);
+
+  Elements::Add<Surface>("Surface");
+  Elements::Add<Label>("Label");
+  Elements::Add<PlainLabel>("PlainLabel");
+  Elements::Add<Icon>("Icon");
+}

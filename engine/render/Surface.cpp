@@ -1,0 +1,160 @@
+#include "engine/render/Surface.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/Tweens.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Pose.h"
+#include "engine/render/Shapes.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Object.h"
+
+namespace {
+
+constexpr float PressTime = 0.06f, ReleaseTime = 0.14f;
+constexpr float StripeTime = 0.4f;  // for the distance from one to the next
+constexpr float FoilStart = 0.94f;  // so that a band of light crosses a button right of its middle
+
+Rect Grown(const Rect& rect, const std::array<float, 4>& by) {
+  return {rect.x - by[0], rect.y - by[1], rect.width + by[0] + by[2], rect.height + by[1] + by[3]};
+}
+
+}  // namespace
+
+const Look& Surface::GetLook() const {
+  static const Look Nothing;
+  return style ? style->In(state) : Nothing;
+}
+
+const Surface* Surface::Below(const Component& element) { return element.GetInParents<Surface>(); }
+
+void Surface::SetStyle(const Style* value) {
+  if (style == value) return;
+  style = value;
+  MarkAllChanged();
+  Move();
+}
+
+void Surface::SetDone(float share) {
+  if (done == share) return;
+  done = share;
+  MarkChanged();
+}
+
+void Surface::ShowState(LookState value) {
+  if (state == value) return;
+  state = value;
+  MarkAllChanged();
+  Move();
+}
+
+void Surface::OnEnable() {
+  Graphic::OnEnable();
+  if (const auto* control = GetInParents<Selectable>()) state = control->State();
+  shift = GetLook().shift;
+  stripes = 0;
+  Show();
+  Move();
+}
+
+void Surface::OnDisable() {
+  Tweens::Stop(this);
+  Runtime::Current().System<Poses>().Set(GetObject(), {});
+  Graphic::OnDisable();
+}
+
+// Text and icons on a surface wear its ink.
+void Surface::MarkAllChanged() {
+  for (Graphic* graphic : GetObject().GetAllInChildren<Graphic>(true)) graphic->MarkChanged();
+}
+
+// From where it is to where the state wants it, and the stripes of a busy control on and on.
+void Surface::Move() {
+  if (!IsActiveAndEnabled()) return;
+  Tweens::Stop(this);
+  const Look& look = GetLook();
+  if (shift != look.shift) {
+    const bool pressed = state == LookState::Pressed;
+    Tweens::To(
+        *this, [](Surface& surface) { return surface.shift; },
+        [](Surface& surface, Vector2 value) {
+          surface.shift = value;
+          surface.Show();
+        },
+        look.shift, pressed ? PressTime : ReleaseTime)
+        .SetEase(pressed ? Ease::OutQuad : Ease::OutBack);
+  }
+  if (look.stripesRun) RunStripes();
+}
+
+void Surface::RunStripes() {
+  Tweens::To(
+      *this, [](Surface& surface) { return surface.stripes; },
+      [](Surface& surface, float value) {
+        surface.stripes = value;
+        surface.MarkChanged();
+      },
+      1.0f, StripeTime)
+      .From(0.0f)
+      .SetEase(Ease::Linear)
+      .OnComplete([this] { RunStripes(); });
+}
+
+void Surface::Show() {
+  Runtime::Current().System<Poses>().Set(GetObject(), {shift});
+  MarkChanged();
+}
+
+void Surface::Build(Mesh& mesh, const Rect& rect) {
+  if (!style) return;
+  const Theme& theme = Runtime::Current().System<Theme>();
+  const Look& look = style->In(state);
+  const Color tint = GetColor();
+  const Rect place = Grown(rect, look.grow);
+  if (look.barDistance > 0) return BuildBars(mesh, place, look, theme.slope);
+
+  const Outline outline = OutlineOf(look, place, theme.slope, mesh.pointSize);
+  if (look.shadow != Vector2{}) {
+    // It falls on the ground, which doesn't give way with the surface.
+    Outline shadow = outline;
+    for (Vector2& point : shadow) point += look.shadow - shift;
+    mesh.AddShape(shadow, theme.shadow * tint);
+  }
+  auto border = [&](Color color, float width) {
+    if (color.a > 0) mesh.AddShape(OutlineOf(look, place, theme.slope, mesh.pointSize, width), color * tint);
+  };
+  border(look.outline, look.gapWidth + look.outlineWidth);
+  border(look.gap, look.gapWidth);
+
+  if (look.foil) {
+    // The bands run across the slope, so they lie along it.
+    const float across = 1 / look.foil->length / std::sqrt(1 + theme.slope * theme.slope);
+    const Vector2 right{across, 0}, up{-across * theme.slope, 0};
+    const Vector2 start{FoilStart - right.x * place.x - up.x * place.Top(), 0.5f};
+    mesh.AddShape(outline, look.foil->texture, {start, right, up}, tint);
+  } else {
+    mesh.AddShape(outline, look.fill * tint);
+  }
+  auto part = [&](float left, float right, Color color) {
+    mesh.AddShape(CutOnSlope(outline, theme.slope, left, right), color * tint);
+  };
+  // Lines on the slope are named by where they would cross the height 0.
+  const float start = place.x - theme.slope * place.y;
+  if (look.done.a > 0 && done > 0) part(start - place.width, start + place.width * done, look.done);
+  if (look.stripes.a > 0) {
+    // At rest the first one begins in the upper left corner.
+    const float corner = start - theme.slope * place.height;
+    for (float x = corner + look.stripeDistance * (stripes - 1); x < start + place.width;
+         x += look.stripeDistance) {
+      part(x, x + look.stripeWidth, look.stripes);
+    }
+  }
+}
+
+void Surface::BuildBars(Mesh& mesh, const Rect& place, const Look& look, float slope) const {
+  for (float x = 0; x + look.barWidth <= place.width + 0.5f; x += look.barDistance) {
+    const Rect bar{place.x + x, place.y, look.barWidth + slope * place.height, place.height};
+    mesh.AddShape(OutlineOf(look, bar, slope, mesh.pointSize), look.fill * GetColor());
+  }
+}
