@@ -1,0 +1,109 @@
+// Shows any template, or any moment of the running game, as a picture without a display.
+//
+//   look [--size 2560x1440] [--design 1920x1440] (TEMPLATE | --scene NAME) [STEP … | --steps FILE]
+//   look Qel/Notifications/Error "wait 0.5" "picture error.png"
+//   look --scene Start "wait 2" "click Play as guest" "wait 1" "picture home.png"
+//
+// The steps are those of engine/journey/Journey.h. Without any it writes look.png.
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "base/Clock.h"
+#include "engine/RegisterTypes.h"
+#include "engine/journey/Journey.h"
+#include "engine/render/CanvasRenderer.h"
+#include "engine/render/Screen.h"
+#include "engine/resources/Resources.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Canvas.h"
+
+namespace {
+
+struct Wishes {
+  int width = 2560, height = 1440;
+  Vector2 design = Canvas::UsualDesignSize;
+  std::string content, scene;
+  std::vector<std::string> steps;
+};
+
+Vector2 ReadSize(const std::string& text) {
+  int width = 0, height = 0;
+  if (std::sscanf(text.c_str(), "%dx%d", &width, &height) != 2 || width < 1 || height < 1 || width > 8192 ||
+      height > 8192) {
+    throw std::invalid_argument("A size looks like 2560x1440.");
+  }
+  return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+Wishes ReadArguments(std::span<char*> arguments) {
+  Wishes wishes;
+  for (auto at = arguments.begin(); at != arguments.end(); ++at) {
+    const std::string word = *at;
+    auto value = [&] {
+      if (++at == arguments.end()) throw std::invalid_argument(word + " needs a value.");
+      return std::string(*at);
+    };
+    if (word == "--size") {
+      const Vector2 size = ReadSize(value());
+      wishes.width = static_cast<int>(size.x), wishes.height = static_cast<int>(size.y);
+    } else if (word == "--design") {
+      wishes.design = ReadSize(value());
+    } else if (word == "--scene") {
+      wishes.scene = value();
+    } else if (word == "--steps") {
+      std::ifstream file(value());
+      if (!file) throw std::invalid_argument("The file of steps can't be read.");
+      for (std::string line; std::getline(file, line);) wishes.steps.push_back(line);
+    } else if (wishes.content.empty() && wishes.scene.empty()) {
+      wishes.content = word;
+    } else {
+      wishes.steps.push_back(word);
+    }
+  }
+  if (wishes.content.empty() && wishes.scene.empty())
+    throw std::invalid_argument("Name a template or a scene.");
+  if (wishes.steps.empty()) wishes.steps = {"wait 1", "picture look.png"};
+  return wishes;
+}
+
+void Show(const Wishes& wishes) {
+  RegisterEngineTypes();
+  auto time = std::make_shared<ManualTime>();
+  RuntimeOptions options;
+  options.headless = false;
+  options.time = time;
+  Runtime runtime(options);
+  runtime.System<Screen>().Open("look", wishes.width, wishes.height, Screen::Kind::Hidden);
+  runtime.System<CanvasRenderer>();
+  Journey journey(runtime, time);
+  if (wishes.scene.empty()) {
+    const auto content = runtime.System<Resources>().Load<Template>(wishes.content);
+    if (!content) throw std::invalid_argument("There is no template " + wishes.content + ".");
+    Object& ground = runtime.System<Scene>().Create("Canvas");
+    ground.Add<Canvas>()->SetDesignSize(wishes.design);
+    Template::Copy(content, &ground);
+  } else {
+    runtime.System<Scene>().Load(wishes.scene);
+  }
+  journey.Frame();
+  for (const std::string& step : wishes.steps) journey.Do(step);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    Show(ReadArguments(std::span(arguments, static_cast<std::size_t>(count)).subspan(1)));
+    return 0;
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}
