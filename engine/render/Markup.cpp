@@ -12,6 +12,7 @@
 
 namespace {
 
+// In the order of the kinds.
 constexpr std::array<std::pair<std::string_view, Markup::Span::Kind>, 6> TagNames{{
     {"b", Markup::Span::Bold},
     {"i", Markup::Span::Italic},
@@ -52,6 +53,13 @@ std::optional<Markup::Span> ReadTag(std::string_view tag) {
 }
 
 }  // namespace
+
+std::string Markup::Span::Opening() const {
+  const std::string name(TagNames[kind].first);
+  return "<" + name + (kind == Colored ? "=" + color.Hex() : kind == Link ? "=" + id : "") + ">";
+}
+
+std::string Markup::Span::Closing() const { return "</" + std::string(TagNames[kind].first) + ">"; }
 
 Markup Markup::Parse(std::string_view rich) {
   Markup markup;

@@ -13,6 +13,9 @@ struct Markup {
     std::size_t from, to;  // bytes of the text
     Color color{};
     std::string id{};  // of a link
+
+    std::string Opening() const;  // its tags
+    std::string Closing() const;
   };
 
   static Markup Plain(std::string_view text) { return {std::string(text), {}}; }

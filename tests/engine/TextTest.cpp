@@ -1,0 +1,139 @@
+#include <algorithm>
+#include <set>
+
+#include "base/text/Utf8.h"
+#include "engine/render/Fonts.h"
+#include "engine/render/Label.h"
+#include "engine/render/Markup.h"
+#include "engine/render/RightToLeft.h"
+#include "engine/render/Theme.h"
+#include "tests/support/EngineTest.h"
+
+namespace {
+
+std::string Reversed(std::string_view text) {
+  std::u32string letters = ToCodePoints(text);
+  std::reverse(letters.begin(), letters.end());
+  return FromCodePoints(letters);
+}
+
+}  // namespace
+
+TEST(MarkupTest, ShowsWhatIsNoTagAndClosesWhatIsOpen) {
+  const Markup markup = Markup::Parse("a <b>b <link=terms>Terms</link> 1 < 2 <x>y</x> <color=#FF0000>red");
+  EXPECT_EQ(markup.text, "a b Terms 1 < 2 <x>y</x> red");
+  ASSERT_EQ(markup.spans.size(), 3u);
+  EXPECT_EQ(markup.spans[0].to, markup.text.size());
+  EXPECT_EQ(markup.spans[1].id, "terms");
+  EXPECT_EQ(markup.text.substr(markup.spans[1].from, markup.spans[1].to - markup.spans[1].from), "Terms");
+  EXPECT_EQ(markup.spans[2].color, (Color{1, 0, 0, 1}));
+  const Markup capitals = Markup::Parse("ß<b>é</b>").InCapitals();
+  EXPECT_EQ(capitals.text, "SSÉ");
+  EXPECT_EQ(capitals.spans[0].from, 2u);
+}
+
+// A right-to-left label places the characters of the reversed text one after another from the right.
+TEST(RightToLeftTest, ReadsCorrectlyWhenReversedAndPlacedFromTheRight) {
+  struct Case {
+    const char *text, *placed;
+  };
+  const Case cases[] = {
+      {"שלום", "שלום"},
+      {"רמה 14", "רמה 41"},
+      {"קלף Gold חדש", "קלף dloG חדש"},
+      {"(שלום)", "(שלום)"},
+      {"קלף f(x)", "קלף (x)f"},
+      {"קרא <link=terms>Terms</link>", "קרא <link=terms>smreT</link>"},
+      {"שָׁלוֹם", "שָׁלוֹם"},
+      {"אב\nגד", "אב\nגד"},
+  };
+  for (const Case& tried : cases)
+    EXPECT_EQ(Reversed(ShapeRightToLeft(tried.text)), tried.placed) << tried.text;
+  EXPECT_TRUE(HasRightToLeft("14 ש"));
+  EXPECT_FALSE(HasRightToLeft("Šarek 14"));
+}
+
+class LabelTest : public EngineTest {
+ protected:
+  Label& Add(std::string text, Vector2 size, const char* font = "body") {
+    Object& object = scene.Create("Label", &canvas);
+    object.transform.SetSizeDelta(size);
+    auto* label = object.Add<Label>();
+    label->SetTextStyle(runtime.System<Theme>().FindText(font));
+    label->SetText(std::move(text));
+    return *label;
+  }
+  static float Left(Label& label, int cluster) { return label.Clusters().at(cluster).corners[0].x; }
+
+  Object& canvas = scene.Create("Canvas");
+};
+
+TEST_F(LabelTest, TellsOnceAboutEachNewTextWhenItsGeometryIsThere) {
+  Label& label = Add("one", {400, 80});
+  int told = 0;
+  Lifetime lifetime;
+  Label::TextChanged.AddListener(lifetime, [&](Label& changed) {
+    ++told;
+    EXPECT_EQ(changed.Clusters().size(), changed.Text().size());
+    if (changed.Text() == "two") changed.SetText("three");
+  });
+  Frames(2);
+  EXPECT_EQ(told, 1);
+  label.SetText("two");
+  Frames(3);
+  EXPECT_EQ(told, 3);
+  label.SetText("three");
+  Frames();
+  EXPECT_EQ(told, 3);
+}
+
+TEST_F(LabelTest, ShrinksToSixtyPercentAndThenWraps) {
+  auto lines = [](Label& label) {
+    std::set<float> baselines;
+    for (const Label::Cluster& cluster : label.Clusters()) baselines.insert(cluster.baseline);
+    return baselines.size();
+  };
+  const std::string text = "The server did not answer";
+  const float natural = Add(text, {4000, 200}).NaturalSize().x;
+  for (const auto& [share, expected] : {std::pair(1.0f, 1u), {0.65f, 1u}, {0.5f, 2u}}) {
+    Label& label = Add(text, {natural * share, 200});
+    EXPECT_EQ(lines(label), expected) << share;
+    const Label::Cluster& last = label.Clusters().back();
+    EXPECT_LE(last.corners[3].x, natural * share / 2 + 1);
+    EXPECT_GE(Left(label, 0), -natural * share / 2 - 1);
+  }
+}
+
+TEST_F(LabelTest, KnowsItsLinksByTheirClusters) {
+  Label& label = Add("I accept the <u><link=terms>Terms of use</link></u> and <link=privacy>Privacy</link>.",
+                     {2000, 90});
+  ASSERT_EQ(label.Links().size(), 2u);
+  const Label::Link& terms = label.Links()[0];
+  EXPECT_EQ(terms.id, "terms");
+  EXPECT_EQ(terms.firstCluster, 13);
+  EXPECT_EQ(terms.clusterCount, 12);
+  EXPECT_FALSE(label.Clusters()[terms.firstCluster + 5].visible) << "the blank";
+  EXPECT_EQ(label.Links()[1].id, "privacy");
+}
+
+TEST_F(LabelTest, PlacesClustersStrictlyFromTheRightWhenToldSo) {
+  Label& label = Add("שלום 41", {800, 90});
+  label.SetRightToLeft(true);
+  const std::vector<Label::Cluster>& clusters = label.Clusters();
+  ASSERT_EQ(clusters.size(), 7u);
+  for (std::size_t i = 1; i < clusters.size(); ++i) {
+    EXPECT_LE(clusters[i].corners[3].x, clusters[i - 1].corners[0].x + 3);
+  }
+}
+
+TEST_F(LabelTest, FindsPlacesBetweenCharacters) {
+  Label& label = Add("noa.linden", {800, 90});
+  label.SetAlign(TextAlign::Left);
+  for (const std::size_t offset : {0, 4, 10}) {
+    const Rect caret = label.CaretPlace(offset);
+    EXPECT_EQ(label.TextOffsetAt({caret.x + 1, caret.Centre().y}), offset);
+  }
+  EXPECT_LT(label.CaretPlace(4).x, label.CaretPlace(10).x);
+  label.SetText("");
+  EXPECT_FLOAT_EQ(label.CaretPlace(0).x, -400);
+}
