@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 
 #include "base/Value.h"
@@ -20,6 +21,9 @@ class Settings {
     const Value* value = Find(key);
     if (!value) return otherwise;
     if (auto found = value->If<T>()) return *found;
+    if constexpr (std::same_as<T, double>) {
+      if (auto whole = value->If<int>()) return *whole;
+    }
     return otherwise;
   }
 

@@ -25,26 +25,29 @@
 //   <Button name="Retry" anchor="bottom" position="0 48" text="Try again"/>
 //
 // Every element is an object of its own. All of them know:
-//   name tag layer active            of the object; `active="no"`
-//   anchor="top left"                one or two of: left right top bottom centre fill; or "minX minY maxX
-//   maxY" pivot position size              as numbers; the pivot follows the anchor unless it is given
-//   margin="48"                      distance from the anchors where they `fill`; or left, top, right, bottom
-//   depth rotation scale             z, degrees (one about z, or three), one factor or three
-//   mapping="LoginMapping"           puts this component on it; its fields can then be set here:
-//   FadeTime="0.2" field="LoginButton"              puts it into this field of the nearest mapping above that
-//   has it; several
-//                                    names with blanks between them; a repeated one fills an array
+//   name tag layer active    of the object; `active="no"`
+//   anchor="top left"        one or two of: left right top bottom center fill; or "minX minY maxX maxY"
+//   pivot position size      as numbers; the pivot follows the anchor unless it is given
+//   margin="48"              distance from the anchors where they `fill`; or left, top, right, bottom
+//   depth rotation scale     z, degrees (one about z, or three), one factor or three
+//   mapping="LoginMapping"   puts this component on it; its fields can then be set here: FadeTime="0.2"
+//   field="LoginButton"      puts it into this field of the nearest mapping above that has it; several names
+//                            with blanks between them; a repeated one fills an array
+//   text="@login.submit"     of whatever shows a text: the one with this key in the player's language
 //
 // Special elements:
-//   <Object/>                        without any component
-//   <Component type="Wobble" …/>     one more component on the element above
+//   <Object/>                           without any component
+//   <Component type="Wobble" …/>        one more component on the element above
 //   <Template field="Row">…</Template>  one element that is no part of the tree: it is copied at run time
-//   <Use path="Account/Footer" …/>   the tree of another file; attributes are set on its root
-//   <Value field="Steps" …/>         an entry for a field that isn't an element: `value="…"` for a value or
-//   asset,
-//                                    the fields of a record as attributes and further values; neither = empty
+//   <Use path="Account/Footer" …/>      the tree of another file; attributes are set on its root
+//   <Value field="Steps" …/>            an entry for a field that isn't an element: `value="…"` for a value or
+//                                       asset, the fields of a record as attributes and further values; neither
+//                                       = empty
 class Elements {
  public:
+  // The component that puts texts by their key into labels; it comes from above this layer.
+  static constexpr std::string_view TextByKey = "RichTextLocalize";
+
   class Element {
    public:
     // An attribute that holds unless the file says otherwise.

@@ -213,6 +213,13 @@ void TemplateReader::GatherParts(const Place& place, const Elements::Element* re
     for (const Class* type : recipe->classes) parts.push_back({type, {}, {}});
   }
   for (Attribute& attribute : sources[node].attributes) {
+    if (attribute.name == "text" && attribute.value.starts_with("@")) {
+      if (const Class* const type = Class::Find(Elements::TextByKey)) {
+        parts.push_back({type, {}, {}});
+        attribute.name = "key";
+        attribute.value.remove_prefix(1);
+      }
+    }
     if (attribute.name != "mapping") continue;
     attribute.used = true;
     if (const Class* const type = Class::Find(attribute.value)) {

@@ -1,0 +1,8 @@
+#include "framework/RegisterTypes.h"
+
+void RegisterFrameworkTypes() {
+  [[maybe_unused]] static const bool once = [] {
+    RegisterI18nTypes();
+    return true;
+  }();
+}
