@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -77,7 +79,8 @@ void RegisterTestTypes() {
 class TemplateTest : public EngineTest {
  public:
   TemplateTest()
-      : EngineTest({.resources = std::filesystem::temp_directory_path() / "brivantor-template-test"}) {
+      : EngineTest({.resources = std::filesystem::temp_directory_path() /
+                               ("brivantor-template-test-" + std::to_string(getpid()))}) {
     RegisterTestTypes();
   }
   ~TemplateTest() override { std::filesystem::remove_all(runtime.options.resources); }
