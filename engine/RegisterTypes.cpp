@@ -5,6 +5,7 @@ void RegisterEngineTypes() {
     RegisterTemplateTypes();
     RegisterDeviceTypes();
     RegisterRenderTypes();
+    RegisterUiTypes();
     return true;
   }();
 }

@@ -8,3 +8,4 @@ void RegisterEngineTypes();
 void RegisterTemplateTypes();
 void RegisterDeviceTypes();
 void RegisterRenderTypes();
+void RegisterUiTypes();

@@ -165,6 +165,17 @@ void Screen::Show(const Target& picture) {
   SDL_GL_SwapWindow(window->window);
 }
 
+std::string Screen::Clipboard() const {
+  if (!window) return clipboard;
+  const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  return text ? text.get() : "";
+}
+
+void Screen::SetClipboard(const std::string& text) {
+  clipboard = text;
+  if (window) SDL_SetClipboardText(text.c_str());
+}
+
 void Screen::TakeEvents() {
   if (!window) return;
   EventSystem& events = runtime.System<EventSystem>();

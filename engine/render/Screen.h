@@ -39,6 +39,10 @@ class Screen {
   int SleepTimeout() const { return sleepTimeout; }
   void SetSleepTimeout(int seconds);
 
+  // The text that the player has copied, here or in another program.
+  std::string Clipboard() const;
+  void SetClipboard(const std::string& text);
+
   Device* GetDevice() const { return device.get(); }                // none without a way to draw
   void Show(const Target& picture);                                 // in the window, if there is one
   bool LostPicture() { return std::exchange(lostPicture, false); }  // since the last question
@@ -50,6 +54,7 @@ class Screen {
   int width = 1920;
   int height = 1440;
   int sleepTimeout = 0;
+  std::string clipboard;  // without a window
   struct Window;
   std::unique_ptr<Window> window;
   std::unique_ptr<Device> device;

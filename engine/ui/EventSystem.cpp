@@ -175,11 +175,13 @@ void EventSystem::PointerPressed(Vector2 position) {
 void EventSystem::PointerReleased(Vector2 position) {
   isHeld = false;
   Follow(position);
-  if (!isPressing) return;
-  const Ref<Object> clicked = clicking;
-  EndPress();
-  if (clicked && clicked == FindHandler<IPointerClick>(pointer.hit.Get()))
-    Send(clicked, &IPointerClick::OnPointerClick, pointer);
+  if (isPressing) {
+    const Ref<Object> clicked = clicking;
+    EndPress();
+    if (clicked && clicked == FindHandler<IPointerClick>(pointer.hit.Get()))
+      Send(clicked, &IPointerClick::OnPointerClick, pointer);
+  }
+  Guarded([this] { Released.Dispatch(); });
 }
 
 void EventSystem::EndPress() {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Vector.h"
+#include "base/signals/Signal.h"
 #include "engine/ui/Keys.h"
 #include "engine/ui/PointerEvent.h"
 
@@ -32,6 +33,9 @@ class EventSystem {
   void Wheel(Vector2 notches);  // positive = up and right
   void KeyPressed(const KeyEvent& key);
   void Text(std::string_view written);  // by the keyboard, UTF-8
+
+  // Raised when a press has ended, after everyone concerned has got their events.
+  Signal<> Released;
 
   Vector2 PointerPosition() const { return pointer.position; }  // with or without a press
   std::optional<Vector2> Touch() const;                         // the pointer while it is pressed

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/Object.h"
+#include "engine/templates/Values.h"
 #include "engine/ui/LayoutElement.h"
 
 namespace {
@@ -57,6 +58,18 @@ void Put(Transform& transform, Vector2 corner, Vector2 size) {
 }
 
 }  // namespace
+
+void ReadValue(std::string_view text, Padding& value) {
+  if (text.find(' ') == text.npos) {
+    float all = 0;
+    ReadValue(text, all);
+    value = {all, all, all, all};
+  } else {
+    Vector4 sides;
+    ReadValue(text, sides);
+    value = {sides.x, sides.y, sides.z, sides.w};
+  }
+}
 
 Vector2 LayoutGroup::ContentSize() const {
   return SizeOf(ItemsOf(GetObject(), isColumn), spacing, isColumn) +

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "base/Vector.h"
 #include "engine/ui/Layout.h"
 
@@ -8,6 +10,7 @@ struct Padding {
   float left = 0, top = 0, right = 0, bottom = 0;
   bool operator==(const Padding&) const = default;
 };
+void ReadValue(std::string_view text, Padding& value);  // one number for all, or left, top, right, bottom
 
 // Places the active children of its object in a row or column, in their order. They keep their own size, unless
 // a `LayoutElement` on them says otherwise.

@@ -41,19 +41,15 @@ bool Selectable::IsUsable() const {
   return true;
 }
 
-LookState Selectable::RestState() const { return LookState::Rest; }
+LookState Selectable::UsableState() const {
+  if (isPressed && isHovered) return LookState::Pressed;
+  // Whoever uses the pointer knows where it is.
+  if (IsSelected() && !EventsOf(*this).IsSelectedByPointer()) return LookState::Focus;
+  return LookState::Rest;
+}
 
 void Selectable::UpdateState() {
-  LookState now = RestState();
-  if (busy) {
-    now = LookState::Busy;
-  } else if (!IsUsable()) {
-    now = LookState::Disabled;
-  } else if (isPressed && isHovered) {
-    now = LookState::Pressed;
-  } else if (IsSelected() && !EventsOf(*this).IsSelectedByPointer()) {
-    now = LookState::Focus;
-  }
+  const LookState now = busy ? LookState::Busy : IsUsable() ? UsableState() : LookState::Disabled;
   if (now == state) return;
   state = now;
   Show(GetObject(), state);

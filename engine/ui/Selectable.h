@@ -52,8 +52,7 @@ class Selectable : public Component,
 
  protected:
   void UpdateState();
-  // How it looks when there is nothing else to show.
-  virtual LookState RestState() const;
+  virtual LookState UsableState() const;  // neither busy nor disabled
   virtual void OnSelected() { UpdateState(); }
   virtual void OnDeselected() { UpdateState(); }
 

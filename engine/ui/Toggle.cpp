@@ -38,4 +38,5 @@ void Toggle::OnKey(const KeyEvent& event) {
   if (event.key == Key::Return && IsUsable()) Set(!on);
 }
 
-LookState Toggle::RestState() const { return on ? LookState::On : LookState::Rest; }
+// Being on is the first thing that a toggle shows.
+LookState Toggle::UsableState() const { return on ? LookState::On : Selectable::UsableState(); }

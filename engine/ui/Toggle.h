@@ -21,7 +21,7 @@ class Toggle : public Selectable, public IPointerClick, public IKeyboard {
   void OnKey(const KeyEvent& event) override;
 
  protected:
-  LookState RestState() const override;
+  LookState UsableState() const override;
 
  private:
   void ShowMarks();

@@ -82,6 +82,7 @@ class TemplateTest : public EngineTest {
       : EngineTest({.resources = std::filesystem::temp_directory_path() /
                                ("brivantor-template-test-" + std::to_string(getpid()))}) {
     RegisterTestTypes();
+    Write("theme.xml", "<Theme/>");
   }
   ~TemplateTest() override { std::filesystem::remove_all(runtime.options.resources); }
 

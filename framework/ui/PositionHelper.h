@@ -1,0 +1,22 @@
+#pragma once
+
+#include "base/Vector.h"
+
+class Canvas;
+class Transform;
+
+namespace Qel::UI {
+
+class PositionHelper {
+ public:
+  // The pointer's share of the screen, as a point of the parent's size.
+  static Vector2 MousePositionAsLocalPosition(const Transform& parent);
+  // The point of the parent that is seen there; the middle of its size when none is.
+  static Vector2 ScreenPointToLocalPosition(Vector2 screenPoint, const Transform& parent,
+                                            const Canvas& canvas);
+  // To whole units; what lies halfway goes to the even one.
+  static void MakePixelPerfect(Transform& rectangle);       // the anchored position
+  static void MakeLocalPixelPerfect(Transform& transform);  // the local position
+};
+
+}  // namespace Qel::UI

@@ -1,0 +1,163 @@
+#include "framework/ui/listview/EngineUIItemWrapper.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "base/Maths.h"
+#include "engine/scene/Object.h"
+
+namespace Qel::UI::ListView {
+
+void EngineUIItemWrapper::Init(std::shared_ptr<IEngineWrapConfig> supplier) {
+  config = std::move(supplier);
+  activeRange = totalRange = Range::Empty;
+  scrollRect = Get<ScrollView>();
+  ScrollView& scroll = *scrollRect;
+  scroll.inertia = true;
+  scroll.decelerationRate = 0.135f;
+  scroll.elasticity = 0.1f;
+  scroll.movement = ScrollView::Movement::Elastic;
+  (scroll.horizontal ? scroll.vertical : scroll.horizontal) = false;
+  strategy.emplace(scroll, config->ItemSize(), scroll.horizontal);
+  TakeScrollBar();
+  scroll.Content()->SetAnchors({0, 1}, {0, 1});
+  scroll.Content()->SetPivot({0, 1});
+  scroll.Content()->SetSize(strategy->ContentSize(0));
+  for (int index = 0; index < strategy->NumberOfSlots(); ++index) {
+    ISlot* const slot = config->BuildSlot(scroll.Content()->GetObject());
+    slots.Add(slot);
+    Place(*slot, index);
+    config->Clear(*slot);
+  }
+  scroll.Moved.AddListener(lifetime, this, &EngineUIItemWrapper::OnMoved);
+}
+
+void EngineUIItemWrapper::Place(ISlot& slot, int index, const char* prefix) {
+  slot.SetLocalPosition(strategy->IndexToPosition(index));
+  slot.SetDebugName(prefix + std::to_string(index));
+}
+
+void EngineUIItemWrapper::Bind(ISlot& slot, int index) {
+  if (totalRange.ContainsValue(index)) {
+    config->Fill(slot, index);
+  } else {
+    config->Clear(slot);
+  }
+}
+
+void EngineUIItemWrapper::OnMoved() {
+  strategy->UpdateScrollDirection();
+  wasAtEnd = strategy->IsAtEnd();
+  for (ISlot* slot : slots) {
+    Vector2 place = slot->LocalPosition();
+    if (!strategy->NeedsWrap(place)) continue;
+    // After a long jump a slot may have to go more than once around.
+    while (strategy->NeedsWrap(place)) place = strategy->NewPosition(place);
+    const int index = strategy->PositionToIndex(place);
+    slot->SetLocalPosition(place);
+    slot->SetDebugName(std::to_string(index));
+    Bind(*slot, index);
+  }
+  const Range visible = FindActiveRange();
+  if (visible != activeRange) {
+    activeRange = visible;
+    isNotifying = true;
+    config->NotifyActiveRange();
+    isNotifying = false;
+  }
+  UpdateScrollBar();
+}
+
+EngineUIItemWrapper::Range EngineUIItemWrapper::FindActiveRange() const {
+  int lower = std::numeric_limits<int>::max(), upper = std::numeric_limits<int>::min();
+  for (const ISlot* slot : slots) {
+    const int index = strategy->PositionToIndex(slot->LocalPosition());
+    if (!totalRange.ContainsValue(index) || !strategy->IsInVisibleRange(slot->LocalPosition())) continue;
+    lower = std::min(lower, index);
+    upper = std::max(upper, index);
+  }
+  return lower <= upper ? Range(lower, upper) : Range::Empty;
+}
+
+void EngineUIItemWrapper::UpdateRanges(const Range& total, const Range& active) {
+  const auto startOf = [this](const Range& range) {
+    return strategy->IndexToScrolled(range.Minimum, ScrollTarget::Start);
+  };
+  const bool startsElsewhere = startOf(activeRange) != startOf(active);
+  activeRange = active;
+  totalRange = total;
+  scrollRect->Content()->SetSize(strategy->ContentSize(total.Size()));
+  if (!isNotifying) PlaceAll(startsElsewhere);
+  UpdateScrollBar();
+}
+
+void EngineUIItemWrapper::PlaceAll(bool jumps) {
+  int next = 0;
+  for (; next < std::min(activeRange.Size(), slots.Count()); ++next) {
+    Place(*slots[next], activeRange.Minimum + next);
+    Bind(*slots[next], activeRange.Minimum + next);
+  }
+  // Spare slots follow the window, or stand before it when there is nothing behind.
+  const bool isEmpty = totalRange.IsEmpty() || activeRange.IsEmpty();
+  for (int spare = 0; next < slots.Count(); ++spare, ++next) {
+    const bool fitsBefore = activeRange.Maximum >= totalRange.Maximum && activeRange.Minimum - spare >= 1;
+    const int index = isEmpty      ? next
+                      : fitsBefore ? activeRange.Minimum - 1 - spare
+                                   : activeRange.Maximum + 1 + spare;
+    Place(*slots[next], index, "F");
+    Bind(*slots[next], index);
+  }
+  if (jumps) Jump();
+  activeRange = FindActiveRange();
+}
+
+void EngineUIItemWrapper::Jump() {
+  const bool isLong = !totalRange.IsEmpty() && !activeRange.IsEmpty() && totalRange.Size() >= slots.Count();
+  if (!isLong) return ScrollToIndex(0, ScrollTarget::Start);
+  if (wasAtEnd) return ScrollToIndex(activeRange.Maximum, ScrollTarget::End);
+  ScrollToIndex(activeRange.Minimum, ScrollTarget::Start);
+}
+
+void EngineUIItemWrapper::Refill() {
+  for (ISlot* slot : slots) Bind(*slot, strategy->PositionToIndex(slot->LocalPosition()));
+  activeRange = FindActiveRange();
+  UpdateScrollBar();
+}
+
+void EngineUIItemWrapper::ScrollToIndex(int index, ScrollTarget target) {
+  strategy->ScrollTo(strategy->IndexToScrolled(index, target));
+}
+
+// Only the wrapper drives the bar from now on: it knows the whole list.
+void EngineUIItemWrapper::TakeScrollBar() {
+  ScrollView& scroll = *scrollRect;
+  scrollbar = scroll.horizontal ? scroll.HorizontalBar() : scroll.VerticalBar();
+  if (!scrollbar) return;
+  if (scroll.horizontal) {
+    scroll.SetHorizontalBar(nullptr);
+  } else {
+    scroll.SetVerticalBar(nullptr);
+  }
+  scrollbar->SetDirection(strategy->ScrollbarDirection());
+  scrollbar->Changed.AddListener(lifetime, this, &EngineUIItemWrapper::OnScrollBar);
+  UpdateScrollBar();
+}
+
+void EngineUIItemWrapper::UpdateScrollBar() {
+  if (!scrollbar) return;
+  const bool isShown = strategy->NeedsScrollbar(totalRange.Size()) && !activeRange.IsEmpty();
+  const float seen = totalRange.IsEmpty() ? 0
+                                          : Clamp01(static_cast<float>(strategy->NumberOfVisibleSlots()) /
+                                                    static_cast<float>(totalRange.Size()));
+  isUpdatingScrollBar = true;
+  scrollbar->SetSize(isShown ? 0.05f + 0.9f * seen : 0);
+  scrollbar->Set(strategy->ScrollValue());
+  scrollbar->GetObject().SetActive(isShown);
+  isUpdatingScrollBar = false;
+}
+
+void EngineUIItemWrapper::OnScrollBar(float value) {
+  if (!isUpdatingScrollBar) strategy->ScrollTo(strategy->ScrollValueToScrolled(value));
+}
+
+}  // namespace Qel::UI::ListView

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "base/Vector.h"
+#include "engine/ui/ScrollBar.h"
+
+class ScrollView;
+
+namespace Qel::UI::ListView {
+
+// Where in the viewport an item ends up. `Center` is as `Start`.
+enum class ScrollTarget { Start, Center, End };
+
+// The arithmetic of a recycling list or grid. Items stand in lines across the scroll direction, cell by cell without
+// gaps, from the content's upper left corner on. A position is the upper left corner of a cell in the content.
+//
+// There are slots for all lines that can be seen at once and for one spare line. They form a ring: a slot that leaves
+// the view on one side moves by the length of the ring to the other.
+class EngineUIWrapStrategy {
+ public:
+  // A horizontal list scrolls to the right, a vertical one down.
+  EngineUIWrapStrategy(ScrollView& scroll, Vector2 itemSize, bool isHorizontal);
+
+  int NumberOfVisiblePrimarySlots() const {
+    return lines;
+  }  // along the scroll direction, partly visible ones too
+  int NumberOfVisibleSecondarySlots() const { return itemsPerLine; }  // across it, whole ones only
+  int NumberOfVisibleSlots() const { return lines * itemsPerLine; }
+  int NumberOfSlots() const { return (lines + 1) * itemsPerLine; }
+  ScrollBar::Direction ScrollbarDirection() const;
+
+  Vector2 IndexToPosition(int index) const;
+  int PositionToIndex(Vector2 position) const;  // negative before the first item
+  Vector2 ContentSize(int totalItems) const;
+  bool NeedsScrollbar(int totalItems) const;
+
+  // Where the content stands now: how far it has been scrolled, in units.
+  float Scrolled() const;
+  void ScrollTo(float scrolled);  // not beyond the ends
+  float IndexToScrolled(int index, ScrollTarget target) const;
+  float ScrollValue() const;                       // as a share of the whole way
+  float ScrollValueToScrolled(float value) const;  // one viewport from here at most
+
+  bool IsInVisibleRange(Vector2 position) const;
+  // To be told of each movement: which way it went decides where slots are missing.
+  void UpdateScrollDirection();
+  bool NeedsWrap(Vector2 position) const;
+  Vector2 NewPosition(Vector2 position) const;  // one ring further in that direction
+  bool IsAtEnd() const;
+
+ private:
+  // A place by the line and the turn in it. Positions are always made from these, so no error adds up.
+  struct Cell {
+    int line, turn;
+  };
+  Cell CellAt(Vector2 position) const;
+  Vector2 PositionOf(Cell cell) const;
+  float DistanceFromStart(Vector2 position) const;  // from the viewport's edge to the cell's
+  float Hidden() const;
+
+  ScrollView& scroll;
+  const bool isHorizontal;
+  const Vector2 itemSize;
+  const float itemLength;  // along the scroll direction
+  float viewLength;
+  int lines, itemsPerLine;
+  float lastScrolled;
+  bool increasing = true;  // the last movement went towards the end
+};
+
+}  // namespace Qel::UI::ListView

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/templates/Field.h"
+
+namespace Qel::UI::SafeArea {
+
+enum class SimulationMode { None, iPhoneX, iPhoneXMax };
+
+constexpr auto NamesOf(SimulationMode) {
+  return NamedValues<SimulationMode>({{"None", SimulationMode::None},
+                                      {"iPhoneX", SimulationMode::iPhoneX},
+                                      {"iPhoneXMax", SimulationMode::iPhoneXMax}});
+}
+
+// One element, and which of its anchors follow the safe area.
+struct Adjustment : Record {
+  Field<Transform> Target{this, "Target", Optional};
+  Field<bool> AnchorMinX{this, "AnchorMinX", false};
+  Field<bool> AnchorMaxX{this, "AnchorMaxX", false};
+  Field<bool> AnchorMinY{this, "AnchorMinY", false};
+  Field<bool> AnchorMaxY{this, "AnchorMaxY", false};
+};
+
+// Keeps elements clear of notches and round corners.
+class SafeAreaAdjust : public Component {
+ public:
+  Field<SimulationMode> Simulate{this, "Simulate", SimulationMode::None};  // for layout tools
+  Fields<Adjustment> Adjustments{this, "Adjustments", Optional};
+
+  void Wake() override { Adjust(); }
+  void Update() override { Adjust(); }
+
+ private:
+  void Adjust();
+  Rect lastSafeArea;
+};
+
+// The safe areas of two phones, as shares of the screen, to try layouts with.
+class Simulation {
+ public:
+  static const Simulation IphoneX, IphoneXMax;
+
+  Rect SafeArea() const;  // in pixels, for the screen as it is turned now
+
+  const Rect normalizedPortrait, normalizedLandscape;
+};
+
+}  // namespace Qel::UI::SafeArea

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "base/signals/Signal.h"
+#include "engine/mediation/View.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Slider.h"
+
+namespace Qel::UI::ValueSlider {
+
+struct SliderMapping : Mediation::ViewMapping {
+  Field<::Slider> Slider{this, "Slider"};
+};
+
+class SliderView : public Mediation::View {
+ public:
+  Signal<> PositionUpdateSignal;
+
+  float CurrentValue() const { return ui->Slider->Value(); }
+  void UpdatePosition(float value) { ui->Slider->Set(value); }
+
+  void PostConstruct() override {
+    ui = Get<SliderMapping>();
+    ui->Slider->Changed.AddListener(lifetime, [this] { PositionUpdateSignal.Dispatch(); });
+  }
+
+ private:
+  Ref<SliderMapping> ui;
+};
+
+}  // namespace Qel::UI::ValueSlider

@@ -1,0 +1,264 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Clip.h"
+#include "tests/engine/UiTest.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> calls;
+std::vector<std::string> Calls() { return std::exchange(calls, {}); }
+
+// Write down what they hear as "<object> <event>"; `reaction` runs inside the event that it is meant for.
+struct Witness : Component {
+  std::string reactsTo;
+  std::function<void()> reaction;
+  void Note(const std::string& event) {
+    calls.push_back(GetObject().name + " " + event);
+    if (reaction && event == reactsTo) std::exchange(reaction, nullptr)();
+  }
+};
+struct Hovered : Witness, IPointerEnter, IPointerExit {
+  void OnPointerEnter(const PointerEvent&) override { Note("enter"); }
+  void OnPointerExit(const PointerEvent&) override { Note("exit"); }
+};
+struct Pressed : Witness, IPointerDown, IPointerUp {
+  void OnPointerDown(const PointerEvent&) override { Note("down"); }
+  void OnPointerUp(const PointerEvent&) override { Note("up"); }
+};
+struct Clicked : Witness, IPointerClick {
+  void OnPointerClick(const PointerEvent&) override { Note("click"); }
+};
+struct Dragged : Witness, IPointerDrag {
+  void OnDragBegin(const PointerEvent&) override { Note("begin"); }
+  void OnDrag(const PointerEvent& event) override { Note("drag " + std::to_string(int(event.movement.x))); }
+  void OnDragEnd(const PointerEvent&) override { Note("end"); }
+};
+
+}  // namespace
+
+class EventSystemTest : public UiTest {
+ protected:
+  EventSystemTest() { calls.clear(); }
+};
+
+TEST_F(EventSystemTest, PointerMeetsWhatLiesOnTop) {
+  Object& back = Make<Graphic>("back", {0, 0, 400, 400});
+  Object& child = Make<Graphic>("child", {0, 0, 100, 100}, back);
+  Object& front = Make<Graphic>("front", {50, 50, 400, 400});
+  EXPECT_EQ(events.HitAt({20, 20}), &child);
+  EXPECT_EQ(events.HitAt({60, 60}), &front);
+  EXPECT_EQ(events.HitAt({20, 200}), &back);
+  EXPECT_EQ(events.HitAt({1000, 20}), nullptr);
+
+  // Each of these uncovers what is behind, at once.
+  front.Get<Graphic>()->SetCatchesHits(false);
+  EXPECT_EQ(events.HitAt({60, 60}), &child);
+  front.Get<Graphic>()->SetCatchesHits(true);
+  front.Add<CanvasGroup>()->SetBlocksHits(false);
+  EXPECT_EQ(events.HitAt({60, 60}), &child);
+  front.Get<CanvasGroup>()->SetEnabled(false);
+  EXPECT_EQ(events.HitAt({60, 60}), &front);
+  back.SetSiblingIndex(1);
+  EXPECT_EQ(events.HitAt({60, 60}), &child);
+  child.Get<Graphic>()->SetEnabled(false);
+  EXPECT_EQ(events.HitAt({60, 60}), &back);
+  back.SetActive(false);
+  EXPECT_EQ(events.HitAt({60, 60}), &front);
+}
+
+TEST_F(EventSystemTest, ClipsCutHits) {
+  Object& window = Make<Clip>("window", {100, 100, 100, 100});
+  Object& content = Make<Graphic>("content", {-50, -50, 1000, 100}, window);
+  EXPECT_EQ(events.HitAt({150, 120}), &content);
+  EXPECT_EQ(events.HitAt({90, 120}), nullptr);
+  EXPECT_EQ(events.HitAt({250, 120}), nullptr);
+  window.transform.SetWidth(300);
+  EXPECT_EQ(events.HitAt({250, 120}), &content);
+}
+
+TEST_F(EventSystemTest, CanvasesLieByTheirOrder) {
+  Object& popup = Make<Canvas, Graphic>("popup", {0, 0, 100, 100});
+  Object& screen = Make<Graphic>("screen", {0, 0, 100, 100});
+  Object& other = MakeCanvas("other");
+  Object& notice = Make<Graphic>("notice", {0, 0, 100, 100}, other);
+  EXPECT_EQ(events.HitAt({5, 5}), &notice);
+  canvas.Get<Canvas>()->SetSortingOrder(1);
+  EXPECT_EQ(events.HitAt({5, 5}), &screen);
+  popup.Get<Canvas>()->SetSortingOrder(2);
+  EXPECT_EQ(events.HitAt({5, 5}), &popup);
+}
+
+TEST_F(EventSystemTest, EnterAndExitReachTheHitObjectAndAllAboveIt) {
+  Object& list = Make<Graphic, Hovered>("list", {0, 0, 300, 100});
+  Make<Graphic, Hovered>("a", {0, 0, 100, 100}, list);
+  Object& b = Make<Graphic, Hovered>("b", {100, 0, 100, 100}, list);
+  Move({50, 50});
+  EXPECT_THAT(Calls(), ElementsAre("a enter", "list enter"));
+  Press({60, 50});
+  Move({150, 50});  // also during a press that began elsewhere
+  EXPECT_THAT(Calls(), ElementsAre("a exit", "b enter"));
+  Release({250, 50});
+  EXPECT_THAT(Calls(), ElementsAre("b exit"));
+  // A pointer at rest notices what comes, moves and goes below it.
+  b.transform.SetAnchoredPosition({200, 0});
+  Frames();
+  EXPECT_THAT(Calls(), ElementsAre("b enter"));
+  b.Destroy();
+  Frames();
+  EXPECT_THAT(Calls(), IsEmpty());
+  events.PointerLeft();
+  EXPECT_THAT(Calls(), ElementsAre("list exit"));
+}
+
+TEST_F(EventSystemTest, EventsGoToTheNearestHandlerOfTheirKind) {
+  Object& outer = Make<Graphic, Pressed, Clicked, Clicked>("outer", {0, 0, 200, 200});
+  Object& inner = Make<Graphic, Pressed>("inner", {0, 0, 100, 100}, outer);
+  Make<Graphic>("text", {0, 0, 50, 50}, inner);
+  Click({10, 10});
+  EXPECT_THAT(Calls(), ElementsAre("inner down", "inner up", "outer click", "outer click"));
+  inner.Get<Pressed>()->SetEnabled(false);
+  Click({10, 10});
+  EXPECT_THAT(Calls(), ElementsAre("outer down", "outer up", "outer click", "outer click"));
+}
+
+TEST_F(EventSystemTest, ClickNeedsPressAndReleaseOverTheSameHandler) {
+  Make<Graphic, Pressed, Clicked>("a", {0, 0, 100, 100});
+  Make<Graphic, Pressed, Clicked>("b", {100, 0, 100, 100});
+  Press({50, 50});
+  Release({150, 50});
+  EXPECT_THAT(Calls(), ElementsAre("a down", "a up"));
+  Press({50, 50});
+  Move({150, 50});
+  Release({60, 60});  // it has come back
+  EXPECT_THAT(Calls(), ElementsAre("a down", "a up", "a click"));
+}
+
+TEST_F(EventSystemTest, DragBeginsBeyondTheThresholdAndFollowsThePointerEverywhere) {
+  Make<Graphic, Pressed, Clicked, Dragged>("card", {0, 0, 100, 100});
+  Press({50, 50});
+  Move({55, 50});
+  EXPECT_THAT(Calls(), ElementsAre("card down"));
+  Move({60, 50});
+  Move({900, 50});
+  EXPECT_THAT(Calls(), ElementsAre("card begin", "card drag 5", "card drag 840"));
+  Release({60, 60});  // its own drag doesn't take the click away
+  EXPECT_THAT(Calls(), ElementsAre("card up", "card end", "card click"));
+}
+
+TEST_F(EventSystemTest, DragOfAnotherObjectEndsThePress) {
+  Object& list = Make<Graphic, Dragged>("list", {0, 0, 400, 400});
+  Make<Graphic, Pressed, Clicked>("button", {0, 0, 100, 100}, list);
+  Press({50, 50});
+  Move({50, 70});
+  EXPECT_THAT(Calls(), ElementsAre("button down", "button up", "list begin", "list drag 0"));
+  Release({50, 70});
+  EXPECT_THAT(Calls(), ElementsAre("list end"));
+  events.dragThreshold = 40;
+  Press({50, 50});
+  Release({50, 70});
+  EXPECT_THAT(Calls(), ElementsAre("button down", "button up", "button click"));
+}
+
+TEST_F(EventSystemTest, CapturedEventsStopWithTheirObject) {
+  Object& card = Make<Graphic, Pressed, Clicked, Dragged>("card", {0, 0, 100, 100});
+  Press({50, 50});
+  Move({70, 50});
+  card.SetActive(false);
+  Calls();
+  Move({80, 50});
+  Release({80, 50});
+  EXPECT_THAT(Calls(), IsEmpty());
+  card.SetActive(true);
+  Press({50, 50});
+  card.Destroy();
+  Frames();
+  Move({80, 50});
+  Release({80, 50});
+  EXPECT_THAT(Calls(), ElementsAre("card down"));
+}
+
+TEST_F(EventSystemTest, HandlersMayChangeAnything) {
+  Object& one = Make<Graphic, Pressed, Clicked, Clicked>("one", {0, 0, 100, 100});
+  auto* first = one.Get<Clicked>();
+  first->reactsTo = "click";
+  first->reaction = [&] {
+    one.Destroy();
+    one.SetActive(false);
+    throw std::runtime_error("handler failed");
+  };
+  Click({50, 50});
+  // All handlers on the object still get the event.
+  EXPECT_THAT(Calls(), ElementsAre("one down", "one up", "one click", "one click"));
+  EXPECT_TRUE(TakeLog("handler failed"));
+  Click({50, 50});
+  Frames();
+  EXPECT_THAT(Calls(), IsEmpty());
+}
+
+TEST_F(EventSystemTest, FullScreenElementBlocksFromTheMomentItIsActive) {
+  Object& buy = Make<Graphic, Pressed, Clicked, Dragged>("buy", {0, 0, 100, 100});
+  Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
+  blocker.SetActive(false);
+  auto* click = buy.Get<Clicked>();
+  click->reactsTo = "click";
+  click->reaction = [&] { blocker.SetActive(true); };
+  Click({50, 50});
+  Click({50, 50});  // the second tap of a double tap, in the same frame
+  EXPECT_THAT(Calls(), ElementsAre("buy down", "buy up", "buy click"));
+
+  // A press that began before ends there and doesn't become a click, even if the blocker goes in time.
+  blocker.SetActive(false);
+  Press({50, 50});
+  blocker.SetActive(true);
+  Frames();
+  blocker.SetActive(false);
+  Frames();
+  Move({90, 50});
+  Release({50, 50});
+  EXPECT_THAT(Calls(), ElementsAre("buy down", "buy up"));
+}
+
+TEST_F(EventSystemTest, TouchIsThePointerWhileItIsPressed) {
+  Move({30, 40});
+  EXPECT_EQ(events.PointerPosition(), (Vector2{30, 40}));
+  EXPECT_EQ(events.Touch(), std::nullopt);
+  Press({30, 40});
+  Move({35, 40});
+  EXPECT_EQ(events.Touch(), (Vector2{35, 40}));
+  Release({35, 40});
+  EXPECT_EQ(events.Touch(), std::nullopt);
+}
+
+TEST_F(EventSystemTest, KeysGoToTheSelectedControlUnlessItIsCovered) {
+  Object& first = Make<Graphic, Button>("first", {0, 300, 100, 100});
+  Object& second = Make<Graphic, Button>("second", {0, 100, 100, 100});
+  int clicks = 0;
+  second.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&] { ++clicks; });
+  Click({50, 350});
+  EXPECT_EQ(events.Selected(), &first);
+  EXPECT_EQ(first.Get<Button>()->Below(), second.Get<Button>());
+  EXPECT_EQ(first.Get<Button>()->Above(), nullptr);
+  second.Get<Button>()->Select();
+  EXPECT_EQ(events.LastSelected(), &first);
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_TRUE(events.WentDown(Key::Return));
+  Frames();
+  EXPECT_FALSE(events.WentDown(Key::Return));
+
+  Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, 1);
+  Click({50, 50});  // beside all controls
+  EXPECT_EQ(events.Selected(), nullptr);
+  EXPECT_EQ(events.LastSelected(), &second);
+  blocker.SetActive(false);
+  second.Get<Button>()->Select();
+  second.SetActive(false);
+  EXPECT_EQ(events.Selected(), nullptr);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Graphic.h"
+#include "tests/support/EngineTest.h"
+
+// A canvas that fills the screen, one unit for each pixel from the lower left corner, and a pointer.
+class UiTest : public EngineTest {
+ protected:
+  EventSystem& events = runtime.System<EventSystem>();
+  Object& canvas = MakeCanvas("Canvas");
+
+  Object& MakeCanvas(std::string name) {
+    Object& object = scene.Create(std::move(name));
+    object.Add<Canvas>();
+    return object;
+  }
+
+  // Places are counted from the parent's lower left corner.
+  template <class... Components>
+  Object& Make(std::string name, Rect place, Object& parent) {
+    Object& object = scene.Create(std::move(name), &parent);
+    Transform& transform = object.transform;
+    transform.SetAnchors({0, 0}, {0, 0});
+    transform.SetPivot({0, 0});
+    transform.SetSizeDelta(place.Size());
+    transform.SetAnchoredPosition(place.Corner());
+    (object.Add<Components>(), ...);
+    return object;
+  }
+  template <class... Components>
+  Object& Make(std::string name, Rect place) {
+    return Make<Components...>(std::move(name), place, canvas);
+  }
+
+  void Press(Vector2 point) { events.PointerPressed(point); }
+  void Move(Vector2 point) { events.PointerMoved(point); }
+  void Release(Vector2 point) { events.PointerReleased(point); }
+  void Click(Vector2 point) {
+    Press(point);
+    Release(point);
+  }
+};
