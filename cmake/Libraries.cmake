@@ -12,7 +12,7 @@ find_package(benchmark REQUIRED)
 find_package(Threads REQUIRED)
 pkg_check_modules(ENGINE REQUIRED IMPORTED_TARGET
   sdl2 SDL2_image pangocairo pangoft2 cairo librsvg-2.0 fontconfig openal sndfile libsecret-1 glesv2 egl)
-pkg_check_modules(BACKEND REQUIRED IMPORTED_TARGET sqlite3)
+pkg_check_modules(BACKEND REQUIRED IMPORTED_TARGET sqlite3 cpp-httplib)
 
 # A library made of every source below `name/`, except its programs (`main.cpp`).
 function(add_layer name)

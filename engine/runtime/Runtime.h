@@ -106,7 +106,7 @@ class Runtime {
 
   const RuntimeOptions options;
   Clock clock;
-  std::uint64_t frame = 0;  // number of the current one
+  std::atomic<std::uint64_t> frame = 0;  // number of the current one; any thread may read it
   Lifetime lifetime;        // ends first when the program ends, while all systems still stand
 
  private:

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "backend/Database.h"
+#include "backend/Interventions.h"
+#include "backend/Players.h"
+#include "backend/realtime/RealtimeServer.h"
+#include "backend/web/WebServer.h"
+
+class Runtime;
+
+struct GameServerOptions {
+  std::string data;      // the folder of its files; empty: nothing is kept, and there is no https
+  std::string settings;  // the file that tells clients where the server is; empty: none
+};
+
+// The game server that the game is played against on this machine. It runs on a runtime's frames: on one of its own as
+// a program, on the client's in a test, where it shares the test's clock.
+//
+// Features add themselves in small files, listed in actions/Actions.cpp and commands/Commands.cpp.
+class GameServer {
+ public:
+  GameServer(Runtime& runtime, GameServerOptions options = {});
+
+  // What a web action answers. Its name is the one that clients use: "session/login_via_device".
+  void Action(const std::string& name, std::function<ValueDictionary(const WebCall&)> handler);
+
+  const std::string& Address() const { return address; }  // of the web half, without a slash at its end
+  int SecurePort() const { return securePort; }
+  int RealtimePort() const { return realtimePort; }
+
+  Interventions interventions;
+  Database database;
+  Players players;
+  WebServer web;
+  RealtimeServer realtime;
+
+ private:
+  void Listen(const GameServerOptions& options);
+
+  std::string address;
+  int securePort = 0;
+  int realtimePort = 0;
+};

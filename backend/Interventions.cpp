@@ -1,0 +1,42 @@
+#include "backend/Interventions.h"
+
+#include <algorithm>
+
+#include "engine/runtime/Runtime.h"
+
+Interventions::Interventions(Runtime& runtime) : runtime(runtime) {
+  runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
+    if (!alive.Alive()) return;
+    Send(
+        [now = this->runtime.clock.ExactUnscaledTime()](const Waiting& answer) { return answer.due <= now; });
+  });
+}
+
+void Interventions::Next(const std::string& name, Intervention intervention, int times) {
+  for (; times > 0; --times) wanted.emplace_back(name, intervention);
+}
+
+void Interventions::Release(const std::string& name) {
+  Send([&](const Waiting& answer) { return answer.name == name; });
+}
+
+Intervention Interventions::Take(const std::string& name) {
+  auto found =
+      std::find_if(wanted.begin(), wanted.end(), [&](const auto& entry) { return entry.first == name; });
+  if (found == wanted.end()) return {};
+  Intervention taken = std::move(found->second);
+  wanted.erase(found);
+  return taken;
+}
+
+void Interventions::Later(const std::string& name, double delay, std::function<void()> send) {
+  waiting.push_back({name, runtime.clock.ExactUnscaledTime() + delay, std::move(send)});
+}
+
+void Interventions::Send(const std::function<bool(const Waiting&)>& isDue) {
+  auto due = std::stable_partition(waiting.begin(), waiting.end(),
+                                   [&](const auto& answer) { return !isDue(answer); });
+  std::vector<Waiting> ready(std::make_move_iterator(due), std::make_move_iterator(waiting.end()));
+  waiting.erase(due, waiting.end());
+  for (auto& answer : ready) answer.send();
+}

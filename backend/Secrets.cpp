@@ -1,0 +1,34 @@
+#include "backend/Secrets.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+#include <stdexcept>
+
+std::string RandomBytes(int count) {
+  std::string bytes(static_cast<std::size_t>(count), '\0');
+  if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), count) != 1) {
+    throw std::runtime_error("The system gives no random numbers.");
+  }
+  return bytes;
+}
+
+std::string RandomText(int length) {
+  constexpr std::string_view signs = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+  std::string text;
+  while (text.size() < static_cast<std::size_t>(length)) {
+    // Bytes past the last whole round of signs would make the first ones likelier.
+    auto byte = static_cast<unsigned char>(RandomBytes(1)[0]);
+    if (byte < 256 / signs.size() * signs.size()) text += signs[byte % signs.size()];
+  }
+  return text;
+}
+
+std::string ToBase64(std::string_view bytes) {
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+  int size =
+      EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                      reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size()));
+  text.resize(static_cast<std::size_t>(size));
+  return text;
+}

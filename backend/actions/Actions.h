@@ -1,0 +1,6 @@
+#pragma once
+
+class GameServer;
+
+// Adds every web action that the server answers.
+void AddActions(GameServer& server);

@@ -1,0 +1,6 @@
+#pragma once
+
+class GameServer;
+
+// Adds every command that the realtime half answers.
+void AddCommands(GameServer& server);

@@ -1,0 +1,215 @@
+#include "backend/web/WebServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <chrono>
+#include <future>
+#include <mutex>
+#include <set>
+#include <thread>
+
+#include "backend/Interventions.h"
+#include "backend/web/ServerKey.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/net/Traffic.h"
+#include "engine/runtime/Runtime.h"
+
+namespace {
+
+constexpr const char* ThisMachine = "127.0.0.1";
+
+Dictionary<std::string, std::string> Fields(const std::string& text) {
+  httplib::Params parsed;
+  httplib::detail::parse_query_text(text, parsed);
+  Dictionary<std::string, std::string> fields;
+  for (const auto& [name, value] : parsed) fields[name] = value;
+  return fields;
+}
+
+WebCall CallOf(const httplib::Request& request) {
+  WebCall call{request.method, request.path, {}, {}, {}, request.body};
+  if (auto mark = request.target.find('?'); mark != std::string::npos) {
+    call.query = Fields(request.target.substr(mark + 1));
+  }
+  for (const auto& [name, value] : request.headers) {
+    std::string lower = name;
+    std::transform(name.begin(), name.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
+    call.headers[lower] = value;
+  }
+  if (call.headers.Get("content-type").starts_with("application/x-www-form-urlencoded")) {
+    call.form = Fields(request.body);
+  }
+  return call;
+}
+
+}  // namespace
+
+// A call that a network thread waits for and the main thread answers.
+struct WebServer::Pending {
+  WebCall call;
+  std::uint64_t when;  // the runtime's frame in which it came
+  std::shared_ptr<Traffic> traffic;
+
+  void Settle(std::optional<WebReply> reply) {  // none cuts the answer off
+    if (settled.exchange(true)) return;
+    if (traffic) traffic->Begin();
+    answer.set_value(std::move(reply));
+  }
+  std::promise<std::optional<WebReply>> answer;
+  std::atomic<bool> settled = false;
+};
+
+struct WebServer::Inbox {
+  explicit Inbox(Runtime& runtime) : runtime(runtime) {}
+
+  Runtime& runtime;
+  std::mutex mutex;
+  std::vector<std::shared_ptr<Pending>> fresh;
+  std::set<std::shared_ptr<Pending>> open;
+  bool closed = false;
+
+  void Serve(const httplib::Request& request, httplib::Response& response);
+  void Close();
+};
+
+void WebServer::Inbox::Serve(const httplib::Request& request, httplib::Response& response) {
+  auto pending = std::make_shared<Pending>();
+  pending->call = CallOf(request);
+  pending->traffic = Traffic::OfClient(request.remote_port);
+  {
+    std::lock_guard lock(mutex);
+    if (closed) pending->Settle({});
+    pending->when = runtime.frame;
+    fresh.push_back(pending);
+    open.insert(pending);
+    if (pending->traffic) pending->traffic->End();
+  }
+  auto reply = pending->answer.get_future().get();
+  {
+    std::lock_guard lock(mutex);
+    open.erase(pending);
+  }
+  if (!reply) {
+    // Announces a body that never comes.
+    response.set_content_provider(1, "text/plain",
+                                  [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
+    return;
+  }
+  response.status = reply->status;
+  for (const auto& [name, value] : reply->headers) response.set_header(name, value);
+  response.set_content(std::move(reply->body), reply->type);
+}
+
+void WebServer::Inbox::Close() {
+  std::lock_guard lock(mutex);
+  closed = true;
+  for (auto& pending : open) pending->Settle({});
+}
+
+struct WebServer::Listener {
+  std::unique_ptr<httplib::Server> server;
+  std::thread thread;
+
+  ~Listener() {
+    server->stop();
+    if (thread.joinable()) thread.join();
+  }
+};
+
+WebServer::WebServer(Runtime& runtime, Interventions& interventions)
+    : interventions(interventions), inbox(std::make_shared<Inbox>(runtime)) {
+  runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
+    if (alive.Alive()) Step();
+  });
+}
+
+WebServer::~WebServer() {
+  inbox->Close();
+  listeners.clear();
+}
+
+int WebServer::Listen(int port) { return Start(port, std::make_unique<httplib::Server>()); }
+
+int WebServer::ListenSecurely(int port, const ServerKey& key) {
+  return Start(port, std::make_unique<httplib::SSLServer>(key.Certificate(), key.Key()));
+}
+
+int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
+  auto listener = std::make_unique<Listener>();
+  listener->server = std::move(made);
+  httplib::Server& server = *listener->server;
+  auto serve = [inbox = inbox](const httplib::Request& request, httplib::Response& response) {
+    inbox->Serve(request, response);
+  };
+  server.Get(".*", serve).Post(".*", serve).Put(".*", serve).Delete(".*", serve);
+  server.set_keep_alive_max_count(1);  // an idle connection would hold a thread, and the end of the server
+  server.set_tcp_nodelay(true);
+  // The library's own choice lets two servers share a port.
+  server.set_socket_options([](int socket) {
+    int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  });
+  if (port == 0 || !server.bind_to_port(ThisMachine, port)) port = server.bind_to_any_port(ThisMachine);
+  if (port <= 0) throw std::runtime_error("The server finds no free port.");
+  listener->thread = std::thread([&server] { server.listen_after_bind(); });
+  while (!server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  listeners.push_back(std::move(listener));
+  return port;
+}
+
+void WebServer::On(const std::string& path, Handler handler, const std::string& name) {
+  entries.push_back({path, std::move(handler), name.empty() ? path : name});
+}
+
+void WebServer::Step() {
+  std::vector<std::shared_ptr<Pending>> calls;
+  {
+    // Only what came before the present frame, so that the same steps of a test always find the same.
+    std::lock_guard lock(inbox->mutex);
+    auto& fresh = inbox->fresh;
+    auto later = std::find_if(fresh.begin(), fresh.end(),
+                              [this](const auto& call) { return call->when == inbox->runtime.frame; });
+    calls.assign(fresh.begin(), later);
+    fresh.erase(fresh.begin(), later);
+  }
+  for (auto& call : calls) Answer(call);
+}
+
+const WebServer::Entry* WebServer::Find(const std::string& path) const {
+  const Entry* folder = nullptr;
+  for (const Entry& entry : entries) {
+    if (entry.path == path) return &entry;
+    if (entry.path.ends_with('/') && path.starts_with(entry.path)) folder = &entry;
+  }
+  return folder;
+}
+
+void WebServer::Answer(const std::shared_ptr<Pending>& pending) {
+  const Entry* entry = Find(pending->call.path);
+  if (!entry) return pending->Settle(WebReply{404, "", "text/plain", {}});
+  WebReply reply;
+  try {
+    reply = entry->handler(pending->call);
+  } catch (const std::exception& error) {
+    Log::Exception(error);
+    reply = {500, "", "text/plain", {}};
+  }
+
+  const std::string name = entry->path.ends_with('/') ? pending->call.path : entry->name;
+  Intervention wanted = interventions.Take(name);
+  if (!wanted.error.empty()) reply.body = Json::Write(ValueDictionary{{"error", wanted.error}});
+  if (wanted.change) {
+    ValueDictionary content = Json::Parse(reply.body).As<ValueDictionary>();
+    wanted.change(content);
+    reply.body = Json::Write(content);
+  }
+  if (wanted.status) reply.status = wanted.status;
+  auto settle = [pending, reply = wanted.cut ? std::nullopt : std::optional(std::move(reply))] {
+    pending->Settle(reply);
+  };
+  if (wanted.delay == 0) return settle();
+
+  interventions.Later(name, wanted.delay, settle);
+}

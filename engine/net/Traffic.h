@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <vector>
+
+#include "engine/runtime/Runtime.h"
+
+// What is on its way on one connection, so that a test's clock can wait for it. A server in the same process finds
+// the client's object by the connection's port and shares it: whoever sends begins, whoever has read it ends. An answer
+// that the server holds back is not on its way. Any thread may call.
+class Traffic : public std::enable_shared_from_this<Traffic> {
+ public:
+  explicit Traffic(Runtime& runtime) : runtime(runtime) {}
+
+  void Begin();
+  void End();
+  void Close();  // nothing is under way any more; later calls do nothing
+
+  // The client's own port, once it has one.
+  void Announce(int clientPort);
+  // For a server: the traffic of the client at the other end, or none when that lives in another process.
+  static std::shared_ptr<Traffic> OfClient(int port);
+  // Whether a server in this process has found it.
+  bool IsShared() const;
+
+ private:
+  Runtime& runtime;
+  mutable std::mutex mutex;
+  std::vector<Runtime::Work> underway;
+  bool shared = false;
+  bool closed = false;
+};

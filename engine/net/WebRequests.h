@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "base/Lifetime.h"
+#include "engine/net/WebRequest.h"
+
+class Runtime;
+
+// Sends web requests: `runtime.System<WebRequests>().Send(WebRequest::Get(url), lifetime, done);`
+// Each request ends exactly once, on the main thread and never inside the call. It is given up when
+// connecting takes more than 30 seconds or the server is silent for 60, by the runtime's unscaled clock.
+class WebRequests {
+ public:
+  using Done = std::function<void(WebAnswer)>;
+
+  explicit WebRequests(Runtime& runtime);
+  ~WebRequests();
+
+  // When the lifetime ends first, the request is aborted and `done` is not called. The number aborts it by
+  // hand.
+  std::uint64_t Send(WebRequest request, Lifetime& lifetime, Done done);
+  void Abort(std::uint64_t number);  // harmless when it has ended
+
+ private:
+  struct Transfer;
+  class Lane;
+  struct Open;
+
+  Lane& LaneFor(const std::shared_ptr<const CertificateHandler>& handler);
+  std::shared_ptr<Open> Take(std::uint64_t number);
+  void Step();
+  void Step(std::uint64_t number, const std::shared_ptr<Open>& request);
+
+  Runtime& runtime;
+  std::map<std::uint64_t, std::shared_ptr<Open>> open;
+  std::vector<std::unique_ptr<Lane>> lanes;  // one for each certificate handler
+  std::uint64_t last = 0;
+};
+
+// A request that a routine waits for; when the routine is stopped, it is aborted.
+//
+//   WebOperation request(web, WebRequest::Get(url));
+//   WebAnswer answer = co_await request;
+class WebOperation {
+ public:
+  WebOperation(WebRequests& requests, WebRequest request) {
+    requests.Send(std::move(request), lifetime, [this](WebAnswer result) { answer = std::move(result); });
+  }
+  bool IsDone() const { return answer.has_value(); }
+  const WebAnswer& Result() const { return *answer; }
+
+ private:
+  std::optional<WebAnswer> answer;
+  Lifetime lifetime;
+};

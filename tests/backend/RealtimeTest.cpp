@@ -1,0 +1,286 @@
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "backend/GameServer.h"
+#include "backend/web/ServerKey.h"
+#include "engine/realtime/RealtimeClient.h"
+#include "tests/support/EngineTest.h"
+
+namespace {
+
+using namespace std::string_literals;
+
+struct AnyCertificate : CertificateHandler {
+  bool ValidateCertificate(std::string_view) const override { return true; }
+};
+
+// A client whose events are noted as texts, "Login" or "RoomJoin lobby".
+struct TestClient {
+  RealtimeClient client;
+  std::vector<std::string> events;
+  Lifetime lifetime;
+
+  explicit TestClient(Runtime& runtime) : client(runtime) {
+    client.logLevel = RealtimeClient::Warn;
+    runtime.On(FrameStep::Fixed, [this, alive = lifetime.Watched()] {
+      if (alive.Alive()) client.ProcessEvents();
+    });
+    Note(RealtimeEvent::Connection, "Connection");
+    Note(RealtimeEvent::ConnectionLost, "ConnectionLost");
+    Note(RealtimeEvent::CryptoInit, "CryptoInit");
+    Note(RealtimeEvent::Login, "Login");
+    Note(RealtimeEvent::LoginError, "LoginError");
+    Note(RealtimeEvent::ExtensionResponse, "Response");
+    Note(RealtimeEvent::RoomJoin, "RoomJoin");
+    Note(RealtimeEvent::RoomJoinError, "RoomJoinError");
+    Note(RealtimeEvent::UserExitRoom, "UserExitRoom");
+    Note(RealtimeEvent::LogMessage, "Log");
+  }
+
+  void Note(RealtimeEvent event, const std::string& name) {
+    client.events.AddSubscriber(lifetime, event, [this, name](const ValueDictionary& parameters) {
+      std::string text = name;
+      if (auto success = parameters.Get("success").If<bool>()) text += *success ? " yes" : " no";
+      if (auto command = parameters.Get("cmd").If<std::string>()) text += " " + *command;
+      if (auto room = parameters.Get("room").If<std::shared_ptr<RealtimeRoom>>()) text += " " + room->name;
+      if (auto user = parameters.Get("user").If<std::shared_ptr<RealtimeUser>>())
+        text += user->isMe ? " me" : " other";
+      events.push_back(text);
+    });
+  }
+
+  std::vector<std::string> Take() { return std::exchange(events, {}); }
+};
+
+using Events = std::vector<std::string>;
+
+class RealtimeTest : public EngineTest {
+ protected:
+  GameServer server{runtime};
+  TestClient ann{runtime};
+  Player player = server.players.Create();
+
+  RealtimeSettings Settings() { return {"127.0.0.1", server.RealtimePort(), "Game"}; }
+
+  void LogIn(TestClient& who, const Player& as) {
+    who.client.Connect(Settings());
+    Advance(0.2);
+    who.client.Login(as.uid, as.token, "Game", {{"locale", "en"}});
+    Advance(0.2);
+    ASSERT_EQ(who.Take(), (Events{"Connection yes", "Login"}));
+  }
+};
+
+TEST_F(RealtimeTest, FromTheConnectionToATypedMessage) {
+  server.realtime.AddRoom("lobby");
+  ValueDictionary asked;
+  server.realtime.On("Lineup.Save", [&](RealtimeGuest& guest, const ValueDictionary& parameters) {
+    asked = parameters;
+    EXPECT_EQ(guest.Name(), player.uid);
+    EXPECT_EQ(guest.LoginParameters().Get("locale"), Value("en"));
+    return ValueDictionary{{"ok", true}, {"slots", std::vector<int>{3, 4}}};
+  });
+  ValueDictionary answered;
+  ann.client.events.AddSubscriber(
+      ann.lifetime, RealtimeEvent::ExtensionResponse,
+      [&](const ValueDictionary& event) { answered = event.At("params").As<ValueDictionary>(); });
+
+  EXPECT_EQ(ann.client.ConnectionMode(), "");
+  LogIn(ann, player);
+  EXPECT_EQ(ann.client.ConnectionMode(), "socket");
+  ann.client.JoinRoom("lobby");
+  ann.client.Send("Lineup.Save", {{"name", "Ü"}, {"value", 1.5f}});
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"RoomJoin lobby", "Response Lineup.Save"}));
+  EXPECT_EQ(asked, (ValueDictionary{{"name", "Ü"}, {"value", 1.5f}}));
+  EXPECT_EQ(answered, (ValueDictionary{{"ok", true}, {"slots", std::vector<int>{3, 4}}}));
+}
+
+TEST_F(RealtimeTest, EncryptedAndCompressed) {
+  server.realtime.compressFrom = 0;
+  GameServer secure(runtime, {data});
+  secure.realtime.compressFrom = 0;
+  secure.realtime.On("Echo", [](RealtimeGuest&, const ValueDictionary& parameters) { return parameters; });
+  player = secure.players.Create();
+  RealtimeSettings settings{"127.0.0.1", secure.RealtimePort(), "Game"};
+  settings.httpsPort = secure.SecurePort();
+
+  ann.client.Connect(settings);
+  Advance(0.2);
+  ann.client.InitCrypto();
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"Connection yes", "CryptoInit no"})) << "nobody vouches for this server";
+
+  ann.client.Disconnect();
+  settings.certificateHandler = std::make_shared<AnyCertificate>();
+  ann.client.Connect(settings);
+  Advance(0.2);
+  ann.client.InitCrypto();
+  Advance(0.2);
+  ann.client.InitCrypto();
+  Advance(0.2);
+  ann.client.Login(player.uid, player.token, "Game", {});
+  ann.client.Send("Echo", {{"text", std::string(5000, 'x')}});
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(),
+            (Events{"Connection yes", "CryptoInit yes", "CryptoInit yes", "Login", "Response Echo"}));
+}
+
+TEST_F(RealtimeTest, RefusalsAndTheNextTry) {
+  ann.client.Connect(Settings());
+  Advance(0.2);
+  ann.client.Login(player.uid, "wrong", "Game", {});
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"Connection yes", "LoginError"}));
+
+  // The app's next try: the connection still stands, so it is told so and logs in anew.
+  server.interventions.Next("login", {.error = "banned"});
+  for (auto& outcome : {"LoginError"s, "Login"s}) {
+    ann.client.Connect(Settings());
+    Advance(0.2);
+    ann.client.Login(player.uid, player.token, "Game", {});
+    Advance(0.2);
+    EXPECT_EQ(ann.Take(), (Events{"Connection yes", outcome}));
+  }
+  ann.client.Connect(Settings());
+  ann.client.JoinRoom("nowhere");
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"RoomJoinError"}));
+}
+
+TEST_F(RealtimeTest, AnAttemptEndsByItself) {
+  server.interventions.Next("handshake", {.delay = Intervention::UntilReleased});
+  ann.client.Connect(Settings());
+  Advance(4);
+  ann.client.Connect(Settings());
+  EXPECT_EQ(ann.Take(), Events{});
+  Advance(0.6);
+  EXPECT_EQ(ann.Take(), Events{"Connection no"});
+  LogIn(ann, player);
+
+  ann.client.Disconnect();
+  auto nobody = Settings();
+  nobody.port = 1;
+  ann.client.Connect(nobody);
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), Events{"Connection no"});
+}
+
+TEST_F(RealtimeTest, LossAndDisconnection) {
+  LogIn(ann, player);
+  server.realtime.Find(player.uid)->Send("Push");
+  server.realtime.DropAll();
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"Response Push", "ConnectionLost"}));
+  ann.client.Send("Anything", {});
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), Events{"Log"});
+
+  LogIn(ann, player);
+  server.realtime.Find(player.uid)->Send("Push");
+  Frames(1);
+  ann.client.Disconnect();
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), Events{});
+  EXPECT_FALSE(server.realtime.Find(player.uid));
+}
+
+TEST_F(RealtimeTest, RoomsAndTheirUsers) {
+  server.realtime.AddRoom("one");
+  server.realtime.AddRoom("two");
+  TestClient bob(runtime);
+  LogIn(ann, player);
+  LogIn(bob, server.players.Create());
+  for (auto* client : {&ann.client, &bob.client}) {
+    client->JoinRoom("one");
+    Advance(0.2);
+  }
+  bob.client.JoinRoom("two");  // leaves the first one
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"RoomJoin one", "UserExitRoom one other"}));
+  EXPECT_EQ(bob.Take(), (Events{"RoomJoin one", "UserExitRoom one me", "RoomJoin two"}));
+
+  server.realtime.SendToRoom("one", "Push");
+  ann.client.LeaveRoom(*ann.client.FindRoom("one"));
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"Response Push", "UserExitRoom one me"}));
+  EXPECT_EQ(bob.Take(), Events{});
+  EXPECT_FALSE(ann.client.FindRoom("one"));
+}
+
+TEST_F(RealtimeTest, ASubscriberMayThrowOrEndTheClient) {
+  LogIn(ann, player);
+  ann.client.events.AddSubscriber(ann.lifetime, RealtimeEvent::ExtensionResponse,
+                                  [] { throw std::runtime_error("oh"); });
+  for (int i = 0; i < 2; ++i) server.realtime.Find(player.uid)->Send("Push");
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), (Events{"Response Push", "Response Push"}));
+  EXPECT_TRUE(TakeLog("oh"));
+
+  auto bob = std::make_unique<TestClient>(runtime);
+  const Player other = server.players.Create();
+  LogIn(*bob, other);
+  int pushes = 0;
+  bob->client.events.AddSubscriber(ann.lifetime, RealtimeEvent::ExtensionResponse, [&] {
+    ++pushes;
+    bob.reset();
+  });
+  for (int i = 0; i < 2; ++i) server.realtime.Find(other.uid)->Send("Push");
+  Advance(0.2);
+  EXPECT_EQ(pushes, 1);
+}
+
+// A plain socket of this machine: `port` of a server, or none to become one.
+int OpenSocket(int& port) {
+  int opened = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  sockaddr_in address{AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};
+  auto* plain = reinterpret_cast<sockaddr*>(&address);
+  socklen_t size = sizeof address;
+  bool done =
+      port ? connect(opened, plain, size) == 0 : bind(opened, plain, size) == 0 && listen(opened, 1) == 0;
+  if (!done) throw std::runtime_error("no socket");
+  getsockname(opened, plain, &size);
+  port = ntohs(address.sin_port);
+  return opened;
+}
+
+TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
+  const std::string frames[] = {
+      "GET / HTTP/1.1\r\n\r\n",
+      "\x88\x7F\xFF\xFF\xFF"s,                    // two gigabytes
+      "\x80\x00\x03\x12\x7F\xFF"s,                // an object with more entries than bytes
+      "\xC0\x00\x10"s + std::string(16, 'x'),     // encrypted, without a key
+      Wire().Pack({WireMessage::Extension, {}}),  // a command before the login
+  };
+  for (const std::string& bytes : frames) {
+    int port = server.RealtimePort();
+    int guest = OpenSocket(port);
+    ASSERT_GT(write(guest, bytes.data(), bytes.size()), 0);
+    ssize_t received;
+    for (int i = 0; i < 5000; ++i) {
+      char answer;
+      received = recv(guest, &answer, 1, MSG_DONTWAIT);
+      if (received >= 0 || errno != EAGAIN) break;
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frames(1);
+    }
+    EXPECT_TRUE(received == 0 || errno == ECONNRESET) << "the server should have hung up";
+    close(guest);
+
+    if (&bytes == std::end(frames) - 1) break;  // which a server may say
+    port = 0;
+    int host = OpenSocket(port);
+    ann.client.Connect({"127.0.0.1", port, "Game"});
+    int accepted = accept(host, nullptr, nullptr);
+    ASSERT_GT(write(accepted, bytes.data(), bytes.size()), 0);
+    Advance(0.2);
+    EXPECT_EQ(ann.Take().back(), "Connection no");
+    close(accepted);
+    close(host);
+  }
+  LogIn(ann, player);
+}
+
+}  // namespace
