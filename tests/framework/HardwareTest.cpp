@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "engine/device/Desktop.h"
-#include "framework/build/AppBuildService.h"
+#include "engine/render/Label.h"
+#include "framework/build/EngineBuildPresenter.h"
 #include "framework/hardware/ApplicationLifecycle.h"
 #include "framework/hardware/DynamicLinkService.h"
 #include "tests/support/EngineTest.h"
@@ -34,4 +37,20 @@ TEST_F(HardwareTest, TheLifecycleTellsOfPauses) {
   runtime.SetPaused(true);
   runtime.SetPaused(false);
   EXPECT_EQ(seen, "pause resume ");
+}
+
+TEST_F(HardwareTest, DevelopmentBuildsSayWhatTheyAre) {
+  Qel::Build::AppBuildService service;
+  service.RegisterConfig(
+      std::make_shared<Qel::Build::AppBuildConfig>("production", "https://a.example", true));
+  service.RegisterConfig(std::make_shared<Qel::Build::AppBuildConfig>("test", "", false));
+  EXPECT_EQ(service.CurrentConfig->Name, "production");
+
+  Qel::Build::EngineBuildPresenter().Init(*service.CurrentConfig);
+  auto* label = scene.FindFirst<Label>();
+  ASSERT_TRUE(label);
+  EXPECT_THAT(label->Text(), testing::StartsWith("production/"));
+  Qel::Build::EngineBuildPresenter().Init(*service.AvailableConfigs[1]);
+  EXPECT_FALSE(scene.FindFirst<Label>());
+  EXPECT_EQ(scene.Roots().size(), 1);
 }
