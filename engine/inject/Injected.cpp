@@ -1,17 +1,9 @@
 #include "engine/inject/Injected.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <unordered_set>
 
+#include "base/TypeName.h"
 #include "engine/inject/Injector.h"
-
-std::string ReadableName(const std::type_info& type) {
-  std::unique_ptr<char, decltype(&std::free)> name(
-      abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
-  return name ? name.get() : type.name();
-}
 
 BindingName::BindingName(std::string_view text) : kind(&typeid(std::string)) {
   static std::unordered_set<std::string> texts;
@@ -25,20 +17,21 @@ std::size_t BindingName::Hash() const {
 std::string BindingName::Text() const {
   if (!kind) return "";
   if (*kind == typeid(std::string)) return *reinterpret_cast<const std::string*>(value);
-  return ReadableName(*kind) + " " + std::to_string(value);
+  return TypeName(*kind) + " " + std::to_string(value);
 }
 
 Injectable::~Injectable() {
-  if (injector) injector->Remove(*this);
+  if (injection.injector) injection.injector->Remove(*this);
 }
 
 InjectedField::InjectedField(Injectable& owner, BindingName name, const Type& type) : type(type), name(name) {
-  (owner.last ? owner.last->next : owner.first) = this;
-  owner.last = this;
+  auto& fields = owner.injection;
+  (fields.lastField ? fields.lastField->next : fields.firstField) = this;
+  fields.lastField = this;
 }
 
 void InjectedField::ThrowEmpty() const {
-  std::string what = ReadableName(type.info);
+  std::string what = TypeName(type.info);
   if (ended || inScene) throw DestroyedObjectError("The injected " + what + " is gone.");
   throw InvalidOperationError("The injected " + what + " was read before the context filled it.");
 }

@@ -14,9 +14,6 @@
 class Injector;
 class InjectedField;
 
-// A class as the source names it: for messages, never for data.
-std::string ReadableName(const std::type_info& type);
-
 // The name of a binding: none, a text or an entry of an enumeration.
 class BindingName {
  public:
@@ -60,17 +57,18 @@ class Injectable {
  private:
   friend class InjectedField;
   friend class Injector;
-  InjectedField* first = nullptr;
-  InjectedField* last = nullptr;
-
   virtual void EndLifetime() {}
 
-  // The objects that an injector has filled form a list, so that it can empty them at its end.
-  Injector* injector = nullptr;
-  Injectable* previous = nullptr;
-  Injectable* next = nullptr;
-  std::uint32_t underway = 0;  // place among the injector's unfinished objects, from 1
-  bool made = false;           // by the injector, not by hand
+  struct Injection {
+    InjectedField* firstField = nullptr;
+    InjectedField* lastField = nullptr;
+    // The objects that an injector has filled form a list, so that it can empty them at its end.
+    Injector* injector = nullptr;
+    Injectable* previous = nullptr;
+    Injectable* next = nullptr;
+    std::uint32_t underway = 0;  // place among the injector's unfinished objects, from 1
+    bool isMade = false;         // by the injector, not by hand
+  } injection;
 };
 
 // An injected object with a lifetime of its own, which its subscriptions, timers and routines take. It ends

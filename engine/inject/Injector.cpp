@@ -3,16 +3,18 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/TypeName.h"
+
 namespace {
 
 std::string Describe(const std::type_info& type, const BindingName& name) {
-  return ReadableName(type) + (name.IsEmpty() ? "" : " named \"" + name.Text() + "\"");
+  return TypeName(type) + (name.IsEmpty() ? "" : " named \"" + name.Text() + "\"");
 }
 
 }  // namespace
 
 void Injector::Inject(Injectable& object, SceneThing* atHand) {
-  if (object.injector == this) return;
+  if (object.injection.injector == this) return;
   Complete(object, atHand, nullptr, nullptr);
   NoteDependency(object);
 }
@@ -20,7 +22,7 @@ void Injector::Inject(Injectable& object, SceneThing* atHand) {
 Injector::Instance Injector::Resolve(const Key& key, const Injectable* asker) {
   auto message = [&](std::string_view fault) {
     std::string text = Describe(*key.type, key.name) + " " + std::string(fault);
-    return asker ? text + "; " + ReadableName(typeid(*asker)) + " asks for it." : text + ".";
+    return asker ? text + "; " + TypeName(typeid(*asker)) + " asks for it." : text + ".";
   };
   if (ended) throw DestroyedObjectError(message("is gone: the context has ended"));
 
@@ -37,7 +39,8 @@ Injector::Instance Injector::Resolve(const Key& key, const Injectable* asker) {
   const Instance& instance = target->instance;
   if (instance.inScene && !instance.thing) throw DestroyedObjectError(message("has been destroyed"));
   if (instance.injectable) {
-    if (instance.injectable->injector != this) Complete(*instance.injectable, nullptr, nullptr, nullptr);
+    if (instance.injectable->injection.injector != this)
+      Complete(*instance.injectable, nullptr, nullptr, nullptr);
     NoteDependency(*instance.injectable);
   }
   return instance;
@@ -53,7 +56,7 @@ Injector::Instance Injector::Make(const std::shared_ptr<Target>& target) {
     explicit Count(int& number) : number(number) { ++number; }
     ~Count() { --number; }
   } count(target->underway);
-  instance.injectable->made = true;
+  instance.injectable->injection.isMade = true;
   Complete(*instance.injectable, nullptr, instance.owner, target);
   NoteDependency(*instance.injectable);
   return instance;
@@ -66,7 +69,7 @@ void Injector::Complete(Injectable& object, SceneThing* atHand, std::shared_ptr<
   std::size_t place = unfinished.size() + 1;
   unfinished.push_back({&object, std::move(owner), std::move(target), place});
   Add(object);
-  object.underway = static_cast<std::uint32_t>(place);
+  object.injection.underway = static_cast<std::uint32_t>(place);
 
   std::size_t outer = std::exchange(current, place);
   try {
@@ -81,13 +84,13 @@ void Injector::Complete(Injectable& object, SceneThing* atHand, std::shared_ptr<
 
   if (unfinished[place - 1].reaches < place) return;
   for (std::size_t i = place - 1; i < unfinished.size(); ++i) {
-    if (unfinished[i].object) unfinished[i].object->underway = 0;
+    if (unfinished[i].object) unfinished[i].object->injection.underway = 0;
   }
   unfinished.resize(place - 1);
 }
 
 void Injector::Fill(Injectable& object, SceneThing* atHand) {
-  for (InjectedField* field = object.first; field; field = field->next) {
+  for (InjectedField* field = object.injection.firstField; field; field = field->next) {
     Key key{&field->type.info, field->name};
     Instance instance;
     bool isItself = atHand && typeid(*atHand) == field->type.info;
@@ -107,9 +110,9 @@ void Injector::Fill(Injectable& object, SceneThing* atHand) {
 }
 
 void Injector::NoteDependency(const Injectable& object) {
-  if (!current || !object.underway) return;
+  if (!current || !object.injection.underway) return;
   std::size_t& reaches = unfinished[current - 1].reaches;
-  reaches = std::min(reaches, unfinished[object.underway - 1].reaches);
+  reaches = std::min(reaches, unfinished[object.injection.underway - 1].reaches);
 }
 
 void Injector::DropUnfinished(std::size_t from) {
@@ -118,16 +121,16 @@ void Injector::DropUnfinished(std::size_t from) {
     Unfinished entry = std::move(unfinished.back());
     unfinished.pop_back();
     if (!entry.object) continue;
-    entry.object->underway = 0;
+    entry.object->injection.underway = 0;
     if (entry.target && entry.target->instance.injectable == entry.object) entry.target->instance = {};
-    if (entry.object->made) entry.object->EndLifetime();
+    if (entry.object->injection.isMade) entry.object->EndLifetime();
     Empty(*entry.object, released);
     released.push_back(std::move(entry.owner));
   }
 }
 
 void Injector::Empty(Injectable& object, std::vector<std::shared_ptr<void>>& released) {
-  for (InjectedField* field = object.first; field; field = field->next) {
+  for (InjectedField* field = object.injection.firstField; field; field = field->next) {
     released.push_back(std::move(field->owner));
     field->object = nullptr;
     field->thing = nullptr;
@@ -140,8 +143,8 @@ void Injector::End() {
   if (ended) return;
   ending = newest;
   while (ending) {
-    Injectable& object = *std::exchange(ending, ending->previous);
-    if (object.made) object.EndLifetime();
+    Injectable& object = *std::exchange(ending, ending->injection.previous);
+    if (object.injection.isMade) object.EndLifetime();
   }
   ended = true;
 
@@ -152,19 +155,20 @@ void Injector::End() {
 }
 
 void Injector::Add(Injectable& object) {
-  if (object.injector) object.injector->Remove(object);
-  object.injector = this;
-  object.previous = newest;
-  object.next = nullptr;
-  if (newest) newest->next = &object;
+  auto& own = object.injection;
+  if (own.injector) own.injector->Remove(object);
+  own.injector = this;
+  own.previous = newest;
+  if (newest) newest->injection.next = &object;
   newest = &object;
 }
 
 void Injector::Remove(Injectable& object) {
-  if (object.underway) unfinished[std::exchange(object.underway, 0) - 1].object = nullptr;
-  if (ending == &object) ending = object.previous;
-  if (object.previous) object.previous->next = object.next;
-  (object.next ? object.next->previous : newest) = object.previous;
-  object.injector = nullptr;
-  object.previous = object.next = nullptr;
+  auto& own = object.injection;
+  if (own.underway) unfinished[std::exchange(own.underway, 0) - 1].object = nullptr;
+  if (ending == &object) ending = own.previous;
+  if (own.previous) own.previous->injection.next = own.next;
+  (own.next ? own.next->injection.previous : newest) = own.previous;
+  own.injector = nullptr;
+  own.previous = own.next = nullptr;
 }
