@@ -64,7 +64,9 @@ void Context::Register(View& view) {
       std::erase(parentsFirst, waiting);
       continue;
     }
-    waiting->WakeNow();
+    // With what stands beside it, its mapping above all. By index: a set-up may add components.
+    const auto& beside = waiting->GetObject().Components();
+    for (std::size_t i = 0; i < beside.size(); ++i) beside[i]->WakeNow();
     Guarded([&] { injector.Inject(*waiting); });
   }
   injector.Inject(view);
