@@ -4,6 +4,13 @@
 #include <cmath>
 #include <utility>
 
+namespace {
+
+// Frame times add up to a little less than the time that was meant; that mustn't cost another frame.
+constexpr double Rounding = 1e-6;
+
+}  // namespace
+
 Quaternion Between(const Quaternion& from, const Quaternion& to, float share) {
   Quaternion way = to * from.Inverse();
   // Both ways are equally long when nothing is left of `w`.
@@ -17,7 +24,7 @@ Quaternion Between(const Quaternion& from, const Quaternion& to, float share) {
 
 void Motion::MoveTo(double time) {
   if (std::exchange(rewinds, false) && begun) Rewind();
-  position = std::min(time, Total());
+  position = time < Total() - Rounding ? time : Total();
   if (position < delay) {
     if (begun) Show(0);  // a sequence that swings back over its start
     return;
@@ -80,7 +87,7 @@ void SequenceMotion::Show(float share) {
   for (std::size_t i = 0; i < parts.size() && state != State::Stopped; ++i) {
     Part& part = parts[i];
     if (part.call) {
-      if (now >= part.at && !std::exchange(part.called, true)) std::function<void()>(part.call)();
+      if (now >= part.at - Rounding && !std::exchange(part.called, true)) std::function<void()>(part.call)();
       continue;
     }
     Motion& motion = *part.motion;

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <memory>
+#include <type_traits>
 
 #include "engine/scene/Ref.h"
 
@@ -22,7 +23,7 @@ class TweenTarget {
   template <class T>
   TweenTarget(const Ref<T>& object) : TweenTarget(object.Get()) {}
   template <class T>
-  TweenTarget(const T& object) : TweenTarget(&object) {}
+  requires(!std::is_pointer_v<T>) TweenTarget(const T& object) : TweenTarget(&object) {}
 
   bool operator==(const TweenTarget&) const = default;
   explicit operator bool() const { return address; }

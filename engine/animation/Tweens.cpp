@@ -69,6 +69,7 @@ ValueTween<Quaternion> Tweens::RotateInWorld(Transform& transform, const Quatern
 }
 
 void Tweens::Stop(TweenTarget target) {
+  if (!target) return;
   auto& motions = Runtime::Current().System<Tweens>().motions;
   for (std::size_t i = 0, count = motions.size(); i < count; ++i) {
     std::shared_ptr<Motion> motion = motions[i];
