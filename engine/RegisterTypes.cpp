@@ -6,6 +6,7 @@ void RegisterEngineTypes() {
     RegisterDeviceTypes();
     RegisterRenderTypes();
     RegisterUiTypes();
+    RegisterAnimationTypes();
     return true;
   }();
 }

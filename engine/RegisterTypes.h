@@ -9,3 +9,4 @@ void RegisterTemplateTypes();
 void RegisterDeviceTypes();
 void RegisterRenderTypes();
 void RegisterUiTypes();
+void RegisterAnimationTypes();

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/templates/Values.h"
+
 namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
@@ -68,15 +70,19 @@ float Eased(Ease ease, float time) {
   return time < 0.5f ? Start(curve, form, 2 * time) / 2 : 1 - Start(curve, form, 2 - 2 * time) / 2;
 }
 
-std::optional<Ease> EaseByName(std::string_view name) {
-  if (name == "Linear") return Ease::Linear;
+void ReadValue(std::string_view name, Ease& value) {
+  if (name == "Linear") {
+    value = Ease::Linear;
+    return;
+  }
   for (std::size_t curve = 0; curve < curveNames.size(); ++curve) {
     for (std::size_t form = 0; form < formNames.size(); ++form) {
       std::string_view start = formNames[form], end = curveNames[curve];
       if (name.size() == start.size() + end.size() && name.starts_with(start) && name.ends_with(end)) {
-        return static_cast<Ease>(1 + curve * 3 + form);
+        value = static_cast<Ease>(1 + curve * formNames.size() + form);
+        return;
       }
     }
   }
-  return {};
+  throw ValueError("an ease such as OutCubic");
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string_view>
 
 // How a motion is spread over its time. Templates name them as they are written here.
@@ -23,4 +22,4 @@ enum class Ease {
 // The share of the way done after a share of the time. Back and elastic leave the range of 0 to 1 on their
 // way.
 float Eased(Ease ease, float time);
-std::optional<Ease> EaseByName(std::string_view name);
+void ReadValue(std::string_view name, Ease& value);  // for template files

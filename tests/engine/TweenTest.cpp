@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/templates/Values.h"
 #include "tests/support/EngineTest.h"
 
 using testing::ElementsAre;
@@ -197,7 +198,10 @@ TEST(EaseTest, CurvesAreTheStandardOnes) {
                                    {"OutElastic", 0.1f, 1.25f},
                                    {"InOutSine", 0.25f, 0.1464466f},
                                    {"OutBounce", 0.5f, 0.765625f}}) {
-    EXPECT_NEAR(Eased(EaseByName(name).value(), time), share, 1e-4f) << name;
+    Ease ease;
+    ReadValue(name, ease);
+    EXPECT_NEAR(Eased(ease, time), share, 1e-4f) << name;
   }
-  EXPECT_FALSE(EaseByName("OutIn"));
+  Ease ease;
+  EXPECT_THROW(ReadValue("OutIn", ease), ValueError);
 }

@@ -1,0 +1,16 @@
+#include "engine/RegisterTypes.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/ParticleSystem.h"
+#include "engine/resources/Resources.h"
+#include "engine/resources/XmlFile.h"
+#include "engine/templates/Elements.h"
+
+void RegisterAnimationTypes() {
+  Resources::AddKind<AnimatorStates>({".anim"}, [](const Resources::File& file) {
+    return [xml = std::make_shared<XmlFile>(XmlFile::Open(file.file))] { return AnimatorStates::Read(*xml); };
+  });
+  Class::Name<Animator>("Animator");
+  Class::Name<ClipPlayer>("ClipPlayer");
+  Class::Name<ParticleSystem>("ParticleSystem");
+  Elements::Add<ParticleSystem>("Particles");
+}
