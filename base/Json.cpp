@@ -3,6 +3,7 @@
 #include <simdjson.h>
 
 #include <array>
+#include <bit>
 #include <charconv>
 #include <cmath>
 
@@ -173,6 +174,91 @@ Value Parse(std::string_view text) {
     throw ParseError(simdjson::error_message(error));
   }
   return Reader().Read(document);
+}
+
+std::vector<std::string> ForEachItem(
+    std::string_view text, const std::function<void(std::string_view array, Element item)>& visit) try {
+  namespace ondemand = simdjson::ondemand;
+  const simdjson::padded_string padded(text);
+  ondemand::parser outer;
+  dom::parser inner;
+  std::vector<std::string> arrays;
+  ondemand::document document = outer.iterate(padded);
+  for (ondemand::field field : document.get_object()) {
+    const std::string name(std::string_view(field.unescaped_key()));
+    if (field.value().type() != ondemand::json_type::array) continue;
+    arrays.push_back(name);
+    for (ondemand::value item : field.value().get_array()) {
+      std::string_view json;
+      if (item.type() == ondemand::json_type::object) {
+        ondemand::object object = item.get_object();
+        json = object.raw_json();
+      } else {
+        json = item.raw_json_token();
+      }
+      const dom::element element = inner.parse(json.data(), json.size(), false);
+      visit(name, std::bit_cast<Element>(element));
+    }
+  }
+  return arrays;
+} catch (const simdjson::simdjson_error& error) {
+  throw ParseError(error.what());
+}
+
+ValueKind Element::Kind() const {
+  switch (std::bit_cast<dom::element>(*this).type()) {
+    case dom::element_type::OBJECT:
+      return ValueKind::Dictionary;
+    case dom::element_type::ARRAY:
+      return ValueKind::List;
+    case dom::element_type::STRING:
+      return ValueKind::Text;
+    case dom::element_type::BOOL:
+      return ValueKind::Bool;
+    case dom::element_type::NULL_VALUE:
+      return ValueKind::Null;
+    default:
+      return Int() ? ValueKind::Int : ValueKind::Double;
+  }
+}
+
+Value Element::Value() const { return Reader().Read(std::bit_cast<dom::element>(*this)); }
+
+std::optional<int> Element::Int() const {
+  std::int64_t number;
+  if (std::bit_cast<dom::element>(*this).get_int64().get(number)) return {};
+  const auto narrow = static_cast<std::int32_t>(number);
+  return narrow == number ? std::optional(narrow) : std::nullopt;
+}
+
+std::optional<std::string_view> Element::Text() const {
+  std::string_view text;
+  return std::bit_cast<dom::element>(*this).get_string().get(text) ? std::nullopt : std::optional(text);
+}
+
+std::optional<std::size_t> Element::Ints(std::span<int> into) const {
+  dom::array array;
+  if (std::bit_cast<dom::element>(*this).get_array().get(array)) return {};
+  std::size_t count = 0;
+  for (dom::element item : array) {
+    const auto number = std::bit_cast<Element>(item).Int();
+    if (!number) return {};
+    if (count < into.size()) into[count] = *number;
+    ++count;
+  }
+  return count;
+}
+
+void Element::ForEachField(const std::function<void(std::string_view, Element)>& visit) const {
+  dom::object object;
+  if (std::bit_cast<dom::element>(*this).get_object().get(object)) return;
+  for (auto [key, field] : object) visit(key, std::bit_cast<Element>(field));
+}
+
+void Element::ForEachItem(const std::function<void(Element)>& visit) const {
+  dom::array array;
+  if (std::bit_cast<dom::element>(*this).get_array().get(array)) return;
+  for (dom::element item : array) visit(std::bit_cast<Element>(item));
 }
 
 std::string Write(const Value& value) { return Write(value, false); }
