@@ -2,7 +2,7 @@
 
 namespace Core::Models {
 
-const SlotBonusMatrix SlotBonusMatrix::Empty(std::vector<int>(15));
+const SlotBonusMatrix SlotBonusMatrix::Empty;
 
 int SlotBonusMatrix::BonusForSlot(int slotId) const {
   const bool known = slotId > 0 && static_cast<std::size_t>(slotId) <= BonusPerFieldSlot.size();

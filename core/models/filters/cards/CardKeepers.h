@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+
+#include "core/models/Slot.h"
+#include "core/models/filters/ListFilters.h"
+
+namespace Core::Models::Filters::Cards {
+
+// A test of cards against one text.
+template <bool (Card::*Test)(std::string_view) const>
+class TextKeeper : public IKeeper<Card> {
+ public:
+  explicit TextKeeper(std::string text) : text(std::move(text)) {}
+  bool KeepIf(const Card& card) const override { return (card.*Test)(text); }
+
+ private:
+  std::string text;
+};
+
+using CardTypeKeeper = TextKeeper<&Card::IsSubType>;
+using CategoryKeeper = TextKeeper<&Card::IsCategory>;
+using CollectionKeeper = TextKeeper<&Card::IsCollection>;
+using EditionKeeper = TextKeeper<&Card::IsEdition>;
+using PositionKeeper = TextKeeper<&Card::HasPosition>;
+
+class TeamKeeper : public IKeeper<Card> {
+ public:
+  explicit TeamKeeper(std::string teamUid) : teamUid(std::move(teamUid)) {}
+  bool KeepIf(const Card& card) const override { return card.team_uid() == teamUid; }
+
+ private:
+  std::string teamUid;
+};
+
+class SlotKeeper : public IKeeper<Card> {
+ public:
+  explicit SlotKeeper(std::shared_ptr<const Slot> slot) : slot(std::move(slot)) {}
+  bool KeepIf(const Card& card) const override { return slot->Accepts(&card); }
+
+ private:
+  std::shared_ptr<const Slot> slot;
+};
+
+}  // namespace Core::Models::Filters::Cards
