@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <unordered_set>
+
+#include "base/Random.h"
+
+namespace Backend::Catalogue {
+
+// Where a name sounds at home. Nobody of that name lives there: names are put together from invented
+// syllables.
+enum class Region { North, East, South, West, Coast };
+
+struct Person {
+  std::string name;
+  std::string surname;
+  std::string nationality;  // three letters
+};
+
+// Makes people up. No surname comes twice.
+class Names {
+ public:
+  explicit Names(Random& random) : random(random) {}
+  Person Next(Region region);
+
+ private:
+  Random& random;
+  std::unordered_set<std::string> used;
+};
+
+}  // namespace Backend::Catalogue
