@@ -10,6 +10,7 @@
 #include "engine/device/Machine.h"
 #include "engine/device/NativeBridge.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/WebPage.h"
 #include "tests/support/EngineTest.h"
 
 using DeviceTest = EngineTest;
@@ -162,4 +163,24 @@ TEST_F(DeviceTest, SoundsEndByTheClockAlsoWithoutADevice) {
   Frames(2);
   EXPECT_FALSE(source->IsPlaying());
   EXPECT_TRUE(TakeLog("broken.ogg"));
+}
+
+TEST(WebPage, SaysWhatStandsOnIt) {
+  using enum WebPage::Part::Kind;
+  const auto page =
+      WebPage::Read(R"(<!DOCTYPE html><html><head><title>no</title><style>p {a: "<b>"}</style></head>
+      <body><h1>Rules &amp; more</h1><p>Play <b>fair</b>,
+         &#x41;nn.<br>Or &unknown; leave<!-- <p>never</p> --></p>
+      <a class=x HREF='message:open-url?url=a%26b&amp;c=d'>Go <i>on</i></a><script>if (a < b) document</SCRIPT> end)");
+  const std::vector<WebPage::Part> parts = {{Title, "Rules & more"},
+                                            {Text, "Play fair, Ann."},
+                                            {Text, "Or &unknown; leave"},
+                                            {Link, "Go on", "message:open-url?url=a%26b&c=d"},
+                                            {Text, "end"}};
+  EXPECT_EQ(page.parts, parts);
+
+  for (const char* broken :
+       {"", "<", "<a", "<a href", "<a href=", "<a href='", "<!--", "&", "&#;", "\xff", "<script>", "<>"}) {
+    WebPage::Read(broken);
+  }
 }

@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "engine/device/Desktop.h"
+#include "engine/device/Machine.h"
+#include "engine/device/NativeBridge.h"
 #include "engine/render/Label.h"
 #include "framework/build/EngineBuildPresenter.h"
 #include "framework/hardware/ApplicationLifecycle.h"
 #include "framework/hardware/DynamicLinkService.h"
+#include "framework/hardware/EngineDeviceService.h"
 #include "tests/support/EngineTest.h"
 
 using HardwareTest = EngineTest;
@@ -37,6 +40,22 @@ TEST_F(HardwareTest, TheLifecycleTellsOfPauses) {
   runtime.SetPaused(true);
   runtime.SetPaused(false);
   EXPECT_EQ(seen, "pause resume ");
+}
+
+TEST_F(HardwareTest, TheDeviceTellsServersWhatItIs) {
+  auto& machine = runtime.System<Machine>();
+  machine.operatingSystem = "Debian";
+  machine.model = "";
+  EngineDeviceService service;
+  service.PostConstruct();
+  EXPECT_EQ(service.DeviceModel(), "unknown_device");
+  EXPECT_EQ(service.UserAgent(), machine.engineName + "/" + machine.appVersion + " (Debian) " +
+                                     machine.engineName + "/" + machine.engineVersion + " mobile_hires");
+  EXPECT_THAT(service.UniqueIdentifier(), testing::MatchesRegex(machine.engineName + "/Linux-[0-9a-f]+"));
+  runtime.System<NativeBridge>().Class("android.hardware.Camera").operations["getNumberOfCameras"] =
+      [](auto&) { return 2; };
+  service.PostConstruct();
+  EXPECT_TRUE(service.HasCamera());
 }
 
 TEST_F(HardwareTest, DevelopmentBuildsSayWhatTheyAre) {
