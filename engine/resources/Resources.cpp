@@ -30,7 +30,8 @@ Resources::Resources(Runtime& runtime) : runtime(runtime) {
   const fs::path& root = runtime.options.resources;
   std::error_code none;
   for (const auto& entry : fs::recursive_directory_iterator(root, none)) {
-    if (entry.is_regular_file()) files.emplace(entry.path().lexically_relative(root).string(), entry.path());
+    const std::string name = entry.path().lexically_relative(root).string();
+    files.emplace(entry.is_directory() ? name + Folder : name, entry.path());
   }
 }
 

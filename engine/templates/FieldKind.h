@@ -153,7 +153,7 @@ template <class T>
 const FieldList& FieldsOf() {
   static const FieldList fields = [] {
     FieldList list;
-    if constexpr (IsRecord<T>) list.Describe([] { return T(); });
+    if constexpr (std::derived_from<T, FieldOwner> && !InTree<T>) list.Describe([] { return T(); });
     return list;
   }();
   return fields;

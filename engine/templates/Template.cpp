@@ -32,7 +32,8 @@ std::vector<Object*> TemplateCopy::Make() {
     const auto& parts = body.nodes[i].parts;
     for (std::size_t p = 0; p < parts.size(); ++p) {
       Component& component = *objects[i]->components[p];
-      for (const auto& filling : parts[p].fillings) Fill(static_cast<FieldOwner*>(&component), filling);
+      for (const auto& filling : parts[p].fillings)
+        Fill(static_cast<FieldOwner*>(&component), filling, objects);
       for (const auto& setting : parts[p].settings) Set(component, setting);
     }
   }
@@ -69,11 +70,12 @@ void TemplateCopy::Build(const Template::Body::Node& node) {
   for (const auto& part : node.parts) object->Attach(*part.type);
 }
 
-void TemplateCopy::Fill(void* owner, const Template::Body::Filling& filling) const {
+void TemplateCopy::Fill(void* owner, const Template::Body::Filling& filling,
+                        const std::vector<Object*>& objects) {
   void* const slot = filling.kind->slot(static_cast<char*>(owner) + filling.offset);
   if (filling.node >= 0) filling.kind->bind(slot, *objects[filling.node]);
   if (filling.value) filling.kind->assign(slot, filling.value.get());
-  for (const auto& inner : filling.record) Fill(slot, inner);
+  for (const auto& inner : filling.record) Fill(slot, inner, objects);
 }
 
 void TemplateCopy::Set(Component& component, const Template::Body::Setting& setting) const {

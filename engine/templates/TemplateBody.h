@@ -56,9 +56,10 @@ class TemplateCopy {
   TemplateCopy(const Template::Body& body, Scene& scene, Object* parent);
   std::vector<Object*> Make();  // the roots, awake
 
+  static void Fill(void* owner, const Template::Body::Filling& filling, const std::vector<Object*>& objects);
+
  private:
   void Build(const Template::Body::Node& node);
-  void Fill(void* owner, const Template::Body::Filling& filling) const;
   void Set(Component& component, const Template::Body::Setting& setting) const;
 
   const Template::Body& body;

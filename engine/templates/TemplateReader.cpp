@@ -142,9 +142,21 @@ constexpr std::pair<std::string_view, ObjectReader> ObjectReaders[] = {
 }  // namespace
 
 std::shared_ptr<Template> TemplateReader::Read(const XmlFile& file, const std::string& path) {
+  const std::string_view root = file.Root().name();
+  if (root == "Data" || root == "Theme") return nullptr;
   TemplateReader reader(path);
   reader.open.push_back(path);
   return reader.ReadTree({&file, file.Root(), 0});
+}
+
+void TemplateReader::ReadData(const XmlFile& file, const FieldList& fields, FieldOwner& data) {
+  TemplateReader reader(file.Name());
+  for (const Filling& filling : reader.ReadFields({&file, file.Root(), 0}, fields, "the data", -1))
+    TemplateCopy::Fill(&data, filling, {});
+}
+
+void ReadData(const XmlFile& file, const FieldList& fields, FieldOwner& data) {
+  TemplateReader::ReadData(file, fields, data);
 }
 
 std::shared_ptr<Template> TemplateReader::ReadTree(const Place& root) {
@@ -158,7 +170,11 @@ std::shared_ptr<Template> TemplateReader::ReadTree(const Place& root) {
   for (int node = 0; node < count; ++node) ReadObject(node);
   for (int node = 0; node < count; ++node) ReadParts(node);
   for (const Claim& claim : claims) Fill(claim);
-  for (int node = 0; node < count; ++node) CheckRequired(node);
+  for (int node = 0; node < count; ++node) {
+    for (const Part& part : body->nodes[node].parts)
+      CheckRequired(sources[node].place, part.type->Fields(), std::string(part.type->WrittenName()),
+                    part.fillings);
+  }
   return std::make_shared<Template>(path, std::move(body));
 }
 
@@ -173,7 +189,7 @@ void TemplateReader::GatherElement(const Place& place, int parent, const Place* 
 
   const int node = static_cast<int>(body->nodes.size());
   body->nodes.push_back({parent});
-  Source& source = sources.emplace_back(Source{place.unit});
+  Source& source = sources.emplace_back(Source{place, {}, {}});
   const auto add = [&](std::string_view attribute, std::string_view value, const Place& where) {
     const auto same = std::find_if(source.attributes.begin(), source.attributes.end(),
                                    [&](const Attribute& entry) { return entry.name == attribute; });
@@ -404,7 +420,7 @@ void TemplateReader::Fill(const Claim& claim) {
   for (const std::string_view name : Split(claim.names, ' ')) {
     bool found = false;
     for (int node = claim.from; node >= 0 && !found; node = body->nodes[node].parent) {
-      if (sources[node].unit != claim.place.unit) break;
+      if (sources[node].place.unit != claim.place.unit) break;
       for (Part& part : body->nodes[node].parts) {
         const Info* const field = part.type->Fields().Find(name);
         if (!field) continue;
@@ -435,7 +451,7 @@ void TemplateReader::FillField(const Claim& claim, const Info& field, int node, 
                                        ", which this element is not");
     filling.node = claim.node;
   } else if (kind.source == FieldKind::Source::Record) {
-    filling = ReadRecord(claim.place, field, node);
+    filling.record = ReadFields(claim.place, kind.fields(), Quoted(field.name), node);
   } else if (const auto value = claim.place.element.attribute("value")) {
     Info single = field;
     ReadField(claim.place, single, value.value(), node, into);
@@ -444,42 +460,35 @@ void TemplateReader::FillField(const Claim& claim, const Info& field, int node, 
   into.push_back(std::move(filling));
 }
 
-// Attributes and further values fill the record's own fields.
-TemplateReader::Filling TemplateReader::ReadRecord(const Place& place, const Info& field, int node) {
-  Filling filling{field.kind, field.offset};
-  const FieldList& fields = field.kind->fields();
+// The fields of a record or data asset, from its attributes and further values.
+std::vector<TemplateReader::Filling> TemplateReader::ReadFields(const Place& place, const FieldList& fields,
+                                                                const std::string& owner, int node) {
+  std::vector<Filling> fillings;
   const auto find = [&](const char* name) -> const Info* {
     const Info* const found = fields.Find(name);
-    if (!found) Complain(place, Quoted(field.name) + " has no field " + Quoted(name));
+    if (!found) Complain(place, owner + " has no field " + Quoted(name));
     return found;
   };
   for (const auto& attribute : place.element.attributes()) {
     if (std::strcmp(attribute.name(), "field") == 0) continue;
-    if (const Info* const inner = find(attribute.name()))
-      ReadField(place, *inner, attribute.value(), node, filling.record);
+    if (const Info* const field = find(attribute.name()))
+      ReadField(place, *field, attribute.value(), node, fillings);
   }
   for (const pugi::xml_node value : place.element.children("Value")) {
     const Place inside{place.file, value, place.unit};
-    if (const Info* const inner = find(value.attribute("field").value()))
-      FillField({inside, inner->name, node}, *inner, node, filling.record);
+    if (const Info* const field = find(value.attribute("field").value()))
+      FillField({inside, field->name, node}, *field, node, fillings);
   }
-  for (const Info& inner : fields.All()) {
-    const auto isSame = [&](const Filling& entry) { return entry.offset == inner.offset; };
-    if (inner.required && std::none_of(filling.record.begin(), filling.record.end(), isSame))
-      Complain(place, Quoted(field.name) + " needs " + Quoted(inner.name));
-  }
-  return filling;
+  CheckRequired(place, fields, owner, fillings);
+  return fillings;
 }
 
-void TemplateReader::CheckRequired(int node) {
-  for (const Part& part : body->nodes[node].parts) {
-    for (const Info& field : part.type->Fields().All()) {
-      const auto isSame = [&](const Filling& filling) { return filling.offset == field.offset; };
-      if (!field.required || std::any_of(part.fillings.begin(), part.fillings.end(), isSame)) continue;
-      const auto& attributes = sources[node].attributes;
-      const Place place = attributes.empty() ? Place{} : attributes.front().place;
-      Complain(place, std::string(part.type->WrittenName()) + " needs " + Quoted(field.name));
-    }
+void TemplateReader::CheckRequired(const Place& place, const FieldList& fields, const std::string& owner,
+                                   const std::vector<Filling>& fillings) const {
+  for (const Info& field : fields.All()) {
+    const auto isSame = [&](const Filling& filling) { return filling.offset == field.offset; };
+    if (field.required && std::none_of(fillings.begin(), fillings.end(), isSame))
+      Complain(place, owner + " needs " + Quoted(field.name));
   }
 }
 

@@ -13,8 +13,9 @@
 // last what elements put into fields. What is wrong is logged with its place and left out; the rest counts.
 class TemplateReader {
  public:
-  // Throws a `TemplateError` when nothing is left.
+  // None when the file is of another kind. Throws a `TemplateError` when nothing is left.
   static std::shared_ptr<Template> Read(const XmlFile& file, const std::string& path);
+  static void ReadData(const XmlFile& file, const FieldList& fields, FieldOwner& data);
 
  private:
   using Filling = Template::Body::Filling;
@@ -36,7 +37,7 @@ class TemplateReader {
   };
   // What the file says about one node or part, by the same index as in the body.
   struct Source {
-    int unit;
+    Place place;
     std::vector<Attribute> attributes;              // of the element and its mapping
     std::vector<std::pair<int, Place>> components;  // further parts with attributes of their own
   };
@@ -64,12 +65,14 @@ class TemplateReader {
   void ReadPart(std::vector<Attribute>& attributes, int node, int first, int count);
   bool ReadField(const Place& place, const Info& field, std::string_view text, int node,
                  std::vector<Filling>& into);
-  Filling ReadRecord(const Place& place, const Info& field, int node);
+  std::vector<Filling> ReadFields(const Place& place, const FieldList& fields, const std::string& owner,
+                                  int node);
   void ReadSetting(const Attribute& attribute, const Elements::SettingInfo& info, int node, Part& part);
 
   void Fill(const Claim& claim);
   void FillField(const Claim& claim, const Info& field, int node, std::vector<Filling>& into);
-  void CheckRequired(int node);
+  void CheckRequired(const Place& place, const FieldList& fields, const std::string& owner,
+                     const std::vector<Filling>& fillings) const;
 
   int FindNode(int from, std::string_view path) const;
   void Complain(const Place& place, const std::string& what) const;

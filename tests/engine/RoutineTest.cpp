@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <future>
+
 #include "base/Promise.h"
 #include "engine/runtime/CoroutineStarter.h"
 #include "engine/runtime/EngineBeat.h"
@@ -211,9 +213,13 @@ TEST_F(RoutineTest, BeatKeepsItsIntervalUntilItIsAborted) {
 }
 
 TEST_F(RoutineTest, BackgroundWorkReportsInALaterFrame) {
-  runtime.InBackground(
-      [this] { return [this] { notes.push_back("done " + std::to_string(runtime.frame)); }; });
+  std::promise<void> allowed;
+  runtime.InBackground([this, &allowed] {
+    allowed.get_future().wait();
+    return [this] { notes.push_back("done " + std::to_string(runtime.frame)); };
+  });
   EXPECT_TRUE(runtime.IsBusy());
+  allowed.set_value();
   Frames();
   EXPECT_THAT(Notes(), ElementsAre("done 1"));
 }

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "engine/resources/DataAsset.h"
 #include "engine/resources/Resources.h"
 #include "engine/templates/Elements.h"
 #include "engine/templates/Field.h"
@@ -80,9 +81,9 @@ class TemplateTest : public EngineTest {
  public:
   TemplateTest()
       : EngineTest({.resources = std::filesystem::temp_directory_path() /
-                               ("brivantor-template-test-" + std::to_string(getpid()))}) {
+                                 ("brivantor-template-test-" + std::to_string(getpid()))}) {
     RegisterTestTypes();
-    Write("theme.xml", "<Theme/>");
+    Write("theme.xml", "<Theme slope=\"12\" shadow=\"#000000\"/>");
   }
   ~TemplateTest() override { std::filesystem::remove_all(runtime.options.resources); }
 
@@ -319,4 +320,27 @@ TEST_F(TemplateTest, SceneChangeEndsTheOldSceneBeforeTheNewOneWakes) {
   EXPECT_TRUE(unknown.IsDone());
   EXPECT_TRUE(TakeLog("There is no scene \"Three\""));
   EXPECT_EQ(scene.Name(), "Two");
+}
+
+TEST_F(TemplateTest, DataFilesAreSharedByAllThatNameThem) {
+  struct Settings : DataAsset {
+    Field<TextAsset> Note{this, "Note"};
+    Fields<int> Counts{this, "Counts", Optional};
+    Field<float> Speed{this, "Speed", 2};
+  };
+  RegisterData<Settings>();
+  Write("note.txt", "hello");
+  Write("Good.xml", R"(<Data Note="note"><Value field="Counts" value="3"/></Data>)");
+  Write("Bad.xml", R"(<Data Speed="fast"/>)");
+  Write("Box.xml", "<Box/>");
+  auto& resources = Resources::Current();
+  const auto good = resources.Load<Settings>("Good");
+  EXPECT_EQ(good->Note->text, "hello");
+  EXPECT_THAT(good->Counts.All(), ElementsAre(3));
+  EXPECT_EQ(resources.Load<Settings>("Good"), good);
+  EXPECT_EQ(resources.Load<Settings>("Bad")->Speed, 2);
+  EXPECT_TRUE(TakeLog("Bad.xml:1: Speed must be a number"));
+  EXPECT_TRUE(TakeLog("Bad.xml:1: the data needs \"Note\""));
+  EXPECT_EQ(resources.Load<Settings>("Box"), nullptr);
+  EXPECT_EQ(resources.Load<Template>("Good"), nullptr);
 }
