@@ -26,7 +26,7 @@
 //
 // Every element is an object of its own. All of them know:
 //   name tag layer active    of the object; `active="no"`
-//   anchor="top left"        one or two of: left right top bottom center fill; or "minX minY maxX maxY"
+//   anchor="top left"        one or two of: left right top bottom centre fill; or "minX minY maxX maxY"
 //   pivot position size      as numbers; the pivot follows the anchor unless it is given
 //   margin="48"              distance from the anchors where they `fill`; or left, top, right, bottom
 //   depth rotation scale     z, degrees (one about z, or three), one factor or three

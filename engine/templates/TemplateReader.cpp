@@ -73,8 +73,8 @@ void ReadAnchor(Template::Body::Place& place, std::string_view text) {
       pin(upright, min.y, max.y, 1);
     else if (word == "fill")
       fill = true;
-    else if (word != "center")
-      throw ValueError("some of left, right, top, bottom, center, fill; or four numbers");
+    else if (word != "centre")
+      throw ValueError("some of left, right, top, bottom, centre, fill; or four numbers");
   }
   if (fill && !across) min.x = 0, max.x = 1;
   if (fill && !upright) min.y = 0, max.y = 1;
