@@ -1,0 +1,55 @@
+#include "framework/remote/HttpActionApi.h"
+
+#include "framework/network/http/StatusCodes.h"
+#include "framework/remote/Message.h"
+
+namespace Qel::Remote {
+
+using Network::Http::HttpMethod;
+using Network::Http::Request;
+using Network::Http::Response;
+
+namespace {
+
+constexpr int UnreadableAnswer = 502;
+
+// Whether the server has not decided: it couldn't be reached, or asks to try again.
+bool IsUnanswered(int status) { return status == 408 || status == 409 || status == 429 || status >= 500; }
+
+}  // namespace
+
+void HttpActionApi::AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) {
+  transformers.Add(std::move(transformer));
+}
+
+void HttpActionApi::Send(const std::string& message, const ApiObject& data) {
+  Request request{.Url = Endpoint->UrlFor(message), .Cookies = Client->Cookies};
+  if (!data.IsEmpty()) request.Method = HttpMethod::POST;
+  for (const auto& [key, value] : data) {
+    if (!value.IsNull()) request.Parameters[key] = ToText(value);
+  }
+  for (const auto& transformer : transformers) transformer->TransformRequest(request);
+  Client->Perform(request, lifetime,
+                  [this, message](const Response& response) { OnResponse(message, response); });
+}
+
+void HttpActionApi::OnResponse(const std::string& message, const Response& response) {
+  for (const auto& transformer : transformers) transformer->TransformResponse(response);
+  if (!response.IsSuccess()) return Fail(message, response.Status, response.Message);
+  ApiObject data;
+  try {
+    data = Endpoint->Parse(response.Body);
+  } catch (const std::exception&) {  // whose text may quote the body
+    return Fail(message, UnreadableAnswer, Network::Http::StatusCodes::MessageFromCode(UnreadableAnswer));
+  }
+  Receive(message, data);
+}
+
+void HttpActionApi::Fail(const std::string& message, int status, const std::string& reason) {
+  const ServerEvent failure{message, {{"error", reason}}, IsUnanswered(status)};
+  dispatcher.Dispatch(message, failure);
+  dispatcher.Dispatch(Message::Connection::Error,
+                      {Message::Connection::Error, failure.o, failure.Unanswered});
+}
+
+}  // namespace Qel::Remote

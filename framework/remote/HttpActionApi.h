@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/inject/Injected.h"
+#include "framework/network/http/Client.h"
+#include "framework/remote/IActionApi.h"
+
+namespace Qel::Remote {
+
+class HttpActionApi : public Service, public IActionApi {
+ public:
+  void Send(const std::string& message, const ApiObject& data = {}) override;
+  void AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) override;
+
+ private:
+  void OnResponse(const std::string& message, const Network::Http::Response& response);
+  void Fail(const std::string& message, int status, const std::string& reason);
+
+  Injected<Network::Http::IClient> Client{this};
+  Injected<IEndpoint> Endpoint{this};
+  List<std::shared_ptr<IActionApiTransformer>> transformers;
+};
+
+}  // namespace Qel::Remote

@@ -1,0 +1,82 @@
+#include "framework/remote/SmartfoxRealtimeApi.h"
+
+#include "base/Json.h"
+#include "framework/remote/smartfox/ObjectConverter.h"
+
+namespace Qel::Remote {
+
+using Smartfox::SmartfoxEvent;
+
+void SmartfoxRealtimeApi::Init(const Smartfox::ConnectConfig& connectConfig) {
+  bridge = &Smartfox::SmartfoxBridge::Instance();
+  listeners.Clear();
+  listeners.Register(bridge->Events, SmartfoxEvent::READY_EVENT, this, &SmartfoxRealtimeApi::OnReady)
+      .Register(bridge->Events, SmartfoxEvent::ESTABLISH_EVENT,
+                [this] { dispatcher.Dispatch(Message::Connection::Establish); })
+      .Register(bridge->Events, SmartfoxEvent::DISCONNECT_EVENT, this, &SmartfoxRealtimeApi::OnDisconnect)
+      .Register(bridge->Events, SmartfoxEvent::EXTENSION_EVENT, this, &SmartfoxRealtimeApi::OnExtension)
+      .Register(bridge->Events, SmartfoxEvent::JOIN_ROOM_EVENT,
+                [this](const ValueDictionary& event) { OnRoom(Message::Room::Join, event); })
+      .Register(bridge->Events, SmartfoxEvent::JOIN_ROOM_ERROR_EVENT,
+                [this](const ValueDictionary& event) {
+                  logger.Log([&] { return "joinError[" + ToText(event.Get("errorMessage")) + "]"; });
+                  Receive(Message::Room::JoinError, {{"error", event.Get("errorMessage")}});
+                })
+      .Register(bridge->Events, SmartfoxEvent::LEAVE_ROOM_EVENT,
+                [this](const ValueDictionary& event) { OnRoom(Message::Room::Leave, event); })
+      .AddAll();
+  bridge->Init(connectConfig);
+}
+
+void SmartfoxRealtimeApi::OnReady() {
+  ready = true;
+  logger.Log("Ready");
+  dispatcher.Dispatch(Message::Connection::Ready);
+}
+
+void SmartfoxRealtimeApi::OnDisconnect() {
+  dispatcher.Dispatch(Message::Connection::Disconnect);
+  listeners.RemoveAll();
+}
+
+void SmartfoxRealtimeApi::OnExtension(const ValueDictionary& event) {
+  const auto* command = event.Get("cmd").If<std::string>();
+  const auto* schema = command ? SchemaFascade.ResultFor(*command) : nullptr;
+  if (!schema) return;
+  const auto* parameters = event.Get("params").If<ValueDictionary>();
+  const ApiObject data =
+      Smartfox::ObjectConverter::SFStoAPI(parameters ? *parameters : ValueDictionary(), *schema);
+  logger.Log([&] { return "receive[" + *command + "]---\n" + Json::WriteForLog(data); });
+  Receive(*command, data);
+}
+
+void SmartfoxRealtimeApi::OnRoom(const char* message, const ValueDictionary& event) {
+  const std::string& name = event.At("room").As<std::shared_ptr<RealtimeRoom>>()->name;
+  logger.Log([&] { return (message == Message::Room::Join ? "join[" : "leave[") + name + "]"; });
+  Receive(message, {{"name", name}});
+}
+
+void SmartfoxRealtimeApi::Send(const std::string& message, const ApiObject& data) {
+  const auto* schema = SchemaFascade.RequestFor(message);
+  if (!schema) return;
+  logger.Log([&] { return "send[" + message + "]---\n" + Json::WriteForLog(data); });
+  bridge->Client().Send(message, Smartfox::ObjectConverter::APItoSFS(data, *schema));
+}
+
+void SmartfoxRealtimeApi::Join(const std::string& roomName) {
+  logger.Log([&] { return "requestJoin[" + roomName + "]"; });
+  bridge->Client().JoinRoom(roomName);
+}
+
+void SmartfoxRealtimeApi::Leave(const std::string& roomName) {
+  auto room = bridge->Client().FindRoom(roomName);
+  if (!room) {
+    // Whoever waits for the notice would wait for ever.
+    logger.Warn("No room found for name:", roomName);
+    return Receive(Message::Room::Leave, {{"name", roomName}});
+  }
+  logger.Log([&] { return "requestLeave[" + roomName + "]"; });
+  bridge->Client().LeaveRoom(*room);
+}
+
+}  // namespace Qel::Remote

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "base/signals/Listeners.h"
+#include "engine/inject/Injected.h"
+#include "engine/scene/Ref.h"
+#include "framework/logging/Logger.h"
+#include "framework/remote/IRealtimeApi.h"
+#include "framework/remote/smartfox/SmartfoxBridge.h"
+
+namespace Qel::Remote {
+
+class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
+ public:
+  bool Ready() const override { return ready; }
+  bool Connected() const override { return bridge && bridge->Connected(); }
+
+  void Init(const Smartfox::ConnectConfig& connectConfig) override;
+  void Connect() override { bridge->Connect(); }
+  void Send(const std::string& message, const ApiObject& data = {}) override;
+  void Join(const std::string& roomName) override;
+  void Leave(const std::string& roomName) override;
+
+ private:
+  void OnReady();
+  void OnDisconnect();
+  void OnExtension(const ValueDictionary& event);
+  void OnRoom(const char* message, const ValueDictionary& event);
+
+  Ref<Smartfox::SmartfoxBridge> bridge;
+  bool ready = false;
+  Logging::Logger logger{"SmartfoxRealtimeApi"};
+  Listeners listeners;
+};
+
+}  // namespace Qel::Remote

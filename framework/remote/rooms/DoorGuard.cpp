@@ -1,0 +1,36 @@
+#include "framework/remote/rooms/DoorGuard.h"
+
+namespace Qel::Remote::Rooms {
+
+void DoorGuard::PostConstruct() {
+  Api->dispatcher.AddSubscriber(lifetime, Message::Room::Leave, this, &DoorGuard::OnRoomLeft);
+}
+
+// The server may close a room, or put somebody out. While a change is under way, the notice belongs to that.
+void DoorGuard::OnRoomLeft(const ServerEvent& event) {
+  auto room = std::dynamic_pointer_cast<NamedRoom>(current);
+  if (state == DoorGuardState::Switching || !room || event.o.Get("name") != Value(room->Name)) return;
+  room->Removed();
+  current = std::make_shared<NullRoom>();
+}
+
+void DoorGuard::Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) {
+  if (room == current) return onSuccess();
+  if (state == DoorGuardState::Switching) throw NotAllowedWhileSwitchingException();
+  state = DoorGuardState::Switching;
+  current->Api = room->Api = Api.Shared();
+  current->Leave(
+      [=, this] {
+        current = std::make_shared<NullRoom>();
+        room->Enter([=, this] { Finish(room, onSuccess); }, [=, this] { Finish(current, onError); });
+      },
+      [=, this] { Finish(current, onError); });
+}
+
+void DoorGuard::Finish(std::shared_ptr<IRoom> room, const RoomCallback& callback) {
+  current = std::move(room);
+  state = DoorGuardState::Ready;
+  callback();
+}
+
+}  // namespace Qel::Remote::Rooms

@@ -1,0 +1,147 @@
+#include <gmock/gmock.h>
+
+#include "backend/GameServer.h"
+#include "base/Json.h"
+#include "engine/inject/Injector.h"
+#include "framework/remote/HttpActionApi.h"
+#include "framework/remote/SmartfoxRealtimeApi.h"
+#include "framework/remote/smartfox/schema/base/SchemaProviderAdapter.h"
+#include "tests/support/EngineTest.h"
+
+using namespace Qel::Remote;
+using namespace Qel::Remote::Smartfox::Schema::Base;
+using enum BasicTypes;
+using testing::ElementsAre;
+
+namespace {
+
+struct TestSchemas : SchemaProviderAdapter {
+  TestSchemas() {
+    DescriptionFor("Echo").Request({{"text", String}}).Response({{"text", String}, {"count", Integer}});
+    DescriptionFor("Push");
+  }
+};
+
+class RealtimeApiTest : public EngineTest {
+ protected:
+  GameServer server{runtime};
+  Player player = server.players.Create();
+  Injector injector;
+  std::shared_ptr<IRealtimeApi> api;
+  std::vector<std::string> heard;
+  Lifetime lifetime;
+
+  RealtimeApiTest() {
+    injector.Bind<IRealtimeApi>().To<SmartfoxRealtimeApi>().AsSingleton();
+    api = injector.Get<IRealtimeApi>();
+    api->SchemaFascade.AddSchemaProvider(std::make_shared<TestSchemas>());
+    auto note = [this](const ServerEvent& event) { heard.push_back(event.message + ToText(event.o)); };
+    for (const char* name : {Message::Connection::Ready, Message::Connection::Establish,
+                             Message::Connection::Disconnect, Message::Connection::AnyMessage}) {
+      api->dispatcher.AddSubscriber(lifetime, std::string_view(name), note);
+    }
+  }
+
+  Smartfox::ConnectConfig Config() {
+    Smartfox::ConnectConfig config;
+    config.Transport.Host = "127.0.0.1";
+    config.Transport.Port = server.RealtimePort();
+    config.Transport.Zone = "Game";
+    config.Login = {player.uid, player.token, Dictionary<std::string, std::string>{{"locale", "en"}}};
+    return config;
+  }
+  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+};
+
+TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
+  server.realtime.AddRoom("lobby");
+  server.realtime.On("Echo", [](RealtimeGuest&, ValueDictionary parameters) {
+    parameters["count"] = parameters.Count();
+    parameters["hidden"] = 1;
+    return parameters;
+  });
+  api->Init(Config());
+  EXPECT_THAT(Heard(), ElementsAre("Connection.Ready<ApiObject>"));
+  EXPECT_TRUE(api->Ready() && !api->Connected());
+  api->Connect();
+  Advance(0.2);
+  EXPECT_THAT(Heard(), ElementsAre("Connection.Establish<ApiObject>"));
+  EXPECT_TRUE(api->Connected());
+  EXPECT_EQ(server.realtime.Find(player.uid)->LoginParameters().Get("locale"), Value("en"));
+
+  api->Join("lobby");
+  api->Join("nowhere");
+  api->Send("Echo", {{"text", "a"}, {"more", true}});
+  api->Send("Undeclared");
+  Advance(0.2);
+  EXPECT_THAT(Heard(), ElementsAre("Room.Join<ApiObject name:lobby>",
+                                   "Room.JoinError<ApiObject error:Error 9: unknown>",
+                                   "Echo<ApiObject text:a count:1>"));
+  api->Leave("lobby");
+  Advance(0.2);
+  api->Leave("lobby");  // which nobody knows any more
+  EXPECT_THAT(Heard(), ElementsAre("Room.Leave<ApiObject name:lobby>", "Room.Leave<ApiObject name:lobby>"));
+
+  // A message that doesn't fit its schema is lost, and the next one comes.
+  server.realtime.Find(player.uid)->Send("Echo", {{"count", "many"}});
+  server.realtime.Find(player.uid)->Send("Push", {{"text", "a"}});
+  Advance(0.2);
+  EXPECT_THAT(Heard(), ElementsAre("Push<ApiObject>"));
+  EXPECT_TRUE(TakeLog("Value"));
+
+  server.realtime.DropAll();
+  Advance(0.2);
+  EXPECT_THAT(Heard(), ElementsAre("Connection.Disconnect<ApiObject>"));
+  EXPECT_FALSE(api->Connected());
+}
+
+TEST_F(RealtimeApiTest, IncompleteSettingsAndTheEndOfTheScene) {
+  auto config = Config();
+  config.Login.Token = "";
+  api->Init(config);
+  EXPECT_THROW(api->Connect(), InvalidOperationError);
+  api->Init(Config());
+  api->Connect();
+  Advance(0.2);
+  ASSERT_TRUE(server.realtime.Find(player.uid));
+
+  scene.Find("_SmartfoxBridge")->Destroy();
+  Advance(0.2);
+  EXPECT_FALSE(api->Connected());
+  EXPECT_FALSE(server.realtime.Find(player.uid));
+}
+
+TEST_F(RealtimeApiTest, AWebActionAndBack) {
+  struct Endpoint : IEndpoint {
+    std::string address;
+    std::string UrlFor(const std::string& message) const override {
+      return address + "/mobile/v1.8/" + message + ".json?locale=en";
+    }
+    ApiObject Parse(const std::string& body) const override {
+      return Json::Parse(body).As<ValueDictionary>();
+    }
+  };
+  using namespace Qel::Network::Http;
+  auto endpoint = std::make_shared<Endpoint>();
+  endpoint->address = server.Address();
+  injector.Bind<IEndpoint>().To(endpoint);
+  injector.Bind<IClient>().To(std::make_shared<Client>(std::make_shared<EngineRequestPerformerFactory>()));
+  injector.Bind<IActionApi>().To<HttpActionApi>().AsSingleton();
+  auto actions = injector.Get<IActionApi>();
+  actions->dispatcher.AddSubscriber(lifetime, "greet",
+                                    [this](const ServerEvent& event) { heard.push_back(ToText(event.o)); });
+
+  server.Action("greet", [](const WebCall& call) {
+    return ValueDictionary{{"text", "Hello " + call.form.Get("name")}};
+  });
+  actions->Send("greet", {{"name", "Änn"}});
+  Advance(0.2);
+  server.interventions.Next("greet", {.cut = true});
+  actions->Send("greet");
+  Advance(0.2);
+  ASSERT_EQ(heard.size(), 2u);
+  EXPECT_EQ(heard[0], "<ApiObject text:Hello Änn>");
+  EXPECT_THAT(heard[1], testing::StartsWith("<ApiObject error:"));
+}
+
+}  // namespace
