@@ -6,6 +6,7 @@
 
 #include "base/Matrix.h"
 #include "engine/render/Atlas.h"
+#include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Mesh.h"
@@ -26,6 +27,7 @@ constexpr float NoticeableScale = 0.005f;  // by which a mesh may be enlarged be
 // One graphic as it stands in the draw list.
 struct Item {
   const Graphic* graphic = nullptr;
+  const Backdrop* backdrop = nullptr;  // the same, if it is one
   Mesh mesh;
   std::size_t firstVertex = 0;
   float alpha = 1;
@@ -120,6 +122,7 @@ struct CanvasRenderer::Scene {
         next[i] = std::move(*found->second);
       } else {
         next[i].graphic = entries[i].graphic;
+        next[i].backdrop = dynamic_cast<const Backdrop*>(entries[i].graphic);
         bool compose = true;
         PointRect everything;
         Update(entries[i], next[i], Graphic::Shape, compose, everything);
@@ -143,7 +146,8 @@ struct CanvasRenderer::Scene {
         compose = true;
     }
     const float alpha = entry.group ? entry.group->TotalAlpha() : 1;
-    if ((alpha > 0) != (item.alpha > 0)) compose = true;  // what can't be seen isn't in the list
+    // What can't be seen isn't in the list, and a backdrop stands in the calls below it.
+    if ((alpha > 0) != (item.alpha > 0) || item.backdrop) compose = true;
     item.alpha = alpha;
     if (compose) return;
     damage = damage.Unite(item.bounds);
@@ -197,6 +201,7 @@ struct CanvasRenderer::Scene {
     list.calls.clear();
     clips.clear();
     std::shared_ptr<Texture> page = atlas.AnyPage();
+    const std::vector<Color> shades = Shades();
     for (std::size_t i = 0; i < items.size(); ++i) {
       Item& item = items[i];
       if (item.alpha <= 0 || item.mesh.Empty()) continue;
@@ -214,8 +219,9 @@ struct CanvasRenderer::Scene {
         const std::shared_ptr<Texture>& texture = part.texture ? part.texture : page;
         const auto first = static_cast<std::uint32_t>(list.indices.size());
         const bool goesOn = !list.calls.empty() && list.calls.back().texture == texture &&
-                            list.calls.back().clip == clip && list.calls.back().view == view;
-        if (!goesOn) list.calls.push_back({texture, view, clip, first, 0});
+                            list.calls.back().clip == clip && list.calls.back().view == view &&
+                            list.calls.back().shade == shades[i];
+        if (!goesOn) list.calls.push_back({texture, view, clip, shades[i], first, 0});
         for (std::size_t at = part.firstIndex; at < end; ++at) {
           list.indices.push_back(item.mesh.indices[at] + static_cast<std::uint32_t>(item.firstVertex));
         }
@@ -223,6 +229,20 @@ struct CanvasRenderer::Scene {
       }
     }
     list.ChangedAll();
+  }
+
+  // What the backdrops in front of each item lay over it, multiplied by its opacity.
+  std::vector<Color> Shades() const {
+    std::vector<Color> shades(items.size(), Color::Clear);
+    Color shade = Color::Clear;
+    for (std::size_t i = items.size(); i-- > 0;) {
+      shades[i] = shade;
+      if (!items[i].backdrop) continue;
+      const Color own = items[i].backdrop->Shade();
+      const float part = own.a * items[i].alpha * (1 - shade.a);
+      shade = shade + Color{own.r * part, own.g * part, own.b * part, part};
+    }
+    return shades;
   }
 
   PointRect ClipOf(const DrawOrder::Entry& entry) {

@@ -33,6 +33,19 @@ in vec4 ink;
 out vec4 point;
 void main() { point = texture(picture, at) * ink; })";
 
+// Under a backdrop, as if a sheet of its colour lay over the whole picture.
+constexpr char ShadedPointShader[] = R"(#version 300 es
+precision mediump float;
+uniform sampler2D picture;
+uniform vec4 shade;
+in highp vec2 at;
+in vec4 ink;
+out vec4 point;
+void main() {
+  point = texture(picture, at) * ink;
+  point.rgb = point.rgb * (1.0 - shade.a) + shade.rgb * point.a;
+})";
+
 struct Forgotten {
   Device::Memory kind;
   std::uint32_t handle;
@@ -125,15 +138,21 @@ Target::Target(int width, int height) : texture(std::make_shared<Texture>("targe
 
 Target::~Target() { Device::Forget(Device::Memory::Framebuffer, framebuffer); }
 
-Device::Device() {
-  program = glCreateProgram();
+Device::Program::Program(const char* pointShader) : handle(glCreateProgram()) {
   for (const GLuint shader :
-       {Compile(GL_VERTEX_SHADER, VertexShader), Compile(GL_FRAGMENT_SHADER, PointShader)}) {
-    glAttachShader(program, shader);
+       {Compile(GL_VERTEX_SHADER, VertexShader), Compile(GL_FRAGMENT_SHADER, pointShader)}) {
+    glAttachShader(handle, shader);
     glDeleteShader(shader);
   }
-  glLinkProgram(program);
-  viewPlace = glGetUniformLocation(program, "view");
+  glLinkProgram(handle);
+  view = glGetUniformLocation(handle, "view");
+  shade = glGetUniformLocation(handle, "shade");
+}
+
+Device::Program::~Program() { glDeleteProgram(handle); }
+
+Device::Device()
+    : plain(std::make_unique<Program>(PointShader)), shaded(std::make_unique<Program>(ShadedPointShader)) {
   deviceLives = true;
 }
 
@@ -145,7 +164,6 @@ std::string Device::Name() const {
 Device::~Device() {
   FreeForgotten();
   deviceLives = false;
-  glDeleteProgram(program);
 }
 
 void Device::Forget(Memory kind, std::uint32_t& handle) {
@@ -179,17 +197,19 @@ void Device::Draw(DrawList& list, Target& target, const PointRect& part, Color g
   glClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
   glClear(GL_COLOR_BUFFER_BIT);
 
-  glUseProgram(program);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(list.array);
-  const Matrix* view = nullptr;
+  const DrawList::Call* last = nullptr;
   for (const DrawList::Call& call : list.calls) {
-    if (!view || *view != call.view) {
-      view = &call.view;
+    const Program& program = call.shade.a > 0 ? *shaded : *plain;
+    if (!last || last->view != call.view || last->shade != call.shade) {
       Matrix turned = call.view;
       for (int column = 0; column < 4; ++column) turned.m[column * 4 + 1] *= -1;
-      glUniformMatrix4fv(viewPlace, 1, GL_FALSE, turned.m);
+      glUseProgram(program.handle);
+      glUniformMatrix4fv(program.view, 1, GL_FALSE, turned.m);
+      glUniform4f(program.shade, call.shade.r, call.shade.g, call.shade.b, call.shade.a);
+      last = &call;
     }
     const PointRect visible = call.clip.Intersect(part);
     if (visible.Empty() || !call.texture || call.texture->handle == 0) continue;

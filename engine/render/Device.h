@@ -34,6 +34,7 @@ class DrawList {
     std::shared_ptr<Texture> texture;
     Matrix view;  // brings places into the range -1 to 1
     PointRect clip;
+    Color shade = Color::Clear;  // laid over it
     std::uint32_t firstIndex = 0;
     std::uint32_t count = 0;
   };
@@ -94,6 +95,13 @@ class Device {
   void Prepare(Texture& texture);
   void Upload(DrawList& list);
 
-  std::uint32_t program = 0;
-  int viewPlace = -1;
+  struct Program {
+    explicit Program(const char* pointShader);
+    ~Program();
+    Program(const Program&) = delete;
+    Program& operator=(const Program&) = delete;
+    std::uint32_t handle;
+    int view, shade;
+  };
+  std::unique_ptr<Program> plain, shaded;
 };

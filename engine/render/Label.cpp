@@ -195,7 +195,7 @@ void Label::PlaceClusters(const Rect& room) {
   const float top = room.Top() - (place == TextPlace::Top ? 0 : place == TextPlace::Middle ? free / 2 : free);
   for (const TextLayout::Line& line : layout.lines) {
     const float rest = room.width - line.width * setting->scale;
-    const float x = room.x + (align == TextAlign::Left ? 0 : align == TextAlign::Centre ? rest / 2 : rest);
+    const float x = room.x + (align == TextAlign::Left ? 0 : align == TextAlign::Center ? rest / 2 : rest);
     setting->lineStarts.push_back({x, top + (line.baseline - layout.capHeight) * setting->scale});
   }
   clusters.reserve(layout.clusters.size());

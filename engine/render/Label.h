@@ -15,7 +15,7 @@
 class Camera;
 struct TextStyle;
 
-enum class TextAlign { Left, Centre, Right };
+enum class TextAlign { Left, Center, Right };
 enum class TextPlace { Top, Middle, Bottom };
 enum class TextOverflow {
   Shrink,  // down to 60 %; what is still too long then wraps
@@ -104,7 +104,7 @@ class Label : public Graphic, public IControlLook {
   std::string text;
   const TextStyle* style = nullptr;
   float size = 0;
-  TextAlign align = TextAlign::Centre;
+  TextAlign align = TextAlign::Center;
   TextPlace place = TextPlace::Middle;
   TextOverflow overflow = TextOverflow::Shrink;
   bool richText = true;
@@ -126,7 +126,7 @@ class PlainLabel : public Label {
 
 constexpr auto NamesOf(TextAlign) {
   return NamedValues<TextAlign>(
-      {{"left", TextAlign::Left}, {"centre", TextAlign::Centre}, {"right", TextAlign::Right}});
+      {{"left", TextAlign::Left}, {"center", TextAlign::Center}, {"right", TextAlign::Right}});
 }
 constexpr auto NamesOf(TextPlace) {
   return NamedValues<TextPlace>(

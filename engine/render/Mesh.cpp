@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/render/Atlas.h"
+#include "engine/render/Shapes.h"
 #include "engine/render/Sprite.h"
 
 namespace {
@@ -103,6 +104,17 @@ void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place
   isSharp = true;
   const Atlas::Region region = atlas->Find(picture, place.Size() / pointSize);
   if (region.texture) AddQuad(region.texture, place, region.texels, color);
+}
+
+void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color,
+                      const std::vector<Vector2>& outline) {
+  if (!picture || !atlas || place.width <= 0 || place.height <= 0) return;
+  isSharp = true;
+  const auto [texture, texels] = atlas->Find(picture, place.Size() / pointSize);
+  if (!texture) return;
+  const Vector2 right{texels.width / place.width, 0}, up{0, -texels.height / place.height};
+  const TexelMap map{{texels.x - right.x * place.x, texels.y - up.y * place.Top()}, right, up};
+  AddShape(CutTo(outline, place), texture, map, color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels,

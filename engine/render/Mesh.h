@@ -57,6 +57,9 @@ class Mesh {
   // The whole sprite in a rectangle, multiplied with the colour.
   void AddSprite(const Sprite& sprite, const Rect& place, Color color);
   void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color);
+  // Only what lies within a convex outline.
+  void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color,
+                  const std::vector<Vector2>& outline);
   void AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels, Color color);
   void AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,
                Color color);

@@ -1,9 +1,11 @@
 #include <span>
 
 #include "engine/RegisterTypes.h"
+#include "engine/render/Backdrop.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Label.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Poster.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Surface.h"
 #include "engine/render/Texture.h"
@@ -54,8 +56,13 @@ void RegisterRenderTypes() {
   Elements::Setting("icon", &Icon::SetPicture);
   Elements::Setting("icon-size", &Icon::SetSize);
 
+  Elements::Setting("picture", &Poster::SetPicture);
+  Elements::Setting("rises", &Poster::SetRises);
+
   Elements::Add<Surface>("Surface");
   Elements::Add<Label>("Label");
   Elements::Add<PlainLabel>("PlainLabel");
   Elements::Add<Icon>("Icon");
+  Elements::Add<Poster>("Poster");
+  Elements::Add<Backdrop>("Backdrop").Default("anchor", "fill");
 }

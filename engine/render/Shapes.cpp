@@ -29,16 +29,17 @@ void AddCorner(Outline& outline, Vector2 before, Vector2 corner, Vector2 after, 
   }
 }
 
-// What lies on one side of the line through (x, 0): to its right with `side` 1, to its left with -1.
-Outline CutSide(const Outline& outline, float slope, float x, float side) {
+// What lies where the distance, which grows evenly across the plane, isn't negative.
+template <class Distance>
+Outline Cut(const Outline& outline, Distance distance) {
   Outline kept;
-  auto distance = [&](Vector2 point) { return (point.x - slope * point.y - x) * side; };
   for (std::size_t i = 0; i < outline.size(); ++i) {
     const Vector2 point = outline[i], next = outline[(i + 1) % outline.size()];
     const float here = distance(point), there = distance(next);
     if (here >= 0) kept.push_back(point);
-    if ((here > 0 && there < 0) || (here < 0 && there > 0))
+    if ((here > 0 && there < 0) || (here < 0 && there > 0)) {
       kept.push_back(point + (next - point) * (here / (here - there)));
+    }
   }
   return kept;
 }
@@ -66,6 +67,14 @@ Outline OutlineOf(const Look& look, Rect rect, float slope, float pointSize, flo
   return outline;
 }
 
+Outline CutTo(const Outline& outline, const Rect& rect) {
+  Outline cut = Cut(outline, [&](Vector2 point) { return point.x - rect.x; });
+  cut = Cut(cut, [&](Vector2 point) { return rect.Right() - point.x; });
+  cut = Cut(cut, [&](Vector2 point) { return point.y - rect.y; });
+  return Cut(cut, [&](Vector2 point) { return rect.Top() - point.y; });
+}
+
 Outline CutOnSlope(const Outline& outline, float slope, float left, float right) {
-  return CutSide(CutSide(outline, slope, left, 1), slope, right, -1);
+  const Outline cut = Cut(outline, [&](Vector2 point) { return point.x - slope * point.y - left; });
+  return Cut(cut, [&](Vector2 point) { return right - point.x + slope * point.y; });
 }

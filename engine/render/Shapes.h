@@ -13,5 +13,8 @@ using Outline = std::vector<Vector2>;
 // that distance. `slope` is the theme's; `pointSize` decides how finely the corners are drawn.
 Outline OutlineOf(const Look& look, Rect rect, float slope, float pointSize, float border = 0);
 
+// The part inside a rectangle.
+Outline CutTo(const Outline& outline, const Rect& rect);
+
 // The part between two parallel lines on the slope, which cross the height 0 at `left` and `right`.
 Outline CutOnSlope(const Outline& outline, float slope, float left, float right);

@@ -94,6 +94,8 @@ class ThemeReader {
       theme.slope = std::tan(Number(root.attribute("slope").value()) * std::numbers::pi_v<float> / 180);
     });
     Try(root, root.attribute("shadow"), [&] { theme.shadow = GetColor(root.attribute("shadow").value()); });
+    Try(root, root.attribute("backdrop"),
+        [&] { theme.backdrop = GetColor(root.attribute("backdrop").value()); });
     for (const pugi::xml_node node : root.child("Fonts")) {
       theme.fonts.push_back({node.attribute("name").value(), Words(node.attribute("files").value())});
     }

@@ -103,6 +103,7 @@ class Theme {
 
   float slope = 0;  // how far an upper edge lies to the right of the lower one, as a share of the height
   Color shadow = Color::Clear;
+  Color backdrop = Color::Clear;  // over what lies behind a popup
 
  private:
   friend class ThemeReader;
