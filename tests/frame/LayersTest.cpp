@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <regex>
 #include <string>
+#include <string_view>
 
 namespace {
 
@@ -25,7 +25,7 @@ const std::map<std::string, Layer> layers = {
 }  // namespace
 
 TEST(Layers, NoIncludeLooksUp) {
-  const std::regex include("^\\s*#\\s*include \"([^/\"]+)/[^\"]+\"");
+  constexpr std::string_view include = "#include \"";
   int seen = 0;
   for (const auto& [folder, layer] : layers) {
     if (!std::filesystem::exists(folder)) continue;
@@ -35,14 +35,13 @@ TEST(Layers, NoIncludeLooksUp) {
       std::ifstream file(entry.path());
       std::string line;
       for (int number = 1; std::getline(file, line); ++number) {
-        std::smatch match;
-        if (line.find("#include \"") == std::string::npos || !std::regex_search(line, match, include))
-          continue;
+        const auto slash = line.find('/');
+        if (!line.starts_with(include) || slash == std::string::npos) continue;
         ++seen;
-        auto included = layers.find(match[1]);
-        if (match[1] == folder) continue;
-        if (included == layers.end() || included->second.place > layer.reach) {
-          ADD_FAILURE() << entry.path().string() << ":" << number << " may not include " << match[1] << "/";
+        const std::string target = line.substr(include.size(), slash - include.size());
+        const auto included = layers.find(target);
+        if (target != folder && (included == layers.end() || included->second.place > layer.reach)) {
+          ADD_FAILURE() << entry.path().string() << ":" << number << " may not include " << target << "/";
         }
       }
     }
