@@ -16,7 +16,20 @@ constexpr int LargestSide = 512;  // of what goes into a page
 constexpr std::size_t MostPages = 6;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
-Pixels Draw(int width, int height, const Atlas::Paint& paint) {
+Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHeight) {
+  const auto across = static_cast<float>(textureWidth);
+  const auto down = static_cast<float>(textureHeight);
+  return {x / across, y / down, width / across, height / down};
+}
+
+template <class T>
+void Append(std::string& key, const T& value) {
+  key.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
+
+}  // namespace
+
+Pixels Atlas::Draw(int width, int height, const Paint& paint) {
   Pixels pixels{width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
   cairo_surface_t* surface = cairo_image_surface_create_for_data(
       reinterpret_cast<unsigned char*>(pixels.points.data()), CAIRO_FORMAT_ARGB32, width, height, width * 4);
@@ -30,19 +43,6 @@ Pixels Draw(int width, int height, const Atlas::Paint& paint) {
   }
   return pixels;
 }
-
-Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHeight) {
-  const auto across = static_cast<float>(textureWidth);
-  const auto down = static_cast<float>(textureHeight);
-  return {x / across, y / down, width / across, height / down};
-}
-
-template <class T>
-void Append(std::string& key, const T& value) {
-  key.append(reinterpret_cast<const char*>(&value), sizeof value);
-}
-
-}  // namespace
 
 bool Atlas::IsPage(const Texture* texture) { return texture && texture->isAtlasPage; }
 
@@ -84,7 +84,7 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
   Large& entry = large[key];
   std::shared_ptr<Texture> texture = entry.texture.lock();
   if (!texture || entry.picture.lock() != picture) {
-    texture = std::make_shared<Texture>(picture->Name(), ::Draw(width, height, paint));
+    texture = std::make_shared<Texture>(picture->Name(), Draw(width, height, paint));
     entry = {picture, texture};
   }
   return {texture, {0, 0, 1, 1}};

@@ -9,6 +9,7 @@
 #include "base/Vector.h"
 
 class Picture;
+struct Pixels;
 class Texture;
 typedef struct _cairo cairo_t;
 
@@ -22,6 +23,7 @@ class Atlas {
   };
   using Paint = std::function<void(cairo_t*)>;  // in points, from the upper left corner
 
+  static Pixels Draw(int width, int height, const Paint& paint);
   // What `paint` draws, found again by the key.
   Region Find(const std::string& key, int width, int height, const Paint& paint);
   // A vector picture at this size in points. Large ones get a texture of their own, for as long as it is

@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/render/Atlas.h"
+#include "engine/render/Picture.h"
 
 namespace {
 
@@ -239,6 +240,11 @@ void Device::CopyToWindow(const Target& target, int width, int height) {
 
 void Device::Prepare(Texture& texture) {
   const bool fresh = texture.handle == 0;
+  if (fresh && texture.picture) {
+    texture.Change(0, 0, Atlas::Draw(texture.width, texture.height, [&](cairo_t* context) {
+                     texture.picture->Draw(context, texture.width, texture.height);
+                   }));
+  }
   if (!fresh && texture.waiting.empty()) return;
   if (fresh) {
     glGenTextures(1, &texture.handle);

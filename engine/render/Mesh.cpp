@@ -119,7 +119,14 @@ void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels,
                    Color color) {
-  AddQuad(texture, CornersOf(place), TexelCornersOf(texels), color);
+  if (!texture || !texture->picture || !atlas || texels.width <= 0 || texels.height <= 0)
+    return AddQuad(texture, CornersOf(place), TexelCornersOf(texels), color);
+  isSharp = true;
+  const Vector2 whole{place.width / texels.width, place.height / texels.height};
+  const auto [drawn, at] = atlas->Find(texture->picture, whole / pointSize);
+  const Rect part{at.x + texels.x * at.width, at.y + texels.y * at.height, texels.width * at.width,
+                  texels.height * at.height};
+  AddQuad(drawn, CornersOf(place), TexelCornersOf(part), color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,

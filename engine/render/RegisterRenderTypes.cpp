@@ -20,9 +20,12 @@ template <class Finish>
 auto ReadPixels(Finish finish) {
   return [finish](const Resources::File& file) {
     const std::string bytes = file.Bytes();
-    auto pixels = std::make_shared<Pixels>(Pixels::Decode(std::as_bytes(std::span(bytes))));
-    return [finish, pixels, path = file.path] {
-      return finish(std::make_shared<Texture>(path, std::move(*pixels)));
+    const bool isVector = file.file.extension() == ".svg";
+    auto pixels =
+        isVector ? nullptr : std::make_shared<Pixels>(Pixels::Decode(std::as_bytes(std::span(bytes))));
+    return [finish, pixels, svg = isVector ? bytes : "", path = file.path] {
+      return finish(pixels ? std::make_shared<Texture>(path, std::move(*pixels))
+                           : std::make_shared<Texture>(Picture::Parse(svg, path)));
     };
   };
 }
@@ -30,9 +33,9 @@ auto ReadPixels(Finish finish) {
 }  // namespace
 
 void RegisterRenderTypes() {
-  Resources::AddKind<Texture>({".png", ".jpg"},
+  Resources::AddKind<Texture>({".png", ".jpg", ".svg"},
                               ReadPixels([](std::shared_ptr<Texture> texture) { return texture; }));
-  Resources::AddKind<Sprite>({".png", ".jpg"}, ReadPixels([](std::shared_ptr<Texture> texture) {
+  Resources::AddKind<Sprite>({".png", ".jpg", ".svg"}, ReadPixels([](std::shared_ptr<Texture> texture) {
                                return Sprite::Of(std::move(texture));
                              }));
   Resources::AddKind<Picture>({".svg"}, [](const Resources::File& file) {

@@ -6,6 +6,7 @@
 #include <cstring>
 
 #include "engine/render/Device.h"
+#include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 
 namespace {
@@ -133,6 +134,12 @@ Texture::Texture(std::string name, int width, int height)
 Texture::Texture(std::string name, Pixels pixels) : Texture(std::move(name), pixels.width, pixels.height) {
   Change(0, 0, std::move(pixels));
 }
+
+Texture::Texture(std::shared_ptr<Picture> picture)
+    : name(picture->Name()),
+      picture(picture),
+      width(std::max(1, static_cast<int>(picture->Size().x))),
+      height(std::max(1, static_cast<int>(picture->Size().y))) {}
 
 Texture::~Texture() { Release(); }
 

@@ -27,12 +27,16 @@ class PictureError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+class Picture;
+
 // A picture for drawing. Its points reach the graphics memory when it is first drawn, and leave it with its
 // last owner or, at once, with `Release`.
 class Texture {
  public:
   Texture(std::string name, Pixels pixels);
   Texture(std::string name, int width, int height);  // nothing in it yet
+  // A vector picture where a texture is wanted. Upright images draw it anew for each size in which it is shown.
+  explicit Texture(std::shared_ptr<Picture> picture);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -43,7 +47,8 @@ class Texture {
   void Release();                            // draws nothing from now on
 
   std::string name;
-  bool repeats = false;  // beyond its edges, instead of going on with the outermost points
+  const std::shared_ptr<Picture> picture;  // or none
+  bool repeats = false;                    // beyond its edges, instead of going on with the outermost points
   bool isAtlasPage = false;
 
  private:
