@@ -82,5 +82,6 @@ void Tweens::Stop(TweenTarget target) {
 void Tweens::StopAll() {
   for (auto& motion : Runtime::Current().System<Tweens>().motions) {
     if (!motion->HasEnded()) motion->state = Motion::State::Stopped;
+    motion->completed = motion->stopped = nullptr;
   }
 }
