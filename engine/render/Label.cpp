@@ -87,7 +87,7 @@ struct Label::Setting {
   }
 };
 
-Label::Label() = default;
+Label::Label(bool richText) : richText(richText) {}
 Label::~Label() = default;
 
 template <class T>
@@ -110,7 +110,7 @@ void Label::SetRightToLeft(bool value) { Change(rightToLeft, value); }
 void Label::MarkTextChanged() {
   stale = true;
   MarkChanged();
-  if (Runtime::Exists()) Runtime::Current().System<Labels>().Add(*this);
+  if (IsAwake()) Runtime::Current().System<Labels>().Add(*this);
 }
 
 void Label::OnEnable() {

@@ -43,7 +43,7 @@ class Label : public Graphic, public IControlLook {
     int clusterCount;
   };
 
-  Label();
+  explicit Label(bool richText = true);
   ~Label();
 
   const std::string& Text() const { return text; }
@@ -107,7 +107,7 @@ class Label : public Graphic, public IControlLook {
   TextAlign align = TextAlign::Center;
   TextPlace place = TextPlace::Middle;
   TextOverflow overflow = TextOverflow::Shrink;
-  bool richText = true;
+  bool richText;
   bool wraps = false;
   bool rightToLeft = false;
   bool stale = true;     // the geometry is older than the text
@@ -121,7 +121,7 @@ class Label : public Graphic, public IControlLook {
 // The plain kind: tags are shown as text.
 class PlainLabel : public Label {
  public:
-  PlainLabel() { SetRichText(false); }
+  PlainLabel() : Label(false) {}
 };
 
 constexpr auto NamesOf(TextAlign) {

@@ -65,10 +65,10 @@ class InputMark : public Graphic {
     if (!field->isCaretSeen) return;
     const Rect& place = field->caret == from ? start : end;
     const float lean = theme.slope * place.height / 2;
-    const std::array<Vector2, 4> stroke{{{place.x - lean - 3, place.y},
-                                         {place.x + lean - 3, place.Top()},
-                                         {place.x + lean + 4, place.Top()},
-                                         {place.x - lean + 4, place.y}}};
+    // Between two characters it leans over both, behind the last one it keeps clear of it.
+    const float x = field->caret == field->text.size() ? place.x + lean : place.x - 4;
+    const std::array<Vector2, 4> stroke{
+        {{x - lean, place.y}, {x + lean, place.Top()}, {x + lean + 8, place.Top()}, {x - lean + 8, place.y}}};
     mesh.AddShape(stroke, theme.GetColor("vermilion"));
   }
 };
