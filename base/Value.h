@@ -88,7 +88,7 @@ inline constexpr ValueKind ValueKindOf = FindValueKind<T>(std::type_identity<Val
 // `Value::Of(record)`.
 class Value {
   template <class T>
-  static constexpr bool IsNumber = ValueKindOf<T> >= ValueKind::Bool&& ValueKindOf<T> <= ValueKind::Double;
+  static constexpr bool IsNumber = std::is_arithmetic_v<T>&& ValueKindOf<T> != ValueKind::Object;
   template <class T>
   static constexpr bool IsSharedPointer = requires {
     requires std::same_as<T, std::shared_ptr<typename T::element_type>>;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <concepts>
+#include <iterator>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -41,7 +42,8 @@ class List : public std::vector<T> {
   void Add(T item) { this->push_back(std::move(item)); }
   template <class Items>
   void AddRange(const Items& items) {
-    this->insert(this->end(), std::begin(items), std::end(items));
+    Base added(std::begin(items), std::end(items));  // they may be this list's own
+    this->insert(this->end(), std::make_move_iterator(added.begin()), std::make_move_iterator(added.end()));
   }
   void Insert(int index, T item) {
     if (index < 0 || index > Count()) throw std::out_of_range("index");

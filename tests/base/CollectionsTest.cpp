@@ -47,6 +47,9 @@ TEST(List, CutsAddsAndSubtracts) {
   EXPECT_THROW(list.Splice(0, -1), std::out_of_range);
   EXPECT_THAT(list - List<std::string>{"a"}, ElementsAre("b", "a"));
   EXPECT_THAT(list + list.Splice(0, 1), ElementsAre("a", "b", "a", "a"));
+  List<std::string> twice = list;
+  twice.AddRange(twice);
+  EXPECT_EQ(twice, list + list);
 }
 
 TEST(List, WalksWhatItHeldAtTheBeginning) {
@@ -105,6 +108,19 @@ TEST(Dictionary, FindsTextsOfAllLengths) {
   key.clear();
   for (int i = 0; i < 40; ++i, key += static_cast<char>('a' + i % 3)) EXPECT_EQ(lengths.Get(key), i);
   EXPECT_FALSE(lengths.Has(key));
+}
+
+TEST(Dictionary, CopiesFromItselfIntoNewEntries) {
+  Dictionary<std::string, std::string> texts{{"long", "a text that needs memory of its own"}};
+  for (int i = 0; i < 40; ++i) {
+    texts["copy " + std::to_string(i)] = texts["long"];
+    texts["another " + std::to_string(i)] = texts.Get("long");
+  }
+  for (auto& [key, text] : texts) {
+    EXPECT_EQ(text, texts["long"]) << key;
+    texts["added while walking"] = text;
+  }
+  EXPECT_EQ(texts.Count(), 82);
 }
 
 TEST(Dictionary, RefusesChangesDuringAWalk) {
