@@ -1,5 +1,6 @@
 #include "engine/RegisterTypes.h"
 #include "engine/device/AudioSource.h"
+#include "engine/device/WebView.h"
 #include "engine/resources/Resources.h"
 #include "engine/templates/Elements.h"
 
@@ -12,4 +13,6 @@ void RegisterDeviceTypes() {
   Elements::Setting("volume", &AudioSource::SetVolume);
   Elements::Setting("pitch", &AudioSource::SetPitch);
   Elements::Add<AudioSource>("Sound");
+  Elements::Add<WebView>("WebView");
+  WebView::Register();
 }

@@ -275,6 +275,7 @@ class ThemeReader {
   }
 
   void Try(pugi::xml_node node, pugi::xml_attribute attribute, const std::function<void()>& read) {
+    if (!attribute) return;
     try {
       read();
     } catch (const ValueError& error) {

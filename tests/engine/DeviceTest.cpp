@@ -11,6 +11,9 @@
 #include "engine/device/NativeBridge.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/WebPage.h"
+#include "engine/device/WebView.h"
+#include "engine/render/Label.h"
+#include "engine/ui/Button.h"
 #include "tests/support/EngineTest.h"
 
 using DeviceTest = EngineTest;
@@ -183,4 +186,35 @@ TEST(WebPage, SaysWhatStandsOnIt) {
        {"", "<", "<a", "<a href", "<a href=", "<a href='", "<!--", "&", "&#;", "\xff", "<script>", "<>"}) {
     WebPage::Read(broken);
   }
+}
+
+TEST_F(DeviceTest, AWebViewShowsAPageAndPassesItsMessagesOn) {
+  Object& object = scene.Create("View");
+  object.transform.SetSizeDelta({1000, 800});
+  auto& view = *object.Add<WebView>();
+  std::vector<std::string> events;
+  view.PageFinished.AddListener(view.lifetime,
+                                [&](int status, const std::string&) { events.push_back(ToText(status)); });
+  view.MessageReceived.AddListener(view.lifetime, [&](const WebView::Message& message) {
+    events.push_back(message.path + " " + message.arguments.Get("login"));
+  });
+
+  Files::Write(data / "page.html",
+               "<h1>Hello</h1><a href='message:try-login?login=a%26b&password=c'>Sign in</a>"
+               "<a href='next.html'>More</a>");
+  Files::Write(data / "next.html", "<p>The end</p>");
+  view.Load("file://" + (data / "page.html").string());
+  Frames(3);
+  EXPECT_FALSE(view.IsShown());
+  view.Show();
+  EXPECT_THAT(events, testing::ElementsAre("200"));
+
+  const auto buttons = object.GetAllInChildren<Button>();
+  ASSERT_EQ(buttons.size(), 2);
+  EXPECT_EQ(buttons[0]->Get<Label>()->Text(), "Sign in");
+  buttons[0]->Click();
+  buttons[1]->Click();
+  Frames(3);
+  EXPECT_THAT(events, testing::ElementsAre("200", "try-login a%26b", "200"));
+  EXPECT_EQ(object.GetInChildren<Label>()->Text(), "The end");
 }

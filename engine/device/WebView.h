@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "base/Color.h"
+#include "base/collections/Dictionary.h"
+#include "engine/device/WebPage.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/ControlEvent.h"
+
+struct WebAnswer;
+
+// Shows a web page in the rectangle of its object. There is no browser behind it: it shows what the page says, and its
+// links as buttons.
+//
+// A page speaks to the program with links whose address begins with "message:", such as
+// "message:open-url?url=https%3A%2F%2Fkiel.example".
+class WebView : public Component {
+ public:
+  struct Message {
+    std::string path;                                // "open-url"
+    Dictionary<std::string, std::string> arguments;  // still escaped as in an address
+    std::string page;                                // the address of the page that sent it
+  };
+
+  ControlEvent<int, std::string>
+      PageFinished;  // the HTTP status, 0 without an answer, and the page's address
+  ControlEvent<Message> MessageReceived;
+  std::function<bool()> ShouldClose;  // the player pressed Escape; false keeps the page open
+
+  void Load(std::string address);
+  void Show();
+  void Hide();  // also gives up a load
+  bool IsShown() const;
+
+  // Parts may exceed 1. A transparent one lets the screen behind it through.
+  void SetBackgroundColor(const Color& color);
+  void SetBounces(bool value);  // at the ends of a page
+  // Of a browser's own things: this view has none of them.
+  bool showsScrollBars = true;
+  bool showsSpinner = true;
+  bool allowsAuthentication = false;
+
+  void Update() override;
+
+  static void Register();  // makes the template's part known
+
+ private:
+  struct Parts;
+  Parts& Page();
+  void OnAnswer(const std::string& address, const WebAnswer& answer);
+  void Follow(const std::string& link);
+
+  std::unique_ptr<Lifetime> loading;
+  std::string address;
+};
