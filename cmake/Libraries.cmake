@@ -51,7 +51,6 @@ endfunction()
 
 # One test program for each folder below tests/; tests/support is shared by all of them.
 function(add_tests)
-  enable_testing()
   include(GoogleTest)
   file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
   foreach(name ${ARGN})

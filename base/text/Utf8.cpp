@@ -11,7 +11,15 @@ icu::UnicodeString Decode(std::string_view text) {
 
 }  // namespace
 
-bool IsUtf8(std::string_view bytes) { return simdjson::validate_utf8(bytes); }
+bool IsUtf8(std::string_view bytes) {
+  // Most texts are short and plain, and the library takes a while to get going.
+  unsigned char all = 0;
+  if (bytes.size() <= 32)
+    for (char byte : bytes) all |= static_cast<unsigned char>(byte);
+  else
+    all = 0x80;
+  return all < 0x80 || simdjson::validate_utf8(bytes);
+}
 
 std::u16string ToUtf16(std::string_view text) {
   const icu::UnicodeString decoded = Decode(text);
