@@ -90,12 +90,16 @@ class ThemeReader {
       Try(root.child("Colours"), attribute,
           [&] { theme.colors[attribute.name()] = GetColor(attribute.value()); });
     }
-    Try(root, root.attribute("slope"), [&] {
-      theme.slope = std::tan(Number(root.attribute("slope").value()) * std::numbers::pi_v<float> / 180);
+    // What isn't given keeps its default.
+    const auto read = [&](const char* name, const auto& set) {
+      const pugi::xml_attribute attribute = root.attribute(name);
+      if (attribute) Try(root, attribute, [&] { set(attribute.value()); });
+    };
+    read("slope", [&](const char* degrees) {
+      theme.slope = std::tan(Number(degrees) * std::numbers::pi_v<float> / 180);
     });
-    Try(root, root.attribute("shadow"), [&] { theme.shadow = GetColor(root.attribute("shadow").value()); });
-    Try(root, root.attribute("backdrop"),
-        [&] { theme.backdrop = GetColor(root.attribute("backdrop").value()); });
+    read("shadow", [&](const char* color) { theme.shadow = GetColor(color); });
+    read("backdrop", [&](const char* color) { theme.backdrop = GetColor(color); });
     for (const pugi::xml_node node : root.child("Fonts")) {
       theme.fonts.push_back({node.attribute("name").value(), Words(node.attribute("files").value())});
     }
