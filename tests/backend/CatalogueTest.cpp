@@ -6,6 +6,7 @@
 #include <map>
 #include <set>
 
+#include "backend/catalogue/Emblems.h"
 #include "base/Json.h"
 #include "core/services/tools/CardsParser.h"
 
@@ -44,6 +45,26 @@ TEST(Catalogue, HasEveryKindOfCardWithItsPictures) {
       EXPECT_EQ(partner->team_uid(), card->team_uid());
     }
   }
+}
+
+TEST(Emblems, OfferEveryDrawingWithAColourForEachPart) {
+  const std::string folder = "resources/Core/EmblemAtlas/";
+  std::size_t parts = 0;
+  for (const Value& layer : Backend::Catalogue::EditableEmblemLayers()) {
+    for (const Value& item : layer.As<ValueDictionary>()["items"].As<ValueList>()) {
+      const auto& option = item.As<ValueDictionary>()["option"].As<ValueDictionary>();
+      for (std::size_t part = 0; part < option["colors"].As<std::vector<int>>().size(); ++part, ++parts) {
+        const auto file = folder + option["uid"].As<std::string>() + "_" + std::to_string(part) + ".svg";
+        EXPECT_TRUE(std::filesystem::exists(file)) << file;
+      }
+    }
+  }
+  std::size_t files = 0;
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    const std::string name = file.path().stem();
+    files += name != "EMPTY" && !name.starts_with("deco_");  // the server awards those
+  }
+  EXPECT_EQ(parts, files);
 }
 
 // Matches between two clubs' line-ups, by the simplest rules that use the cards as the game does: in turn one side
