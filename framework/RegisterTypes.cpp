@@ -3,6 +3,7 @@
 void RegisterFrameworkTypes() {
   [[maybe_unused]] static const bool once = [] {
     RegisterI18nTypes();
+    RegisterEffectTypes();
     return true;
   }();
 }

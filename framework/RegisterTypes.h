@@ -6,3 +6,4 @@ void RegisterFrameworkTypes();
 
 // Each folder lists its own.
 void RegisterI18nTypes();
+void RegisterEffectTypes();

@@ -4,8 +4,11 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "engine/render/Material.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
 
 Tweens::Tweens(Runtime& runtime) {
   runtime.On(FrameStep::Tweens, [this, &runtime] { Step(runtime.clock.Delta()); });
@@ -66,6 +69,34 @@ ValueTween<Quaternion> Tweens::Rotate(Transform& transform, const Quaternion& to
 
 ValueTween<Quaternion> Tweens::RotateInWorld(Transform& transform, const Quaternion& to, float seconds) {
   return To(transform, &Transform::Rotation, &Transform::SetRotation, to, seconds);
+}
+
+ValueTween<float> Tweens::Fade(CanvasGroup& group, float to, float seconds) {
+  return To(group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, to, seconds);
+}
+
+ValueTween<float> Tweens::Fade(Graphic& graphic, float to, float seconds) {
+  const auto get = [](Graphic& faded) { return faded.GetColor().a; };
+  const auto set = [](Graphic& faded, float alpha) { faded.SetColor(faded.GetColor().WithAlpha(alpha)); };
+  return To(graphic, get, set, to, seconds);
+}
+
+ValueTween<Color> Tweens::Tint(Graphic& graphic, Color to, float seconds) {
+  return To(graphic, &Graphic::GetColor, &Graphic::SetColor, to, seconds);
+}
+
+ValueTween<float> Tweens::Property(std::shared_ptr<Material> material, std::string name, float to,
+                                   float seconds) {
+  const auto get = [name](Material& changed) { return changed.GetFloat(name); };
+  const auto set = [name](Material& changed, float value) { changed.SetFloat(name, value); };
+  return To(std::move(material), get, set, to, seconds);
+}
+
+ValueTween<Color> Tweens::Property(std::shared_ptr<Material> material, std::string name, Color to,
+                                   float seconds) {
+  const auto get = [name](Material& changed) { return changed.GetColor(name); };
+  const auto set = [name](Material& changed, Color value) { changed.SetColor(name, value); };
+  return To(std::move(material), get, set, to, seconds);
 }
 
 void Tweens::Stop(TweenTarget target) {

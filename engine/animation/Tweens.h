@@ -1,12 +1,17 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <type_traits>
 #include <vector>
 
+#include "base/Color.h"
 #include "engine/animation/Motion.h"
 #include "engine/animation/Tween.h"
 
+class CanvasGroup;
+class Graphic;
+class Material;
 class Runtime;
 class Transform;
 struct Quaternion;
@@ -45,6 +50,15 @@ class Tweens {
   static ValueTween<Quaternion> Rotate(Transform& transform, const Quaternion& to,
                                        float seconds);  // inside its parent
   static ValueTween<Quaternion> RotateInWorld(Transform& transform, const Quaternion& to, float seconds);
+
+  // Opacity, colour, and what a material's shader calls by name.
+  static ValueTween<float> Fade(CanvasGroup& group, float to, float seconds);
+  static ValueTween<float> Fade(Graphic& graphic, float to, float seconds);
+  static ValueTween<Color> Tint(Graphic& graphic, Color to, float seconds);
+  static ValueTween<float> Property(std::shared_ptr<Material> material, std::string name, float to,
+                                    float seconds);
+  static ValueTween<Color> Property(std::shared_ptr<Material> material, std::string name, Color to,
+                                    float seconds);
 
   // Stops the tweens, and the sequences, that have this target.
   static void Stop(TweenTarget target);

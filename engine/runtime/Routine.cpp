@@ -144,7 +144,12 @@ RoutineHandle Routines::Start(Routine routine, Lifetime& lifetime, Component* ow
   if (lifetime.Ended()) return {};
   const auto run = std::make_shared<RoutineRun>(*this, std::move(routine), lifetime, owner);
   const RoutineHandle handle{run};
-  run->ending = lifetime.OnEnd([handle] { handle.Stop(); });
+  run->ending = lifetime.OnEnd([ending = std::weak_ptr(run)] {
+    const auto ended = ending.lock();
+    if (!ended) return;
+    ended->lifetime = nullptr;  // a routine that ends its own lifetime goes on for a moment
+    ended->Stop();
+  });
   if (owner) {
     std::erase_if(owned, [](const Run& entry) { return entry->stopped; });
     owned.push_back(run);

@@ -45,7 +45,7 @@ class Pool {
     return object;
   }
   void Release(Handle object) {  // what was not acquired here is ignored
-    if (!IsAcquired(object)) return;
+    if (!object || !IsAcquired(object)) return;
     object->Release();
     acquired.Remove(object);
     released.Insert(0, object);

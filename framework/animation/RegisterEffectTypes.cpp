@@ -1,0 +1,13 @@
+#include "framework/RegisterTypes.h"
+#include "framework/animation/RawImageMaterial.h"
+#include "framework/animation/TransformInterpolation.h"
+#include "framework/particles/decors/Decor.h"
+
+void RegisterEffectTypes() {
+  using namespace Qel;
+  Class::Name<Animation::RawImageMaterial>("RawImageMaterial");
+  Class::Name<Animation::RawMaterialAnimationInterface>("RawMaterialAnimationInterface");
+  Class::Name<Animation::TransformInterpolation>("TransformInterpolation");
+  Class::Name<Particles::Decors::Decor>("Decor");
+  Class::Name<Particles::Decors::DecorMapping>("DecorMapping");
+}

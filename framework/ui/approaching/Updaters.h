@@ -1,0 +1,123 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "base/Color.h"
+#include "base/Quaternion.h"
+#include "engine/render/Material.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Graphic.h"
+
+// Approaches to a target at a fixed speed, for views that tick them once a frame.
+namespace Qel::UI::Approaching {
+
+class IUpdater {
+ public:
+  virtual ~IUpdater() = default;
+  virtual bool Tick(float deltaTime) = 0;  // whether it is still on its way
+};
+
+class StepBased : public IUpdater {
+ public:
+  explicit StepBased(float speed) : speed(speed) {}
+  bool Tick(float deltaTime) override;
+  void Reset(float initial) { step = initial; }
+  bool Finished() const { return finished; }
+
+ protected:
+  virtual void Update(float step) = 0;
+  virtual void Finish() = 0;  // at exactly the target
+
+ private:
+  float step = 0;
+  const float speed;  // steps in a second
+  bool finished = false;
+};
+
+// From the value at construction to the target. `Set` writes it.
+template <class Value>
+class Approach : public StepBased {
+ protected:
+  Approach(Value origin, Value target, float speed) : StepBased(speed), origin(origin), target(target) {}
+  virtual void Set(const Value& value) = 0;
+  void Update(float step) override;
+  void Finish() override { Set(target); }
+
+ private:
+  const Value origin, target;
+};
+
+class Position : public Approach<Vector3> {  // in the world
+ public:
+  Position(Transform& transform, Vector3 target, float speed)
+      : Approach(transform.Position(), target, speed), transform(&transform) {}
+
+ private:
+  void Set(const Vector3& value) override { transform->SetPosition(value); }
+  Ref<Transform> transform;
+};
+
+class Rotation : public Approach<Quaternion> {  // in the world
+ public:
+  Rotation(Transform& transform, Quaternion target, float speed)
+      : Approach(transform.Rotation(), target, speed), transform(&transform) {}
+
+ private:
+  void Set(const Quaternion& value) override { transform->SetRotation(value); }
+  Ref<Transform> transform;
+};
+
+class Scale : public Approach<Vector3> {
+ public:
+  Scale(Transform& transform, Vector3 target, float speed)
+      : Approach(transform.LocalScale(), target, speed), transform(&transform) {}
+
+ private:
+  void Set(const Vector3& value) override { transform->SetLocalScale(value); }
+  Ref<Transform> transform;
+};
+
+class MaterialColor : public Approach<Color> {
+ public:
+  MaterialColor(std::shared_ptr<Material> material, Color target, float speed)
+      : Approach(material->GetColor(Material::MainColor), target, speed), material(std::move(material)) {}
+  MaterialColor(const std::shared_ptr<Material>& material, float alpha, float speed)
+      : MaterialColor(material, material->GetColor(Material::MainColor).WithAlpha(alpha), speed) {}
+
+ private:
+  void Set(const Color& value) override { material->SetColor(Material::MainColor, value); }
+  std::shared_ptr<Material> material;
+};
+
+class EngineUIGraphicColor : public Approach<Color> {
+ public:
+  EngineUIGraphicColor(Graphic& graphic, Color target, float speed)
+      : Approach(graphic.GetColor(), target, speed), graphic(&graphic) {}
+  EngineUIGraphicColor(Graphic& graphic, float alpha, float speed)
+      : EngineUIGraphicColor(graphic, graphic.GetColor().WithAlpha(alpha), speed) {}
+
+ private:
+  void Set(const Color& value) override { graphic->SetColor(value); }
+  Ref<Graphic> graphic;
+};
+
+class WaitForUpdaterToFinish : public IUpdater {
+ public:
+  WaitForUpdaterToFinish(std::shared_ptr<IUpdater> updater, std::function<void()> done)
+      : updater(std::move(updater)), done(std::move(done)) {}
+  bool Tick(float deltaTime) override;
+
+ private:
+  std::shared_ptr<IUpdater> updater;
+  std::function<void()> done;
+};
+
+class UpdaterExtensions {
+ public:
+  static std::shared_ptr<IUpdater> OnFinish(std::shared_ptr<IUpdater> updater, std::function<void()> done) {
+    return std::make_shared<WaitForUpdaterToFinish>(std::move(updater), std::move(done));
+  }
+};
+
+}  // namespace Qel::UI::Approaching
