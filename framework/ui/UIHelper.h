@@ -1,10 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <string>
-#include <utility>
 
-#include "base/signals/Listener.h"
+#include "base/signals/Callback.h"
 
 class Button;
 class InputField;
@@ -13,40 +11,10 @@ class Toggle;
 
 namespace Qel::UI {
 
-// What a control calls: an object and one of its operations, or a closure with the lifetime that it dies with.
-// Both may leave out the values.
+// Wires controls to callbacks. Each call adds one more listener, so a control that is wired twice calls twice.
 //
 //   UIHelper::DetectClick(*ui->LoginButton, {this, &LoginView::OnLogin});
 //   UIHelper::DetectClick(*ui->LoginButton, {lifetime, [this] { LoginSignal.Dispatch(); }});
-template <class... Values>
-class Callback {
- public:
-  Callback() = default;  // calls nothing
-  template <class X, class Operation>
-  requires std::is_member_function_pointer_v<Operation> Callback(X* object, Operation operation)
-      : listener(Signals::Listener<Values...>(object, operation)), lifetime(&object->lifetime) {}
-  template <class F>
-  Callback(Lifetime& lifetime, F closure)
-      : listener(Signals::Listener<Values...>(std::move(closure))), lifetime(&lifetime) {}
-
-  explicit operator bool() const { return listener.has_value(); }
-  void operator()(const Values&... values) const {
-    if (listener && listener->Alive()) (*listener)(values...);
-  }
-  // As a listener of its own for each time that this is called, so it is never taken for a repetition.
-  template <class Event>
-  void ListenTo(Event& event) const {
-    if (!listener) throw MissingArgumentError("callback");
-    event.AddListener(*lifetime, [*this](const Values&... values) { (*this)(values...); });
-  }
-  Lifetime& EndsWith() const { return *lifetime; }
-
- private:
-  std::optional<Signals::Listener<Values...>> listener;
-  Lifetime* lifetime = nullptr;
-};
-
-// Wires controls to callbacks. Each call adds one more listener, so a control that is wired twice calls twice.
 class UIHelper {
  public:
   // A button that can't be used doesn't call.

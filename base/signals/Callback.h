@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+#include <type_traits>
+#include <utility>
+
+#include "base/signals/Listener.h"
+
+namespace Qel::Signals {
+
+// What an operation calls later: an object and one of its operations, or a closure with the lifetime that it dies
+// with. Both may leave out the values.
+//
+//   notifier->ShowNotification(text, {this, &LoginView::OnRead});
+//   notifier->ShowNotification(text, {lifetime, [this] { Back(); }});
+template <class... Values>
+class Callback {
+ public:
+  Callback() = default;  // calls nothing
+  template <class X, class Operation>
+  requires std::is_member_function_pointer_v<Operation> Callback(X* object, Operation operation)
+      : listener(Listener<Values...>(object, operation)), lifetime(&object->lifetime) {}
+  template <class F>
+  Callback(Lifetime& lifetime, F closure)
+      : listener(Listener<Values...>(std::move(closure))), lifetime(&lifetime) {
+    listener->EndsWith(lifetime.Watched());
+  }
+
+  explicit operator bool() const { return listener.has_value(); }
+  bool Alive() const { return listener && listener->Alive(); }
+  void operator()(const Values&... values) const {
+    if (Alive()) (*listener)(values...);
+  }
+  // As a listener of its own for each time that this is called, so it is never taken for a repetition.
+  template <class Event>
+  void ListenTo(Event& event) const {
+    if (!listener) throw MissingArgumentError("callback");
+    event.AddListener(*lifetime, [*this](const Values&... values) { (*this)(values...); });
+  }
+  Lifetime& EndsWith() const { return *lifetime; }
+
+ private:
+  std::optional<Listener<Values...>> listener;
+  Lifetime* lifetime = nullptr;
+};
+
+}  // namespace Qel::Signals
+
+using Qel::Signals::Callback;

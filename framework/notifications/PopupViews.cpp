@@ -1,0 +1,83 @@
+#include "framework/notifications/PopupViews.h"
+
+#include "framework/queues/Q.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/EngineFactory.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Qel::Notifications {
+
+using Queues::Q;
+using Sections::ViewBased::CanvasGroupTransitions;
+using UI::EngineFactory;
+using UI::UIHelper;
+
+void AbstractNotificationView::Show() { GetInTransition()->Play(); }
+
+void AbstractNotificationView::Hide() {
+  if (std::exchange(isHiding, true)) return;
+  GetOutTransition()->Play(lifetime, [this] {
+    GetObject().SetActive(false);
+    GetObject().Destroy();
+    AfterHide();
+  });
+}
+
+Queues::Step AbstractNotificationView::GetInTransition() {
+  const auto& ui = *Get<AbstractNotificationMapping>();
+  return Q::Parallel(CanvasGroupTransitions::Move::In(*ui.Popup, {0, -1, 0}, 0.3f),
+                     CanvasGroupTransitions::Fade::In(*ui.Backdrop, 0.3f));
+}
+
+Queues::Step AbstractNotificationView::GetOutTransition() {
+  const auto& ui = *Get<AbstractNotificationMapping>();
+  return Q::Parallel(CanvasGroupTransitions::Move::Out(*ui.Popup, {0, 1, 0}, 0.3f),
+                     CanvasGroupTransitions::Fade::Out(*ui.Backdrop, 0.3f));
+}
+
+NotificationView& NotificationView::CreateInstance() {
+  return EngineFactory::Create<NotificationView>("Qel/Notifications/Notification");
+}
+
+void NotificationView::Init(const std::string& text) {
+  const auto& ui = *Get<NotificationMapping>();
+  ui.MessageLabel->SetText(text);
+  UIHelper::DetectClick(*ui.OkButton, {lifetime, [this] { Hide(); }});
+}
+
+ErrorView& ErrorView::CreateInstance() { return EngineFactory::Create<ErrorView>("Qel/Notifications/Error"); }
+
+void ErrorView::Init(const std::string& message, const std::string& arg, const std::string& debug) {
+  const auto& ui = *Get<ErrorMapping>();
+  std::string text = message;
+  for (const std::string& key : {message, "errors." + message}) {
+    if (!Babel->Has(key)) continue;
+    text = Babel->Get(key, "arg", arg);
+    break;
+  }
+  ui.MessageLabel->SetText(text);
+  ui.DebugLabel->SetText(debug);
+  ui.DebugLabel->GetObject().SetActive(!debug.empty());
+  UIHelper::DetectClick(*ui.OkButton, {lifetime, [this] { Hide(); }});
+}
+
+QuestionView& QuestionView::CreateInstance() {
+  return EngineFactory::Create<QuestionView>("Qel/Notifications/Question");
+}
+
+void QuestionView::Init(const std::string& question, const std::optional<std::string>& yesText,
+                        const std::optional<std::string>& noText) {
+  const auto& ui = *Get<QuestionMapping>();
+  ui.MessageLabel->SetText(question);
+  ui.YesLabel->SetText(yesText ? *yesText : Babel->Get("gen.yes"));
+  ui.NoLabel->SetText(noText ? *noText : Babel->Get("gen.no"));
+  UIHelper::DetectClick(*ui.YesButton, {lifetime, [this] { Answer(true); }});
+  UIHelper::DetectClick(*ui.NoButton, {lifetime, [this] { Answer(false); }});
+}
+
+void QuestionView::Answer(bool yes) {
+  if (!answer) answer = yes;
+  Hide();
+}
+
+}  // namespace Qel::Notifications

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "base/Value.h"
+#include "framework/queues/IQueueable.h"
+
+namespace Qel::Sections {
+
+// A screen that the switcher can show. It asks for the steps of a whole switch before the first one plays.
+class ISection {
+ public:
+  virtual ~ISection() = default;
+  virtual Queues::Step Prepare(const std::string& name,
+                               const Value& data) = 0;  // loads and builds the screen
+  virtual Queues::Step In() = 0;
+  virtual Queues::Step Out() = 0;  // hides the screen and takes it down
+  // Whether the last preparation has brought up a screen. Without one the switcher goes back.
+  virtual bool HasScreen() const { return true; }
+};
+
+}  // namespace Qel::Sections

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "base/collections/Queue.h"
+#include "engine/inject/Injected.h"
+#include "framework/logging/Logger.h"
+#include "framework/sections/ISwitcher.h"
+#include "framework/suspending/ISuspender.h"
+
+namespace Qel::Sections {
+
+class Switcher : public Service, public ISwitcher {
+ public:
+  using ISwitcher::Map;
+  RouteEntry& Map(const std::string& key, std::shared_ptr<ISection> section) override;
+  void To(const std::string& target, Value data) override;
+  void RootAndTo(const std::string& target, Value data, Value rootData) override;
+  void ForgetAndTo(const std::string& target, Value data) override;
+  void ReplaceCurrent(const std::string& target, Value data) override;
+  void Back() override;
+  std::shared_ptr<RouteEntry> Current() const override { return current; }
+  std::shared_ptr<RouteEntry> Last() const override { return last; }
+  RouteHistory::Entry CurrentHistoryEntry() const override { return history.Peek(); }
+
+ private:
+  // One way to go, decided when its turn comes.
+  struct Move {
+    RouteHistory::Entry from;  // or none
+    std::string target;
+    Value data;
+  };
+  using Request = std::function<std::optional<Move>()>;
+
+  bool IsKnown(const std::string& target) const;
+  void Ask(Request request);
+  void Next();
+  Queues::Step Switch(const Move& move);
+  Queues::Step Leave(const RouteHistory::Entry& from);
+  Queues::Step Enter(const std::shared_ptr<RouteEntry>& entry, const Value& data);
+  void Release();
+  // A step of the switch, which is left out once the scene has gone.
+  Queues::Step Do(std::function<void()> what);
+  Queues::Step While(Queues::Step step);
+
+  Injected<Suspending::ISuspender> Suspender{this};
+  RouteMap map;
+  RouteHistory history;
+  std::shared_ptr<RouteEntry> current, last;
+  Queue<Request> requests;
+  bool isSwitching = false;
+  const char suspendWhileSwitching = 0,
+             suspendWhilePreparing = 0;  // known to the suspender by their addresses
+  const Logging::Logger logger{"Switcher"};
+};
+
+}  // namespace Qel::Sections

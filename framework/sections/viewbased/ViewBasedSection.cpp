@@ -1,0 +1,57 @@
+#include "framework/sections/viewbased/ViewBasedSection.h"
+
+#include "base/Log.h"
+#include "engine/resources/Resources.h"
+#include "framework/queues/Q.h"
+#include "framework/sections/ISwitcher.h"
+#include "framework/sections/viewbased/SectionMediator.h"
+#include "framework/ui/EngineFactory.h"
+
+namespace Qel::Sections {
+
+std::shared_ptr<ISection> ISwitcher::MakeViewBased(std::string templatePath, const Class& viewClass) {
+  return std::make_shared<ViewBased::ViewBasedSection>(std::move(templatePath), viewClass);
+}
+
+namespace ViewBased {
+
+using Queues::Q;
+
+ViewBasedSection::ViewBasedSection(std::string templatePath, const Class& viewClass)
+    : templatePath(std::move(templatePath)), viewClass(viewClass) {
+  if (!viewClass.Is<SectionView>())
+    throw std::invalid_argument("A section needs the class of a section view");
+}
+
+Queues::Step ViewBasedSection::Prepare(const std::string& name, const Value& data) {
+  return Q::Routine([self = shared_from_this(), name, data] { return Load(self, name, data); });
+}
+
+Routine ViewBasedSection::Load(std::shared_ptr<ViewBasedSection> self, std::string name, Value data) {
+  self->view = nullptr;
+  auto load = Resources::Current().LoadAsync<Template>(self->templatePath);
+  const auto source = co_await load;
+  if (source) {
+    self->Build(source, name, data);
+  } else {
+    Log::Error("There is no screen \"" + self->templatePath + "\" for the section \"" + name + "\".");
+  }
+}
+
+void ViewBasedSection::Build(const std::shared_ptr<Template>& source, const std::string& name,
+                             const Value& data) {
+  view = &static_cast<SectionView&>(UI::EngineFactory::Create(source, viewClass));
+  view->GetObject().name = name;
+  if (auto* mediator = view->Get<SectionMediator>()) mediator->Init(data);
+}
+
+Queues::Step ViewBasedSection::In() {
+  return Q::Lazy([self = shared_from_this()] { return self->view ? self->view->FadeIn() : nullptr; });
+}
+
+Queues::Step ViewBasedSection::Out() {
+  return Q::Lazy([self = shared_from_this()] { return self->view ? self->view->FadeOut() : nullptr; });
+}
+
+}  // namespace ViewBased
+}  // namespace Qel::Sections

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/mediation/View.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+
+namespace Qel::Suspending {
+
+struct BlockPopupMapping : Mediation::ViewMapping {
+  Field<Object> Kringler{this, "Kringler"};
+};
+
+// Swallows all input while it is active. Its busy indicator shows up only when the wait gets long; all times are
+// unscaled.
+class BlockPopupView : public Mediation::View {
+ public:
+  static constexpr float HideSeconds = 0.1f;
+  static constexpr float ToSilenceSeconds = 0.5f;
+  static constexpr float ToKringlerSeconds = 2.5f;
+
+  static BlockPopupView& CreateInstance();
+
+  void Show(bool silentMode);  // blocks at once
+  void Hide();                 // in a moment, unless it is shown again before
+
+  void PostConstruct() override;
+  void Update() override;
+
+ private:
+  Ref<BlockPopupMapping> ui;
+  std::optional<float> hideCountdown, silenceCountdown,
+      kringlerCountdown;  // what is pending, and for how long
+};
+
+}  // namespace Qel::Suspending

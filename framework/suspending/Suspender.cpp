@@ -1,0 +1,27 @@
+#include "framework/suspending/Suspender.h"
+
+#include <algorithm>
+
+namespace Qel::Suspending {
+
+bool Suspender::IsSilent() const {
+  return std::all_of(delayers.begin(), delayers.end(), [](const auto& entry) { return entry.value; });
+}
+
+void Suspender::Delay(const void* delayer, bool silentMode) {
+  delayers[delayer] = silentMode;
+  if (!delayView) delayView = &BlockPopupView::CreateInstance();
+  delayView->Show(IsSilent());
+}
+
+void Suspender::Finish(const void* delayer) {
+  delayers.Remove(delayer);
+  if (!delayView) return;
+  if (delayers.IsEmpty()) {
+    delayView->Hide();
+  } else {
+    delayView->Show(IsSilent());
+  }
+}
+
+}  // namespace Qel::Suspending
