@@ -229,13 +229,17 @@ const std::vector<Label::Link>& Label::Links() {
   return links;
 }
 
-Vector2 Label::NaturalSize() const {
+Vector2 Label::NaturalSize() const { return SizeIn(0); }
+
+float Label::NaturalHeight(float width) const { return SizeIn(wraps ? width : 0).y; }
+
+Vector2 Label::SizeIn(float width) const {
   const TextStyle& kind = StyleInUse();
   Markup markup = richText ? Markup::Parse(text) : Markup::Plain(text);
   if (kind.capitals) markup = markup.InCapitals();
   const float used = size > 0 ? size : kind.size;
   const TextLayout layout =
-      Runtime::Current().System<Fonts>().Set(markup, kind, {used, 0, false, rightToLeft});
+      Runtime::Current().System<Fonts>().Set(markup, kind, {used, width, false, rightToLeft});
   if (layout.lines.empty()) return {};
   return {layout.width, layout.ascent + layout.descent - layout.lines.back().baseline};
 }

@@ -77,6 +77,7 @@ class Label : public Graphic, public IControlLook {
 
   // Size of the text without a rectangle around it.
   Vector2 NaturalSize() const override;
+  float NaturalHeight(float width) const override;  // broken to lines of this width, if it wraps
 
   // For all labels: the text of this one changed and its geometry is there. A handler may write the label
   // again.
@@ -88,6 +89,7 @@ class Label : public Graphic, public IControlLook {
 
  private:
   friend class Labels;
+  Vector2 SizeIn(float width) const;  // 0 = breaks only at line ends
   // What the geometry was made for, and how it lies in the rectangle.
   struct Setting;
   const TextStyle& StyleInUse() const;
