@@ -86,6 +86,10 @@ TEST(Utf8, CountsUnitsAndCharacters) {
   EXPECT_TRUE(IsUtf8(ball));
   EXPECT_FALSE(IsUtf8("\xC0\xAF"));
   EXPECT_FALSE(IsUtf8(ball.substr(1)));
+  for (int length = 0; length < 20; ++length) {
+    EXPECT_TRUE(IsUtf8(std::string(length, 'a')));
+    EXPECT_FALSE(IsUtf8(std::string(length, 'a') + "\xFF" + std::string(length, 'b')));
+  }
 }
 
 }  // namespace
