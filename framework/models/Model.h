@@ -81,8 +81,8 @@ class Model : public Storable {
   }
 
   bool ContainsKey(TextKey name) const { return values.ContainsKey(name); }  // also when it holds null
-  List<std::string> attributes() const { return values.Keys(); }  // those that hold null too
-  ApiObject ToDictionary() const;                                 // those that don't
+  List<std::string> attributes() const { return values.Keys(); }             // those that hold null too
+  ApiObject ToDictionary() const;                                            // those that don't
   std::string ToString() const override;
 
  protected:
