@@ -1,116 +1,87 @@
 #include <benchmark/benchmark.h>
 
-#include <array>
-#include <filesystem>
-#include <fstream>
+#include <string>
 
 #include "engine/RegisterTypes.h"
-#include "engine/resources/Resources.h"
 #include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
-#include "engine/templates/Elements.h"
-#include "engine/templates/Field.h"
+#include "engine/templates/TemplateReader.h"
+#include "engine/ui/DrawOrder.h"
+#include "engine/ui/Graphic.h"
 
-// The bare scene, without graphics: what a frame, a copy and a routine cost by themselves.
+// What a player feels of the scene itself: frames of a full screen at rest and in motion, and opening a screen. All
+// without drawing.
 
 namespace {
 
-struct Bystander : Component {
-  void SetText(const std::string& value) { text = value; }
-  std::string text;
-};
-
-struct ListMapping : Component {
-  Fields<Bystander> Items{this, "Items"};
-};
-
-// 1,000 objects: 100 rows of 9 elements.
-std::vector<Object*> MakeRows(Scene& scene) {
-  std::vector<Object*> rows;
-  for (int i = 0; i < 100; ++i) {
-    Object& row = scene.Create("row");
-    rows.push_back(&row);
-    for (int k = 0; k < 9; ++k) scene.Create("element", &row).Add<Bystander>();
+// Panels with a picture, a label and a button each; all together `count` elements.
+std::string ScreenFile(int count) {
+  std::string file = "<Canvas name='Screen'>";
+  for (int i = 0; i < count / 4; ++i) {
+    file += R"(
+      <Panel anchor="top left" position="48 -48" size="800 160">
+        <Plain anchor="left" position="24 0" size="96 96" color="#FF5429"/>
+        <Label anchor="fill" margin="144 0 400 0" align="left" text="Mira Sol"/>
+        <Button anchor="right" position="-24 0" size="340 112" text="Visit"/>
+      </Panel>)";
   }
-  return rows;
+  return file + "</Canvas>";
 }
 
-void FrameAtRest(benchmark::State& state) {
+struct Screen {
+  explicit Screen(int count) {
+    RegisterEngineTypes();
+    file = std::make_unique<XmlFile>("bench.xml", ScreenFile(count));
+    content = TemplateReader::Read(*file, "bench");
+    // What the renderer asks before it draws: what has changed, and where that is now.
+    runtime.On(FrameStep::Draw, [this] {
+      auto& order = runtime.System<DrawOrder>();
+      for (const int turn : order.Changed())
+        benchmark::DoNotOptimize(order.Entries()[turn].graphic->GetTransform().WorldCorners());
+    });
+  }
   Runtime runtime;
-  MakeRows(runtime.System<Scene>());
-  runtime.Frame();
-  for (auto _ : state) runtime.Frame();
+  std::unique_ptr<XmlFile> file;
+  std::shared_ptr<Template> content;
+};
+
+void FrameAtRest(benchmark::State& state) {
+  const auto screen = std::make_unique<Screen>(1000);
+  Template::Copy(screen->content);
+  for (int i = 0; i < 3; ++i) screen->runtime.Frame();
+  for (auto _ : state) screen->runtime.Frame();
 }
 BENCHMARK(FrameAtRest)->Unit(benchmark::kMicrosecond);
 
-// Fifty rows move, and the places of all that lies in them are read.
-void FrameWithMovement(benchmark::State& state) {
-  Runtime runtime;
-  const auto rows = MakeRows(runtime.System<Scene>());
+void FrameWithFiftyMoving(benchmark::State& state) {
+  const auto screen = std::make_unique<Screen>(1000);
+  const auto panels = Template::Copy(screen->content).Children();
   float way = 0;
   for (auto _ : state) {
-    ++way;
-    for (int i = 0; i < 50; ++i) rows[i]->transform.SetAnchoredPosition({way, 0});
-    runtime.Frame();
-    for (const Object* row : rows) {
-      for (const Object* element : row->Children())
-        benchmark::DoNotOptimize(element->transform.LocalToWorld());
+    way = way < 1000 ? way + 1 : 0;
+    // A button and a label in each of 25 panels.
+    for (int i = 0; i < 25; ++i) {
+      for (int child : {1, 2}) panels[i]->Children()[child]->transform.SetAnchoredPosition({way, 0});
     }
+    screen->runtime.Frame();
   }
 }
-BENCHMARK(FrameWithMovement)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameWithFiftyMoving)->Unit(benchmark::kMicrosecond);
 
-class TemplateFile {
- public:
-  TemplateFile() {
-    [[maybe_unused]] static const bool once = [] {
-      RegisterEngineTypes();
-      Class::Name<ListMapping>("BenchMapping");
-      Elements::Add<Bystander>("Bystander");
-      Elements::Setting("bench-text", &Bystander::SetText);
-      return true;
-    }();
-    std::filesystem::create_directories(folder);
-    std::ofstream file(folder / "List.xml");
-    file << "<Object mapping='BenchMapping'>";
-    for (int i = 0; i < 199; ++i)
-      file
-          << "<Bystander field='Items' anchor='top left' position='0 -40' size='400 96' bench-text='Entry'/>";
-    file << "</Object>";
-  }
-  ~TemplateFile() { std::filesystem::remove_all(folder); }
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "brivantor-bench";
-};
-
-void OpenTemplate(benchmark::State& state) {
-  const TemplateFile file;
-  Runtime runtime({.resources = file.folder});
+void OpenScreen(benchmark::State& state, bool isFirst) {
+  const auto screen = std::make_unique<Screen>(200);
   for (auto _ : state) {
-    Object& copy = Template::Copy(Resources::Current().Load<Template>("List"));
+    Object& copy = Template::Copy(
+        isFirst ? TemplateReader::Read(XmlFile("bench.xml", ScreenFile(200)), "bench") : screen->content);
     state.PauseTiming();
     copy.Destroy();
-    Resources::Current().UnloadUnused();
-    runtime.Frame();
-    runtime.Frame();
+    screen->runtime.Frame();
     state.ResumeTiming();
   }
 }
-BENCHMARK(OpenTemplate)->Unit(benchmark::kMicrosecond);
-
-void CopyTemplate(benchmark::State& state) {
-  const TemplateFile file;
-  Runtime runtime({.resources = file.folder});
-  const auto list = Resources::Current().Load<Template>("List");
-  for (auto _ : state) {
-    Object& copy = Template::Copy(list);
-    state.PauseTiming();
-    copy.Destroy();
-    runtime.Frame();
-    state.ResumeTiming();
-  }
-}
-BENCHMARK(CopyTemplate)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(OpenScreen, first, true)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(OpenScreen, later, false)->Unit(benchmark::kMicrosecond);
 
 Routine Walk() {
   while (true) co_await NextFrame();

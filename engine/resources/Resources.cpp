@@ -1,5 +1,7 @@
 #include "engine/resources/Resources.h"
 
+#include <malloc.h>
+
 #include <fstream>
 #include <sstream>
 
@@ -40,7 +42,7 @@ Resources::~Resources() = default;
 Resources& Resources::Current() { return Runtime::Current().System<Resources>(); }
 
 void Resources::AddKind(std::type_index type, Kind kind) {
-  Kinds()[type] = std::make_shared<const Kind>(std::move(kind));
+  Kinds().emplace(type, std::make_shared<const Kind>(std::move(kind)));
 }
 
 const Resources::Kind* Resources::KindOf(std::type_index type) {
@@ -89,12 +91,15 @@ void Resources::Begin(std::type_index type, std::string_view path,
       });
 }
 
-void Resources::UnloadUnused(std::function<void()> done) {
-  runtime.PostLater([this, done = std::move(done)] {
-    // What one asset held may be unused once that is gone.
-    const auto isUnused = [](const auto& entry) { return entry.second.use_count() <= 1; };
-    while (std::erase_if(loaded, isUnused) > 0) continue;
-    if (done) done();
+Promise<> Resources::UnloadUnused() {
+  return Promise<>([this](auto resolver) {
+    runtime.PostLater([this, resolver] {
+      // What one asset held may be unused once that is gone.
+      const auto isUnused = [](const auto& entry) { return entry.second.use_count() <= 1; };
+      while (std::erase_if(loaded, isUnused) > 0) continue;
+      malloc_trim(0);
+      resolver.Resolve();
+    });
   });
 }
 

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "base/Lifetime.h"
+#include "base/Promise.h"
 
 class Runtime;
 
@@ -66,8 +67,8 @@ class Resources {
     });
   }
 
-  // Drops what nobody holds any more, in a later frame.
-  void UnloadUnused(std::function<void()> done = {});
+  // Drops what nobody holds any more, in a later frame, and gives its memory back to the system.
+  Promise<> UnloadUnused();
 
   // Paths of all files of a kind, in alphabetical order.
   template <class T>

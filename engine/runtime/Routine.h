@@ -31,13 +31,12 @@ struct RoutineRun;
 // small plain waits can be awaited where they are made; everything else has to be named before, or doesn't
 // compile.
 
-// Anything that says whether it `IsDone` or `IsSettled` can be awaited; its `Result()`, if it has one, is what the
-// wait gives. One that is done already goes on at once.
+// Anything with `IsDone()` can be awaited: loads, requests, promises. Its `Result()`, if it has one, is what the wait
+// gives. What is done already goes on at once.
 template <class T>
 concept Operation = requires(const T& operation) {
   bool(operation.IsDone());
-}
-|| requires(const T& operation) { bool(operation.IsSettled()); };
+};
 
 class [[nodiscard]] Routine {
  public:
@@ -89,12 +88,7 @@ struct Test {
 template <class T>
 struct ForOperation {
   T* operation;
-  static bool IsDone(const void* state) {
-    if constexpr (requires(const T& operation) { operation.IsDone(); })
-      return static_cast<const T*>(state)->IsDone();
-    else
-      return static_cast<const T*>(state)->IsSettled();
-  }
+  static bool IsDone(const void* operation) { return static_cast<const T*>(operation)->IsDone(); }
   bool await_ready() const { return IsDone(operation); }
   void await_suspend(Routine::Frame frame) const { BeginTest(frame, IsDone, operation); }
   decltype(auto) await_resume() const {

@@ -107,7 +107,7 @@ class Runtime {
   const RuntimeOptions options;
   Clock clock;
   std::atomic<std::uint64_t> frame = 0;  // number of the current one; any thread may read it
-  Lifetime lifetime;        // ends first when the program ends, while all systems still stand
+  Lifetime lifetime;                     // ends first when the program ends, while all systems still stand
 
  private:
   struct Posted {

@@ -19,6 +19,7 @@ Object& Template::Copy(const std::shared_ptr<Template>& source, Object* parent) 
 
 std::vector<Object*> Template::CopyAll(const std::shared_ptr<Template>& source, Object* parent) {
   if (!source) throw MissingArgumentError("template");
+  if (parent && parent->IsGone()) throw DestroyedObjectError("The object has been destroyed.");
   return TemplateCopy(*source->body, Scene::Current(), parent).Make();
 }
 
@@ -37,18 +38,17 @@ std::vector<Object*> TemplateCopy::Make() {
       for (const auto& setting : parts[p].settings) Set(component, setting);
     }
   }
-  std::vector<Object*> roots;
-  for (std::size_t i = 0; i < objects.size(); ++i) {
-    if (body.nodes[i].parent < 0) roots.push_back(objects[i]);
-  }
-  scene.Adopt(roots, parent);
-  return roots;
+  std::vector<Object*> copies;
+  for (auto& root : roots) copies.push_back(root.release());
+  scene.Adopt(copies, parent);
+  return copies;
 }
 
 void TemplateCopy::Build(const Template::Body::Node& node) {
   Object* const above = node.parent < 0 ? nullptr : objects[node.parent];
   auto* const object = new Object(scene, node.name);
   objects.push_back(object);
+  if (!above) roots.emplace_back(object);
   object->tag = node.tag;
   object->layer = node.layer;
   object->activeSelf = node.active;

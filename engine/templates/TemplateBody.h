@@ -66,4 +66,5 @@ class TemplateCopy {
   Scene& scene;
   Object* const parent;
   std::vector<Object*> objects;
+  std::vector<std::unique_ptr<Object>> roots;  // until the scene owns them
 };

@@ -83,7 +83,7 @@ class TemplateTest : public EngineTest {
       : EngineTest({.resources = std::filesystem::temp_directory_path() /
                                  ("brivantor-template-test-" + std::to_string(getpid()))}) {
     RegisterTestTypes();
-    Write("theme.xml", "<Theme slope=\"12\" shadow=\"#000000\"/>");
+    Write("theme.xml", "<Theme/>");
   }
   ~TemplateTest() override { std::filesystem::remove_all(runtime.options.resources); }
 
@@ -275,13 +275,13 @@ TEST_F(TemplateTest, ResourcesAreFoundByPathAndKind) {
   Frames(2);
   EXPECT_THAT(answers, testing::UnorderedElementsAre("found", "none"));
 
-  bool unloaded = false;
   const std::weak_ptr<TextAsset> text = resources.Load<TextAsset>("Locales/de");
   const auto box = resources.Load<Template>("Box");
-  resources.UnloadUnused([&] { unloaded = true; });
+  const auto unloading = resources.UnloadUnused();
   EXPECT_FALSE(text.expired());
   Frames();
-  EXPECT_TRUE(unloaded && text.expired());
+  EXPECT_TRUE(unloading.IsDone());
+  EXPECT_TRUE(text.expired());
   EXPECT_EQ(resources.Load<Template>("Box"), box);
 }
 
