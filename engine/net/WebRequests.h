@@ -11,6 +11,7 @@
 #include "engine/net/WebRequest.h"
 
 class Runtime;
+class WebLane;
 
 // Sends web requests: `runtime.System<WebRequests>().Send(WebRequest::Get(url), lifetime, done);`
 // Each request ends exactly once, on the main thread and never inside the call. It is given up when
@@ -28,18 +29,16 @@ class WebRequests {
   void Abort(std::uint64_t number);  // harmless when it has ended
 
  private:
-  struct Transfer;
-  class Lane;
   struct Open;
 
-  Lane& LaneFor(const std::shared_ptr<const CertificateHandler>& handler);
+  WebLane& LaneFor(const std::shared_ptr<const CertificateHandler>& handler);
   std::shared_ptr<Open> Take(std::uint64_t number);
   void Step();
   void Step(std::uint64_t number, const std::shared_ptr<Open>& request);
 
   Runtime& runtime;
   std::map<std::uint64_t, std::shared_ptr<Open>> open;
-  std::vector<std::unique_ptr<Lane>> lanes;  // one for each certificate handler
+  std::vector<std::unique_ptr<WebLane>> lanes;  // one for each certificate handler
   std::uint64_t last = 0;
 };
 
