@@ -11,16 +11,16 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/ControlEvent.h"
 
-// Plays named states on independent layers; see AnimatorStates.h for their files. It stands still while inactive.
+// Plays named states on independent layers, while it is active. AnimatorStates.h tells of their files.
 //
-// A state that is missing counts as current and played to its end, with a warning: whoever waits for it goes on.
+// A state that is missing counts as current and played to its end, so that nobody waits for it.
 class Animator : public Stepped<FrameStep::Animators> {
  public:
   Field<AnimatorStates> States{this, "states", Optional};
   ControlEvent<std::string> Called;  // by a clip, with the call's name
 
-  // Blends from the present values to those of the state. A state that is current goes on, unless it is to play
-  // from its start.
+  // Blends from the present values to those of the state. A state that is current goes on, unless it is to
+  // play from its start.
   void CrossFade(std::string_view state, float seconds, int layer = 0, bool fromStart = false);
   bool IsCurrent(std::string_view state, int layer = 0) const;
   float NormalizedTime(int layer = 0) const;  // of the current state; 1 or more: played once

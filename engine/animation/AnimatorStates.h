@@ -10,7 +10,7 @@
 class XmlFile;
 struct Sprite;
 
-// A motion as data: values over time for properties of an object and of what stands below it, and calls at times.
+// A motion as data: values over time, for an object and what stands below it, and calls at times.
 struct AnimationClip {
   struct Key {
     float time;
@@ -35,7 +35,7 @@ struct AnimationClip {
   std::vector<Call> calls;
 };
 
-// What an `Animator` plays: layers of states, each a clip. From a file below `resources/` that ends in `.anim`:
+// What an `Animator` plays: layers of states, each a clip. From a `.anim` file below `resources/`:
 //
 //   <Animator>
 //     <Layer>
@@ -52,9 +52,9 @@ struct AnimationClip {
 //     </Layer>
 //   </Animator>
 //
-// The first state of a layer plays from the start. A file with one layer may leave `<Layer>` out. Tracks set what the
-// templates call position, depth, size, rotation, scale, alpha, color, active and sprite, or a field of a component by
-// its name: a number, a vector or a colour.
+// The first state of a layer plays from the start. A file with one layer may leave `<Layer>` out. Tracks set
+// what the templates call position, depth, size, rotation, scale, alpha, color, active and sprite, or a field
+// of a component by its name: a number, a vector or a colour.
 struct AnimatorStates {
   struct State {
     std::string name;

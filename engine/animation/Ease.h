@@ -19,7 +19,6 @@ enum class Ease {
 };
 // clang-format on
 
-// The share of the way done after a share of the time. Back and elastic leave the range of 0 to 1 on their
-// way.
+// The share of the way done after a share of the time. Back and elastic go beyond 0 and 1.
 float Eased(Ease ease, float time);
 void ReadValue(std::string_view name, Ease& value);  // for template files

@@ -7,8 +7,8 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/Graphic.h"
 
-// Moving sprites for sparkles and bursts. They start anywhere in the object's rectangle and move with it; a negative
-// scale mirrors them. Two numbers are a range that each particle takes its own value from.
+// Moving sprites for sparkles and bursts. They start anywhere in the object's rectangle and move with it; a
+// negative scale mirrors them. Two numbers are a range that each particle takes its own value from.
 class ParticleSystem : public Stepped<FrameStep::Particles, Graphic> {
  public:
   Fields<Sprite> Sprites{this, "sprites", Optional};      // one of them each; none: a plain square

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/Log.h"
 #include "engine/render/Material.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Transform.h"
@@ -33,8 +32,8 @@ void Tweens::Step(double seconds) {
         } else {
           motion.Stop();
         }
-      } catch (const std::exception& error) {
-        Log::Exception(error);
+      } catch (...) {
+        LogCurrentException();
         Guarded([&] { motion.Stop(); });
       }
     }
@@ -111,8 +110,10 @@ void Tweens::Stop(TweenTarget target) {
 }
 
 void Tweens::StopAll() {
+  std::vector<std::function<void()>> dropped;  // what they hold may use tweens while it ends
   for (auto& motion : Runtime::Current().System<Tweens>().motions) {
     if (!motion->HasEnded()) motion->state = Motion::State::Stopped;
-    motion->completed = motion->stopped = nullptr;
+    dropped.push_back(std::exchange(motion->completed, nullptr));
+    dropped.push_back(std::exchange(motion->stopped, nullptr));
   }
 }

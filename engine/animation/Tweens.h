@@ -20,7 +20,7 @@ struct Quaternion;
 // value, the later one wins.
 //
 //   Tweens::To(group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.0f, 0.3f).SetEase(Ease::OutCubic);
-//   Tweens::To(image, &Image::color, Color::White, 0.2f);
+//   Tweens::To(card, &PackCard::turn, 1, 0.2f);  // a public field
 //   Tweens::Move(transform, {0, 0, 0}, 0.3f).OnComplete([] { … });
 class Tweens {
  public:
@@ -48,7 +48,7 @@ class Tweens {
   static ValueTween<Vector3> MoveInWorld(Transform& transform, Vector3 to, float seconds);
   static ValueTween<Vector3> Scale(Transform& transform, Vector3 to, float seconds);
   static ValueTween<Quaternion> Rotate(Transform& transform, const Quaternion& to,
-                                       float seconds);  // inside its parent
+                                       float seconds);  // the same
   static ValueTween<Quaternion> RotateInWorld(Transform& transform, const Quaternion& to, float seconds);
 
   // Opacity, colour, and what a material's shader calls by name.

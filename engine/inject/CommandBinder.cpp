@@ -1,6 +1,6 @@
 #include "engine/inject/CommandBinder.h"
 
-#include "base/Log.h"
+#include "engine/runtime/Runtime.h"
 
 void CommandSequence::Run() {
   if (begun) return;
@@ -16,8 +16,8 @@ void CommandSequence::Proceed() {
     try {
       injector.Inject(*command);
       command->Execute();
-    } catch (const std::exception& error) {
-      Log::Exception(error);
+    } catch (...) {
+      LogCurrentException();
       if (command->state == Command::State::Held) command->state = Command::State::Free;
     }
     // A command that released the sequence has run the rest of it.

@@ -67,14 +67,22 @@ void Context::Register(View& view) {
     // With what stands beside it, its mapping above all. By index: a set-up may add components.
     const auto& beside = waiting->GetObject().Components();
     for (std::size_t i = 0; i < beside.size(); ++i) beside[i]->WakeNow();
-    Guarded([&] { injector.Inject(*waiting); });
+    SetUp(*waiting);
   }
-  injector.Inject(view);
+  SetUp(view);
   AddMediators(view);
   for (View* waiting : parentsFirst) AddMediators(*waiting);
 }
 
+void Context::SetUp(View& view) {
+  Guarded([&] {
+    injector.Inject(view);
+    view.ready = true;
+  });
+}
+
 void Context::AddMediators(View& view) {
+  if (!view.ready) return;
   for (const Class* type : mediation.MediatorsOf(view)) {
     Guarded([&] {
       auto* mediator = static_cast<Mediator*>(view.GetObject().Add(*type));

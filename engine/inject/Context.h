@@ -34,6 +34,7 @@ class Context {
  private:
   friend class Qel::Mediation::View;
   void Register(Qel::Mediation::View& view);
+  void SetUp(Qel::Mediation::View& view);
   void AddMediators(Qel::Mediation::View& view);
 };
 

@@ -81,8 +81,7 @@ class Service : public Injectable {
   void EndLifetime() final { lifetime.End(); }
 };
 
-// What all injected fields have in common: their place in the owner's list, what they ask for and what they
-// hold.
+// What all injected fields have in common: what they ask for and what they hold.
 class InjectedField {
  public:
   bool IsFilled() const { return object && (!inScene || thing); }
@@ -128,8 +127,8 @@ class InjectedField {
   bool ended = false;
 };
 
-// A dependency: `Injected<IBeat> beat{this, BeatType::BySecond};`
-// Reading it before it is filled throws; after the end of its context it throws a `DestroyedObjectError`.
+// A dependency: `Injected<IBeat> beat{this, BeatType::BySecond};`. Reading it before it is filled throws;
+// after the end of its context it throws a `DestroyedObjectError`.
 template <class T>
 class Injected final : public InjectedField {
  public:

@@ -11,9 +11,9 @@
 // is constructed, registered when it is a singleton, filled field by field, and then set up with
 // `PostConstruct`.
 //
-//   injector.Bind<IBeat>(BeatType::BySecond).To(beat);        // a given object, or a component of the scene
-//   injector.Bind<ISwitcher>().To<Switcher>().AsSingleton();  // one for the context, made at its first
-//   injection injector.Bind<ISelectionPopup>().To<SelectionPopup>();    // a new one for every injection
+//   injector.Bind<IBeat>(BeatType::BySecond).To(beat);        // a given object or component
+//   injector.Bind<ISwitcher>().To<Switcher>().AsSingleton();  // one, made at its first injection
+//   injector.Bind<ISelectionPopup>().To<SelectionPopup>();    // a new one for every injection
 //   injector.Bind<EventSignals>().AsSingleton();              // a class as itself
 //
 // Bindings may come, go and be replaced at any time; who holds an old object keeps it. A missing binding is
@@ -63,8 +63,7 @@ class Injector {
       return std::hash<const void*>()(key.type) ^ key.name.Hash();
     }
   };
-  // What a binding hands out: the object, as the type that was asked for, and its owner or its place in the
-  // scene.
+  // What a binding hands out: the object, as the type that was asked for, and who owns it.
   struct Instance {
     void* object = nullptr;
     std::shared_ptr<void> owner;

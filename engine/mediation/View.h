@@ -31,6 +31,7 @@ class View : public Component, public Injectable {
   friend class ::Context;
   bool added = false;       // by code, not with a template
   bool registered = false;  // its set-up has begun
+  bool ready = false;       // and succeeded
   std::vector<Mediator*> mediators;
 };
 

@@ -7,7 +7,7 @@
 
 namespace Qel::Animation {
 
-// Blends an animator into a state and finishes when that has been played once, or when the animator is switched off.
+// Blends an animator into a state. It finishes once that has been played, or the animator is switched off.
 class AnimatorCrossFade : public Queues::Base {
  public:
   AnimatorCrossFade(Ref<Animator> animator, std::string target, float duration, int layerIndex,

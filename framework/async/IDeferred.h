@@ -4,8 +4,8 @@
 
 namespace Qel::Async {
 
-// A started timer. It counts scaled time and goes on when the screen that started it is gone, unless it was given a
-// lifetime.
+// A started timer. It counts scaled time and goes on when the screen that started it is gone, unless it was
+// given a lifetime.
 class IDeferred {
  public:
   virtual ~IDeferred() = default;

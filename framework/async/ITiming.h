@@ -14,7 +14,7 @@ namespace Qel::Async {
 // Calls for later, for code that is no component itself:
 //
 //   timing->After(lifetime, 2, [this] { Hide(); });
-//   search = timing->Throttle<std::string>([this](const std::string& name) { Search(name); }, 0.666f, false, true);
+//   search = timing->Throttle<std::string>([this](const auto& name) { Search(name); }, 0.666f, false, true);
 class ITiming {
  public:
   using Callback = std::function<void()>;
@@ -22,15 +22,15 @@ class ITiming {
   virtual ~ITiming() = default;
   // Calls back once, at once for no time or less.
   virtual std::shared_ptr<IDeferred> After(float seconds, Callback callback) = 0;
-  // Calls back again and again, each time that long after the end of the last call; for no time in every frame.
+  // Calls back again and again, that long after the end of each call; for no time in every frame.
   virtual std::shared_ptr<IDeferred> Every(float seconds, Callback callback) = 0;
 
   // The same until the lifetime ends.
   std::shared_ptr<IDeferred> After(const Lifetime& lifetime, float seconds, Callback callback);
   std::shared_ptr<IDeferred> Every(const Lifetime& lifetime, float seconds, Callback callback);
 
-  // Gathers calls: passes the latest one on when none has come for `wait` seconds, at the latest after `maxWait`.
-  // `leading` also passes the first one on at once.
+  // Gathers calls: passes the latest one on when none has come for `wait` seconds, at the latest after
+  // `maxWait`. `leading` also passes the first one on at once.
   template <class... Args>
   std::shared_ptr<IDebounce<Args...>> Debounce(std::type_identity_t<std::function<void(Args...)>> func,
                                                float wait, std::optional<float> maxWait, bool leading,

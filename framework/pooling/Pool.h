@@ -45,7 +45,11 @@ class Pool {
     return object;
   }
   void Release(Handle object) {  // what was not acquired here is ignored
-    if (!object || !IsAcquired(object)) return;
+    if (!IsAcquired(object)) return;
+    if (!object) {  // it has been destroyed meanwhile
+      acquired.Remove(object);
+      return;
+    }
     object->Release();
     acquired.Remove(object);
     released.Insert(0, object);

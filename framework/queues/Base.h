@@ -4,8 +4,8 @@
 
 namespace Qel::Queues {
 
-// The base of most steps: overrides do their work in `Execute` and call `Finished` at its end, in the same call or
-// much later.
+// The base of most steps: overrides do their work in `Execute` and call `Finished` at its end, in the same
+// call or much later.
 class Base : public IQueueable {
  public:
   explicit Base(bool directFinishOnPlay = false) : DirectFinishOnPlay(directFinishOnPlay) {}
@@ -25,7 +25,7 @@ class Base : public IQueueable {
   }
 
  private:
-  // A step and the callback that waits for it hold each other. The ones that never finish are let go with the program.
+  // A step and the callback that waits for it hold each other. Those that never finish end with the program.
   struct Playing;
   void Leave();
 

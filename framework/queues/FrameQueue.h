@@ -10,8 +10,8 @@
 
 namespace Qel::Queues {
 
-// Work on many items, spread over frames: the first `initialBoost` at once, the next at the end of the frame and each
-// further one two frame ends later.
+// Work on many items, spread over frames: the first `initialBoost` at once, the next at the end of the frame
+// and each further one two frame ends later.
 template <class T>
 class FrameQueue : public Base {
  public:

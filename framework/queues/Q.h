@@ -12,8 +12,8 @@ namespace Qel::Queues {
 //             Q::Lazy([this] { return NextStep(); }))
 //       ->Play(lifetime, [this] { OnShown(); });
 //
-// A step may outlive the screen that plays it, so what touches the screen takes its lifetime: then it is left out
-// once that has ended. Routines play steps with `Played`, and are steps themselves with `Q::Routine`.
+// A step may outlive the screen that plays it, so what touches the screen takes its lifetime: then it is left
+// out once that has ended. Routines play steps with `Played`, and are steps themselves with `Q::Routine`.
 class Q {
  public:
   static auto Base(bool directFinishOnPlay) { return std::make_shared<Queues::Base>(directFinishOnPlay); }

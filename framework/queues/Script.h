@@ -5,9 +5,9 @@
 
 namespace Qel::Queues {
 
-// Steps one after another, each started by the end of the one before it, within the same call when that finishes at
-// once. What is added behind the current step while it plays is played too. A step that throws is logged and counts
-// as finished, so that nobody waits for ever.
+// Steps one after another, each started by the end of the one before it, within the same call when that
+// finishes at once. What is added behind the current step while it plays is played too. A step that throws is
+// logged and counts as finished, so that nobody waits for ever.
 class Script : public Base {
  public:
   Script() = default;

@@ -8,8 +8,8 @@
 
 namespace Qel::States {
 
-// Moves through trees of states: leaves what lies between the current state and the common ancestor, then enters what
-// lies between that and the target.
+// Moves through trees of states: leaves what lies between the current state and the common ancestor, then
+// enters what lies between that and the target.
 //
 // Whoever asks for another state from within a transition gets it right after this one.
 class TransitionMachine {

@@ -2,8 +2,8 @@
 
 namespace Qel::Timing {
 
-// A countdown from the seconds that the server told, which says when to ask the server again: once when the time has
-// run out, then every minute until `Fill` brings a new one. Its owner ticks it every second.
+// A countdown from the seconds that the server told, which says when to ask the server again: once when the
+// time has run out, then every minute until `Fill` brings a new one. Its owner ticks it every second.
 class CountdownHelper {
  public:
   enum class State { Initial, Countdown, WaitForRefill };

@@ -123,8 +123,10 @@ TEST_F(ContextTest, RunsTheCommandsOfAnEventOneAfterAnotherAndOnce) {
     context.commands.Bind(ContextEvent::Start).To<Failing>().To<Hasty>().To<Booting>().To<Step<2>>();
   });
   EXPECT_THAT(Calls(), ElementsAre("step 1", "waiting"));
+  Listeners listeners;
+  listeners.Register(context.dispatcher, "BOOT", [] { calls.push_back("heard"); }).AddAll();
   Waiting::current->Release();
-  EXPECT_THAT(Calls(), ElementsAre("service", "step 5", "step 2", "hasty after the rest"));
+  EXPECT_THAT(Calls(), ElementsAre("service", "heard", "step 5", "step 2", "hasty after the rest"));
   EXPECT_TRUE(TakeLog("no such command"));
   Waiting::current->Release();
   context.dispatcher.Dispatch(ContextEvent::Start);

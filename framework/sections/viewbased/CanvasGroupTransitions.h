@@ -6,7 +6,7 @@
 
 namespace Qel::Sections::ViewBased {
 
-// The ways in which screens and popups come and go. Each gives a step, which moves nothing before it is played:
+// The ways in which screens and popups come and go, as steps that move nothing before they are played:
 //
 //   Q::Parallel(CanvasGroupTransitions::Fade::In(*ui->Backdrop, 0.3f),
 //               CanvasGroupTransitions::Move::In(*ui->Dialog, {0, -1, 0}, 0.3f))

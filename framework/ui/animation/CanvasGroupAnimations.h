@@ -18,7 +18,7 @@ class CanvasGroupAnimation {
   Lifetime lifetime;  // of its tweens
 };
 
-// An element that comes and goes, and is switched off while it is out. Once it has been destroyed nothing happens.
+// An element that comes and goes, and is switched off while it is out.
 class CanvasGroupTransition : public CanvasGroupAnimation, public IAnimation, public IStateSignaling {
  public:
   void In(bool immediate) final;
