@@ -20,6 +20,7 @@ void RegisterFrameworkTypes() {
     RegisterI18nTypes();
     RegisterEffectTypes();
     RegisterPopupTypes();
+    RegisterUiKitTypes();
     return true;
   }();
 }

@@ -7,3 +7,4 @@ void RegisterFrameworkTypes();
 // Each folder lists its own.
 void RegisterI18nTypes();
 void RegisterEffectTypes();
+void RegisterUiKitTypes();

@@ -5,7 +5,7 @@
 #include "base/Maths.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 
@@ -18,6 +18,12 @@ Vector2 ScreenSize() {
 }
 
 }  // namespace
+
+Camera* Camera::Main() {
+  const Object* const object = Scene::Current().FindWithTag(MainTag);
+  auto* const camera = object ? object->Get<Camera>() : nullptr;
+  return camera && camera->IsActiveAndEnabled() ? camera : nullptr;
+}
 
 Matrix Camera::View(Vector2 pictureSize) const {
   const float aspect = pictureSize.x / pictureSize.y;

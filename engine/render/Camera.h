@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 #include "base/Matrix.h"
 #include "base/Vector.h"
@@ -10,6 +11,9 @@
 // distance from the camera in world units.
 class Camera : public Component {
  public:
+  static constexpr std::string_view MainTag = "MainCamera";
+  static Camera* Main();  // the enabled one on the object with that tag, or none
+
   bool orthographic = false;
   float height = 144;      // of what an orthographic camera sees, in world units
   float fieldOfView = 60;  // of any other, from bottom to top in degrees

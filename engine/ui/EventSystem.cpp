@@ -8,6 +8,7 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
@@ -80,6 +81,7 @@ bool FillsScreen(const DrawOrder::Entry& entry, const Screen& screen) {
 EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.System<DrawOrder>()) {
   runtime.On(FrameStep::Input, [this] {
     if (hitVersion != order.HitVersion()) Follow(pointer.position);
+    if (over) Send(over, &IPointerOver::OnPointerOver, pointer);
   });
   runtime.On(FrameStep::Present, [this] { keysDown.clear(); });
 }
@@ -91,7 +93,12 @@ EventSystem::Hit EventSystem::FindHit(Vector2 position) {
     Camera* const camera = entry->canvas->WorldCamera();
     if (Catches(*entry, rays.Through(camera))) return {&entry->graphic->GetObject(), camera};
   }
-  return {};
+  const Colliders& colliders = runtime.System<Colliders>();
+  Camera* const camera = colliders.IsEmpty() ? nullptr : Camera::Main();
+  if (!camera) return {};
+  const BoxCollider* const box =
+      colliders.Nearest(Ray::Through(position, camera), camera->farPlane, camera->cullingMask);
+  return box ? Hit{&box->GetObject(), camera} : Hit{};
 }
 
 Object* EventSystem::HitAt(Vector2 position) { return FindHit(position).object; }
@@ -131,6 +138,7 @@ void EventSystem::Hover(const Hit& hit) {
     }
   };
   pointer.hit = hit.object;
+  over = FindHandler<IPointerOver>(hit.object);
   sendNew(before, now, &IPointerExit::OnPointerExit);
   pointer.enterCamera = hit.camera;
   sendNew(now, before, &IPointerEnter::OnPointerEnter);

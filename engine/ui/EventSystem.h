@@ -73,6 +73,7 @@ class EventSystem {
   std::uint64_t hitVersion = 0;
 
   std::vector<Ref<Object>> hovered;  // the hit object and all above it
+  Ref<Object> over;                  // hears of it in every frame
 
   bool isHeld = false;      // the button or finger is down
   bool isPressing = false;  // and what it pressed still counts

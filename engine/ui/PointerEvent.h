@@ -36,6 +36,12 @@ class IPointerExit {
   virtual void OnPointerExit(const PointerEvent& event) = 0;
 };
 
+class IPointerOver {
+ public:
+  virtual ~IPointerOver() = default;
+  virtual void OnPointerOver(const PointerEvent& event) = 0;  // in each frame while the pointer is there
+};
+
 class IPointerDown {
  public:
   virtual ~IPointerDown() = default;

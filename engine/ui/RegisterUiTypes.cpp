@@ -7,6 +7,7 @@
 #include "engine/render/Texture.h"
 #include "engine/templates/Elements.h"
 #include "engine/ui/AspectFitter.h"
+#include "engine/ui/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -72,6 +73,7 @@ void RegisterGroups() {
   Elements::Setting("fits-height", &SizeFitter::SetFitsHeight);
   Elements::Setting("ratio", &AspectFitter::SetRatio);
   Elements::Setting("fit", &AspectFitter::SetFit);
+  Elements::Setting("collider-size", &BoxCollider::SetSize);
   Elements::Setting("drag-threshold", &SceneInput::dragThreshold);
   Elements::Setting("first-selected", &SceneInput::firstSelected);
 
@@ -82,6 +84,7 @@ void RegisterGroups() {
   Elements::Add<VerticalLayoutGroup>("Column");
   Elements::Add<SceneInput>("EventSystem");
 
+  Class::Name<BoxCollider>("BoxCollider");
   Class::Name<Canvas>("Canvas");
   Class::Name<CanvasGroup>("CanvasGroup");
   Class::Name<Clip>("Clip");

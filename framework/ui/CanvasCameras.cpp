@@ -3,13 +3,12 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
-#include "framework/ui/ViewHelper.h"
 
 namespace Qel::UI {
 
 void CanvasToMainCamera::Wake() {
   auto* canvas = Get<Canvas>();
-  Camera* const camera = ViewHelper::MainCamera();
+  Camera* const camera = Camera::Main();
   if (canvas && camera) canvas->SetWorldCamera(camera);
 }
 

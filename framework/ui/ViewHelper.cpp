@@ -71,14 +71,8 @@ void ViewHelper::CopyTransformValues(const Transform& from, Transform& to) {
   to.SetLocalRotation(from.LocalRotation());
 }
 
-Camera* ViewHelper::MainCamera() {
-  const Object* object = Scene::Current().FindWithTag(MainCameraTag);
-  auto* camera = object ? object->Get<Camera>() : nullptr;
-  return camera && camera->IsActiveAndEnabled() ? camera : nullptr;
-}
-
 Camera* ViewHelper::FindCameraForLayer(int layer) {
-  Camera* const main = MainCamera();
+  Camera* const main = Camera::Main();
   if (main && Sees(*main, layer)) return main;
   for (Camera* camera : Scene::Current().FindAll<Camera>()) {
     if (camera->Enabled() && Sees(*camera, layer)) return camera;

@@ -14,7 +14,6 @@ namespace Qel::UI {
 class ViewHelper {
  public:
   static constexpr float TabletScreenDiagonalThresholdInches = 7;
-  static constexpr std::string_view MainCameraTag = "MainCamera";
 
   static Object* Find(const Object* object, std::string_view path);  // child names joined by "/"
   template <class M>
@@ -49,8 +48,6 @@ class ViewHelper {
 
   static void CopyTransformValues(const Transform& from, Transform& to);
 
-  // The enabled camera with the main camera's tag, or none.
-  static Camera* MainCamera();
   // The main camera if it sees the layer, else the first that does.
   static Camera* FindCameraForLayer(int layer);
 

@@ -6,7 +6,7 @@
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
-#include "tests/engine/UiTest.h"
+#include "tests/support/UiTest.h"
 
 using testing::ElementsAre;
 using testing::FloatEq;

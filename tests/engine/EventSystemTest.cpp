@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "engine/render/Camera.h"
+#include "engine/ui/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
-#include "tests/engine/UiTest.h"
+#include "tests/support/UiTest.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -221,6 +223,31 @@ TEST_F(EventSystemTest, FullScreenElementBlocksFromTheMomentItIsActive) {
   Move({90, 50});
   Release({50, 50});
   EXPECT_THAT(Calls(), ElementsAre("buy down", "buy up"));
+}
+
+TEST_F(EventSystemTest, BoxesInTheSceneAreMetBehindAllCanvases) {
+  Object& eye = scene.Create("eye");
+  eye.tag = Camera::MainTag;
+  eye.transform.SetPosition({0, 0, -10});
+  eye.Add<Camera>();
+  const auto makeBox = [this](std::string name, Vector3 place) -> Object& {
+    Object& box = scene.Create(std::move(name));
+    box.transform.SetPosition(place);
+    box.transform.SetLocalEulerAngles({0, 45, 0});
+    box.Add<BoxCollider>();
+    box.Add<Clicked>();
+    return box;
+  };
+  makeBox("far", {0, 0, 5});
+  Object& near = makeBox("near", {0, 0, 0});
+  const Vector2 middle{960, 720};
+  Click(middle);
+  near.Get<BoxCollider>()->SetEnabled(false);
+  Click(middle);
+  EXPECT_EQ(events.HitAt({960, 1000}), nullptr);
+  Make<Graphic, Clicked>("button", {900, 700, 100, 100});
+  Click(middle);
+  EXPECT_THAT(Calls(), ElementsAre("near click", "far click", "button click"));
 }
 
 TEST_F(EventSystemTest, TouchIsThePointerWhileItIsPressed) {

@@ -4,7 +4,7 @@
 
 #include "engine/render/Label.h"
 #include "engine/render/Screen.h"
-#include "tests/engine/UiTest.h"
+#include "tests/support/UiTest.h"
 
 using testing::ElementsAre;
 

@@ -2,7 +2,7 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/SizeFitter.h"
-#include "tests/engine/UiTest.h"
+#include "tests/support/UiTest.h"
 
 class LayoutTest : public UiTest {
  protected:

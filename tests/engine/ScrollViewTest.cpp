@@ -1,7 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include "engine/ui/Button.h"
-#include "tests/engine/UiTest.h"
+#include "tests/support/UiTest.h"
 
 // A view of 500 × 400 units onto a content of 500 × 2000.
 class ScrollViewTest : public UiTest {

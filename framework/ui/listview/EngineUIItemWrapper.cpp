@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "base/Maths.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/Scene.h"
 
 namespace Qel::UI::ListView {
 
@@ -18,6 +18,8 @@ void EngineUIItemWrapper::Init(std::shared_ptr<IEngineWrapConfig> supplier) {
   scroll.elasticity = 0.1f;
   scroll.movement = ScrollView::Movement::Elastic;
   (scroll.horizontal ? scroll.vertical : scroll.horizontal) = false;
+  if (!scroll.Content())
+    scroll.SetContent(&GetObject().GetScene().Create("Content", &scroll.Viewport().GetObject()));
   strategy.emplace(scroll, config->ItemSize(), scroll.horizontal);
   TakeScrollBar();
   scroll.Content()->SetAnchors({0, 1}, {0, 1});

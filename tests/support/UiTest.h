@@ -1,5 +1,9 @@
 #pragma once
 
+#include <fstream>
+
+#include "engine/templates/Template.h"
+#include "engine/templates/TemplateReader.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Graphic.h"
@@ -32,6 +36,13 @@ class UiTest : public EngineTest {
   template <class... Components>
   Object& Make(std::string name, Rect place) {
     return Make<Components...>(std::move(name), place, canvas);
+  }
+
+  // A copy of what a template file with this text describes.
+  Object& Open(std::string_view xml) {
+    std::ofstream(data / "template.xml") << xml;
+    const XmlFile file = XmlFile::Open(data / "template.xml");
+    return Template::Copy(TemplateReader::Read(file, "template"), &canvas);
   }
 
   void Press(Vector2 point) { events.PointerPressed(point); }

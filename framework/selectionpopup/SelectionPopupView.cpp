@@ -1,0 +1,84 @@
+#include "framework/selectionpopup/SelectionPopupView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/resources/Resources.h"
+#include "framework/ui/EngineFactory.h"
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+
+namespace Qel::SelectionPopup {
+
+namespace {
+
+class ItemView : public UI::ListView::RectTransformItemView<SelectionEntry> {
+ public:
+  std::function<void(std::shared_ptr<SelectionEntry>)> onChoose;
+
+  void PostConstruct() override { UI::UIHelper::DetectClick(*Ui().Button, {this, &ItemView::Choose}); }
+  void Fill(const std::shared_ptr<SelectionEntry>& entry, int) override {
+    currentEntry = entry;
+    Ui().Label->SetText(entry->Label);
+  }
+  void Clear() override {
+    currentEntry = nullptr;
+    Ui().Label->SetText("");
+  }
+
+ private:
+  ItemMapping& Ui() { return *Get<ItemMapping>(); }
+  void Choose() {
+    if (currentEntry) onChoose(currentEntry);
+  }
+  std::shared_ptr<SelectionEntry> currentEntry;
+};
+
+}  // namespace
+
+// The popup gets its height first: its list measures the room while it is made.
+SelectionPopupView& SelectionPopupView::CreateInstance(std::shared_ptr<Items> entries,
+                                                       const std::string& title) {
+  Object& object =
+      UI::ViewHelper::AddChild(UI::EngineFactory::Holder(),
+                               Resources::Current().Load<Template>("Qel/SelectionPopup/SelectionPopupList"));
+  auto& ui = *object.Get<SelectionPopupMapping>();
+  const float wanted = static_cast<float>(ui.PopupBaseHeight) +
+                       std::ceil(ui.SlotAndItemDimensions->y * static_cast<float>(entries->Count()));
+  ui.Popup->SetHeight(std::min(ui.Popup->Height(), wanted));
+  auto& view = *object.Add<SelectionPopupView>();
+  view.Init(std::move(entries), title);
+  return view;
+}
+
+void SelectionPopupView::Init(std::shared_ptr<Items> entries, const std::string& title) {
+  auto& ui = *Get<SelectionPopupMapping>();
+  InitCollection(std::move(entries));
+  UI::UIHelper::DetectClick(ui.Backdrop->GetObject(), {lifetime, [this] {
+                                                         if (isVisible) CloseSignal.Dispatch();
+                                                       }});
+  ui.Backdrop->GetObject().SetActive(true);
+  ui.Popup->GetObject().SetActive(true);
+  isVisible = true;
+  ui.Title->SetText(title);
+  ui.BackgroundWithTitle->SetActive(!title.empty());
+  ui.BackgroundWithoutTitle->SetActive(title.empty());
+}
+
+void SelectionPopupView::Close() {
+  if (!isVisible) return;
+  isVisible = false;
+  GetObject().SetActive(false);
+  GetObject().Destroy();
+}
+
+UI::ListView::RectTransformItemView<SelectionEntry>* SelectionPopupView::AddItemView(
+    UI::ListView::RectTransformSlotView& slot) {
+  auto* item = slot.GetObject().Add<ItemView>();
+  item->onChoose = [this](std::shared_ptr<SelectionEntry> entry) {
+    if (isVisible) ChooseSignal.Dispatch(std::move(entry));
+  };
+  return item;
+}
+
+}  // namespace Qel::SelectionPopup

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/templates/Field.h"
+#include "engine/ui/Graphic.h"
+
+// Small components that adjust input to the device.
+namespace Qel::UI {
+
+// Shows nothing and catches hits. On tablets it reaches further than its template says: a finger is larger there than
+// what it aims at.
+class HitArea : public Graphic {
+ public:
+  Field<Vector2> LargeDeviceOffsetMin{this, "LargeDeviceOffsetMin", Vector2{-10, -10}};
+  Field<Vector2> LargeDeviceOffsetMax{this, "LargeDeviceOffsetMax", Vector2{10, 10}};
+
+  void Wake() override;
+};
+
+// Makes the box collider on its object somewhat larger than the object's rectangle.
+class ScaleBoxColliderByRectTransform : public Component {
+ public:
+  Field<Vector3> LargeDeviceScale{this, "LargeDeviceScale", Vector3{1.1f, 1.1f, 15}};
+  Field<Vector3> SmallDeviceScale{this, "SmallDeviceScale", Vector3{1.2f, 1.2f, 15}};
+
+  void Wake() override;
+};
+
+// Moves the selection down with the Tab key, and up with Shift. From the last control it goes on at the first one,
+// and from the first back to the one selected before.
+class EventSystemTabHandler : public Component {
+ public:
+  void Update() override;
+};
+
+// Scales the event system's drag threshold from 96 dots per inch to the screen's density.
+class EventSystemAdjustDragThreshold : public Component {
+ public:
+  static constexpr float ReferenceDpi = 96;
+  void Wake() override;
+};
+
+class AdjustScrollSensitivity : public Component {
+ public:
+  static constexpr float Sensitivity = 50;
+  void Wake() override;
+};
+
+}  // namespace Qel::UI

@@ -1,0 +1,63 @@
+#include "framework/ui/SelectBox.h"
+
+#include <stdexcept>
+
+#include "engine/ui/Button.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Qel::UI {
+
+void SelectBox::PostConstruct() {
+  const Object* const child = GetObject().Find("Label");
+  label = Label ? Label.Get() : (child ? child : &GetObject())->Get<::Label>();
+  label->SetText("");
+  UIHelper::DetectClick(*Get<Button>(), {this, &SelectBox::Open});
+}
+
+const std::string* SelectBox::LabelOf(const Value& wanted) const {
+  for (const auto& [entry, text] : entries) {
+    if (entry == wanted) return &text;
+  }
+  return nullptr;
+}
+
+void SelectBox::SetValue(const Value& wanted) {
+  if (value.SameAs(wanted)) return;
+  if (wanted.IsNull()) {
+    value = wanted;
+    label->SetText("");
+    return;
+  }
+  const std::string* const text = LabelOf(wanted);
+  if (!text) return;
+  value = wanted;
+  label->SetText(*text);
+  ChangeSignal.Dispatch(value);
+}
+
+void SelectBox::Init(EntryList list, const Value& selected, std::string popupTitle) {
+  if (list.IsEmpty()) return logger.Warn("Empty entry set");
+  entries = std::move(list);
+  selectionPopupTitle = std::move(popupTitle);
+  SetValue(selected);
+}
+
+void SelectBox::ResetTo(const Value& listed) {
+  const std::string* const text = LabelOf(listed);
+  if (!text) throw std::out_of_range("The value is not among the entries.");
+  value = listed;
+  label->SetText(*text);
+}
+
+void SelectBox::Open() {
+  if (entries.IsEmpty()) return;
+  // The popup may outlast the box.
+  const auto choice = [box = Ref<SelectBox>(this)](const auto& entry) {
+    return std::make_shared<SelectionPopup::SelectionEntry>(entry.second, [box, chosen = entry.first] {
+      if (box) box->SetValue(chosen);
+    });
+  };
+  SelectionPopup->Ask(entries.ConvertAll(choice), selectionPopupTitle);
+}
+
+}  // namespace Qel::UI

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "base/Value.h"
+#include "base/signals/Signal.h"
+#include "engine/mediation/View.h"
+#include "engine/render/Label.h"
+#include "engine/templates/Field.h"
+#include "framework/logging/Logger.h"
+#include "framework/selectionpopup/ISelectionPopup.h"
+
+namespace Qel::UI {
+
+// A button that shows the chosen one of several values and lets the player choose another one in a popup.
+class SelectBox : public Mediation::View {
+ public:
+  // Values with their labels, in the order of the popup.
+  using EntryList = List<std::pair<Value, std::string>>;
+
+  Signal<Value> ChangeSignal;
+  Injected<SelectionPopup::ISelectionPopup> SelectionPopup{this};
+  Field<::Label> Label{this, "Label", Optional};  // else on the child with that name, or here
+
+  const Value& GetValue() const { return value; }
+  // Only one of the entries, and only when it isn't the very object that is chosen. Null clears the box silently.
+  void SetValue(const Value& wanted);
+  void Init(EntryList entries, const Value& selected, std::string popupTitle);
+  void ResetTo(const Value& listed);  // shows one of the entries and tells nobody
+  void Remove() { SelectionPopup->Abort(); }
+
+  void PostConstruct() override;
+
+ private:
+  const std::string* LabelOf(const Value& wanted) const;
+  void Open();
+
+  const Logging::Logger logger{"QelSelectBox"};
+  Ref<::Label> label;
+  EntryList entries;
+  std::string selectionPopupTitle;
+  Value value;
+};
+
+}  // namespace Qel::UI

@@ -1,0 +1,270 @@
+#include <gmock/gmock.h>
+
+#include "engine/inject/Context.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/SceneInput.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/RegisterTypes.h"
+#include "framework/pagination/Paginator.h"
+#include "framework/pooling/Pool.h"
+#include "framework/selectionpopup/EngineSelectionPopup.h"
+#include "framework/ui/ColorHelper.h"
+#include "framework/ui/Helpers.h"
+#include "framework/ui/InputWidgets.h"
+#include "framework/ui/PositionHelper.h"
+#include "framework/ui/ScrollRectHelper.h"
+#include "framework/ui/SelectBox.h"
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+#include "framework/ui/tooltip/Ani.h"
+#include "tests/support/UiTest.h"
+
+using namespace Qel::UI;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct TestContext : Context {
+  void MapBindings() override {
+    injector.Bind<Qel::SelectionPopup::ISelectionPopup>().To<Qel::SelectionPopup::EngineSelectionPopup>();
+  }
+};
+
+}  // namespace
+
+class UiKitTest : public UiTest {
+ protected:
+  static void SetUpTestSuite() {
+    RegisterEngineTypes();
+    RegisterFrameworkTypes();
+  }
+  std::vector<std::string> told;
+  Callback<> Tell(std::string what) {
+    return {runtime.lifetime, [this, what] { told.push_back(what); }};
+  }
+  Callback<bool> TellState(std::string what) {
+    return {runtime.lifetime, [this, what](bool on) { told.push_back(what + (on ? " on" : " off")); }};
+  }
+  std::vector<std::string> Told() { return std::exchange(told, {}); }
+};
+
+TEST_F(UiKitTest, ControlCallsOnceForEachWiring) {
+  auto& button = *Make<Graphic, Button>("button", {0, 0, 100, 100}).Get<Button>();
+  UIHelper::DetectClick(button, Tell("a"));
+  UIHelper::DetectClick(button, Tell("a"));
+  UIHelper::DetectClick(button.GetObject(), Tell("object"));
+  UIHelper::DetectClick(button.GetObject(), Tell("object"));
+  UIHelper::DetectPressDown(button, Tell("down"));
+  Click({50, 50});
+  EXPECT_THAT(Told(), ElementsAre("down", "a", "a", "object", "object"));
+  button.SetInteractable(false);
+  Click({50, 50});
+  EXPECT_THAT(Told(), ElementsAre("down", "object", "object"));
+}
+
+TEST_F(UiKitTest, PressAndHoldExploresAQuickTapActs) {
+  Object& card = Make<Graphic>("card", {0, 0, 100, 100});
+  Make<Graphic, Button>("beside", {100, 0, 100, 100});
+  UIHelper::DetectExplore(card, TellState("explore"), Tell("act"));
+  Press({50, 50});
+  Advance(0.1);
+  Release({50, 50});
+  EXPECT_THAT(Told(), ElementsAre("explore on", "explore off", "act"));
+  Press({50, 50});
+  Advance(1);
+  Release({50, 50});
+  EXPECT_THAT(Told(), ElementsAre("explore on", "explore off"));
+  // A press from elsewhere explores what it comes across, until it ends there.
+  Press({150, 50});
+  Move({50, 50});
+  Release({50, 50});
+  EXPECT_THAT(Told(), ElementsAre("explore on", "explore off"));
+  Press({50, 50});
+  card.SetActive(false);
+  EXPECT_THAT(Told(), ElementsAre("explore on", "explore off"));
+}
+
+TEST_F(UiKitTest, TwoClicksInTimeAreADoubleClick) {
+  auto& button = *Make<Graphic, Button>("button", {0, 0, 100, 100}).Get<Button>();
+  UIHelper::DetectDoubleClick(button, Tell("double"));
+  for (const double pause :
+       {1.0, 0.3, 0.2, 0.5}) {  // the third click begins a new pair, the fourth is too late
+    Advance(pause);
+    Click({50, 50});
+  }
+  EXPECT_THAT(Told(), ElementsAre("double"));
+}
+
+TEST_F(UiKitTest, ChildrenComeAndGoInOrder) {
+  Object& holder = Make("holder", {10, 10, 100, 100});
+  holder.layer = 7;
+  for (const char* name : {"a", "b", "c"}) Make(name, {5, 5, 10, 10}, holder);
+  std::vector<std::string> names;
+  ViewHelper::ForEachChildTransform(holder.transform, [&](Transform& child) {
+    names.push_back(child.GetObject().name);
+    child.GetObject().SetParent(nullptr);
+  });
+  EXPECT_THAT(names, ElementsAre("c", "b", "a"));
+
+  Object& child = *scene.Find("a");
+  child.transform.SetLocalScale({2, 2, 2});
+  ViewHelper::MakeChild(&holder, &child);
+  EXPECT_EQ(child.transform.LocalPosition(), Vector3());
+  EXPECT_EQ(child.transform.LocalScale(), (Vector3{1, 1, 1}));
+  EXPECT_EQ(child.layer, 7);
+  ViewHelper::EmptyTransform(holder.transform);
+  EXPECT_FALSE(child.ActiveSelf());
+  Frames();
+  EXPECT_THAT(holder.Children(), IsEmpty());
+}
+
+TEST_F(UiKitTest, ColorsSurviveTheWayThroughTheirCode) {
+  EXPECT_EQ(ColorHelper::EncodeAsHex({1, 0.5f, 0}), "FF8000");
+  for (std::uint32_t grey = 0; grey < 256; ++grey) {
+    const std::uint32_t code = grey << 16 | grey << 8 | grey;
+    EXPECT_EQ(ColorHelper::Hex(ColorHelper::HexColor(code)), code);
+  }
+  EXPECT_EQ(ColorHelper::DecodeFromHex(" 0000ff "), (Color{0, 0, 1}));
+  for (const char* wrong : {"", "0x12", "12 34", "red", "123456789"})
+    EXPECT_THROW(ColorHelper::DecodeFromHex(wrong), std::invalid_argument) << wrong;
+}
+
+TEST_F(UiKitTest, PlacesFollowPointerAndView) {
+  Object& panel = Make("panel", {0, 0, 200, 100});
+  Move({960, 9000});
+  EXPECT_EQ(PositionHelper::MousePositionAsLocalPosition(panel.transform), (Vector2{100, 100}));
+  panel.transform.SetAnchoredPosition({2.5f, -3.5f});
+  PositionHelper::MakePixelPerfect(panel.transform);
+  EXPECT_EQ(panel.transform.AnchoredPosition(), (Vector2{2, -4}));
+
+  Object& view = Make<Graphic, ScrollView>("view", {0, 0, 400, 100});
+  Object& content = Make("content", {0, 0, 1000, 100}, view);
+  Object& target = Make("target", {450, 0, 100, 100}, content);
+  view.Get<ScrollView>()->SetContent(&content);
+  EXPECT_FLOAT_EQ(ScrollRectHelper::NormalizeScrollCenter(*view.Get<ScrollView>(), target.transform,
+                                                          ScrollRectHelper::Axis::Horizontal),
+                  0.5f);
+}
+
+TEST_F(UiKitTest, TabGoesThroughTheFieldsOfAForm) {
+  Object& name = Make<Graphic, InputField>("name", {0, 300, 400, 100});
+  Object& code = Make<Graphic, InputField>("code", {0, 100, 400, 100});
+  canvas.Add<EventSystemTabHandler>();
+  events.firstSelected = &name;
+  const auto tab = [this](bool shift = false) {
+    events.KeyPressed({Key::Tab, shift});
+    Frames();
+    return events.Selected();
+  };
+  EXPECT_EQ(tab(), &name);
+  EXPECT_EQ(tab(), &code);
+  events.Text("x");
+  EXPECT_EQ(code.Get<InputField>()->Text(), "x");
+  EXPECT_EQ(tab(), &name);
+  EXPECT_EQ(tab(true), &code);
+  EXPECT_EQ(tab(true), &name);
+}
+
+TEST_F(UiKitTest, TooltipPopsUpAndVanishes) {
+  Object& bubble = Make("bubble", {0, 0, 10, 10});
+  int hidden = 0;
+  Tooltip::Ani ani(bubble, [&] { ++hidden; });
+  EXPECT_FALSE(bubble.ActiveSelf());
+  const auto ticksUntil = [&](auto done) {
+    for (int tick = 1;; ++tick) {
+      Frames();
+      ani.Tick();
+      if (done() || tick > 100) return tick;
+    }
+  };
+  ani.Show();
+  ticksUntil([&] { return bubble.transform.LocalScale().x == 1; });
+  ani.Hide();
+  EXPECT_EQ(ticksUntil([&] { return ani.Hidden; }), 14);
+  EXPECT_FALSE(bubble.ActiveSelf());
+  EXPECT_EQ(hidden, 1);
+}
+
+TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
+  scene.Create("Root").Add<ContextRoot<TestContext>>();
+  canvas.tag = "Sections";
+  Frames();
+  auto& box = *Open(R"(<SelectBox anchor="bottom left" size="400 100"/>)")
+                   .Get<SelectBox>();
+  Frames();
+  const auto label = [&] { return box.GetObject().Get<Label>()->Text(); };
+  box.ChangeSignal.AddListener(runtime.lifetime,
+                               [this](const Value& value) { told.push_back(value.As<std::string>()); });
+  Click({50, 50});  // nothing to offer yet
+  const Value german = "de", english = "en";
+  box.Init({{german, "Deutsch"}, {english, "English"}}, nullptr, "Language");
+  EXPECT_EQ(label(), "");
+  box.SetValue(german);
+  box.SetValue(german);
+  box.SetValue("fr");
+  EXPECT_EQ(label(), "Deutsch");
+  EXPECT_THAT(Told(), ElementsAre("de"));
+
+  const auto choose = [&](const char* name) {
+    Click({50, 50});
+    Frames(2);
+    Object* const entry = canvas.Find(std::string("SelectionPopupList/Popup/ItemWrapper/Content/") + name);
+    ASSERT_TRUE(entry);
+    const Transform& place = entry->transform;
+    Click(WorldToScreen(place.ToWorld(place.LocalRect().Centre()), nullptr));
+    Frames();
+  };
+  choose("1");
+  EXPECT_EQ(label(), "English");
+  choose("1");
+  EXPECT_THAT(Told(), ElementsAre("en"));
+  EXPECT_FALSE(canvas.Find("SelectionPopupList"));
+  Click({50, 50});
+  Frames();
+  Click({10, 1400});  // beside the popup
+  Frames();
+  EXPECT_FALSE(canvas.Find("SelectionPopupList"));
+  EXPECT_THAT(Told(), IsEmpty());
+}
+
+TEST_F(UiKitTest, DragThresholdFollowsTheScreen) {
+  Object& object = scene.Create("EventSystem");
+  events.dragThreshold = 40;
+  object.Add<SceneInput>();
+  object.Add<EventSystemAdjustDragThreshold>();
+  EXPECT_EQ(events.dragThreshold, 10);  // the density is unknown
+}
+
+TEST(PoolTest, GivesTheLastReturnedFirst) {
+  struct Thing : Qel::Pooling::IPoolable {
+    void Acquire() override { ++uses; }
+    void Release() override { --uses; }
+    int uses = 0;
+  };
+  List<std::shared_ptr<Thing>> cleaned;
+  Qel::Pooling::Pool<Thing> pool([] { return std::make_shared<Thing>(); },
+                                 [&](std::shared_ptr<Thing> thing) { cleaned.Add(thing); }, 2);
+  const auto a = pool.Acquire(), b = pool.Acquire(), c = pool.Acquire();
+  for (const auto& thing : {a, b, c, c}) pool.Release(thing);
+  EXPECT_EQ(c->uses, 0);
+  EXPECT_EQ(pool.Acquire(), c);
+  pool.Release(c);
+  pool.ShrinkToMinimum();
+  EXPECT_THAT(cleaned, ElementsAre(c));
+  EXPECT_EQ(pool.CurrentPoolSize(), 2);
+}
+
+TEST(PaginatorTest, CutsIntoPages) {
+  Qel::Pagination::Paginator<int> pages;
+  pages.UpdatePages({1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, 4, 99);
+  EXPECT_THAT(pages.CurrentPage().Items, ElementsAre(9, 10));
+  EXPECT_TRUE(pages.HasPreviousPage());
+  pages.GoToNextPage();
+  EXPECT_EQ(pages.CurrentPageNumber(), 3);
+  pages.UpdatePages({}, 4);
+  EXPECT_THAT(pages.CurrentPage().Items, IsEmpty());
+}
