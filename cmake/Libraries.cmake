@@ -14,19 +14,27 @@ pkg_check_modules(ENGINE REQUIRED IMPORTED_TARGET
   sdl2 SDL2_image pangocairo pangoft2 cairo librsvg-2.0 fontconfig openal sndfile libsecret-1 glesv2 egl)
 pkg_check_modules(BACKEND REQUIRED IMPORTED_TARGET sqlite3 cpp-httplib)
 
-# A library made of every source below `name/`, except its programs (`main.cpp`).
+# A library made of every source below its folder, or below several folders that may use each other, except the
+# programs (`main.cpp`). The rest of the arguments is what it uses.
 function(add_layer name)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${name}/*.cpp ${name}/*.h)
+  cmake_parse_arguments(PARSE_ARGV 1 layer "" "" "FOLDERS")
+  if(NOT layer_FOLDERS)
+    set(layer_FOLDERS ${name})
+  endif()
+  foreach(folder ${layer_FOLDERS})
+    file(GLOB_RECURSE more CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+    list(APPEND sources ${more})
+  endforeach()
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   if(NOT sources MATCHES "\\.cpp")
     add_library(${name} INTERFACE)
     target_include_directories(${name} INTERFACE ${CMAKE_SOURCE_DIR})
-    target_link_libraries(${name} INTERFACE ${ARGN})
+    target_link_libraries(${name} INTERFACE ${layer_UNPARSED_ARGUMENTS})
     return()
   endif()
   add_library(${name} STATIC ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
-  target_link_libraries(${name} PUBLIC ${ARGN} Threads::Threads)
+  target_link_libraries(${name} PUBLIC ${layer_UNPARSED_ARGUMENTS} Threads::Threads)
 endfunction()
 
 # Every `main.cpp` below the given folders is a program named after its folder; the one in app/ is the game.
@@ -49,11 +57,13 @@ function(add_programs)
   endforeach()
 endfunction()
 
-# One test program for each folder below tests/; tests/support is shared by all of them.
+# One test program for each folder below tests/, linked to the layer of that name, or else to everything; tests/support
+# is shared by all of them.
 function(add_tests)
+  cmake_parse_arguments(PARSE_ARGV 0 tests "" "" "WITH")
   include(GoogleTest)
   file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
-  foreach(name ${ARGN})
+  foreach(name ${tests_UNPARSED_ARGUMENTS})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp)
     if(NOT sources)
       continue()
@@ -61,9 +71,11 @@ function(add_tests)
     set(layer app)
     if(TARGET ${name})
       set(layer ${name})
+    elseif(EXISTS ${CMAKE_SOURCE_DIR}/${name})
+      set(layer features)
     endif()
     add_executable(test-${name} ${sources})
-    target_link_libraries(test-${name} PRIVATE ${layer} GTest::gmock GTest::gtest_main)
+    target_link_libraries(test-${name} PRIVATE ${layer} ${tests_WITH} GTest::gmock GTest::gtest_main)
     gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
       PROPERTIES TIMEOUT 120)
   endforeach()

@@ -4,3 +4,6 @@ class GameServer;
 
 // Adds every web action that the server answers.
 void AddActions(GameServer& server);
+
+// Each file beside this one has its own.
+void AddBootActions(GameServer& server);

@@ -4,3 +4,7 @@ class GameServer;
 
 // Adds every command that the realtime half answers.
 void AddCommands(GameServer& server);
+
+// Each file beside this one has its own.
+void AddConnectionCommands(GameServer& server);
+void AddMeCommands(GameServer& server);

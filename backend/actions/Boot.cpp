@@ -1,0 +1,13 @@
+#include "backend/GameServer.h"
+#include "backend/actions/Actions.h"
+
+// Where everything is.
+void AddBootActions(GameServer& server) {
+  server.Action("version", [](const WebCall&) -> ValueDictionary { return {{"version", "9.1.1"}}; });
+  server.Action("boot", [&server](const WebCall&) -> ValueDictionary {
+    return {{"smartfox",
+             ValueDictionary{{"host", "127.0.0.1"}, {"zone", "Game"}, {"port", server.RealtimePort()}}},
+            {"assets", ValueDictionary{{"manifest", "/assets/manifest.json"}}},
+            {"locales", ValueDictionary{{"available", ValueList{"en", "de"}}}}};
+  });
+}

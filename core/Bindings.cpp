@@ -1,0 +1,74 @@
+#include "core/Bindings.h"
+
+#include "core/controllers/BootConfigController.h"
+#include "core/controllers/RealtimeControllers.h"
+#include "core/controllers/VersionController.h"
+#include "core/schemas/CoreSchemas.h"
+#include "core/services/CardRepository.h"
+#include "core/services/LevelLoader.h"
+#include "core/services/SmallServices.h"
+#include "core/services/cardcategoryicon/CardCategoryLogoResolver.h"
+#include "core/services/teamlogo/TeamLogoResolver.h"
+#include "engine/inject/Context.h"
+#include "engine/runtime/Runtime.h"
+
+namespace Core {
+
+namespace {
+
+// Adds the core's messages. The controllers listen because this asks for them.
+class BootCommand : public Command {
+  void Execute() override {
+    auto& schemas = RealtimeApi->SchemaFascade;
+    schemas.AddSchemaProvider(std::make_shared<Schemas::GameStartSchemas>());
+    schemas.AddSchemaProvider(std::make_shared<Schemas::BasicSchemas>());
+    schemas.AddSchemaProvider(std::make_shared<Schemas::MeSchemas>());
+    schemas.AddSchemaProvider(std::make_shared<Schemas::ServerSchema>());
+    schemas.AddSchemaProvider(std::make_shared<Schemas::GameConfigSchema>());
+  }
+
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<Controllers::IGameStartController> GameStartController{this};
+  Injected<Controllers::KeepAliveController> KeepAliveController{this};
+  Injected<Controllers::ServerMessageController> ServerMessageController{this};
+  Injected<Controllers::IUserController> UserController{this};
+  Injected<Controllers::IGameConfigController> GameConfigController{this};
+};
+
+// One for the process: what the first scene has loaded holds in all later ones.
+std::shared_ptr<Models::Boot::Config> BootConfig() {
+  struct Shared {
+    explicit Shared(Runtime&) {}
+    std::shared_ptr<Models::Boot::Config> config = Make<Models::Boot::Config>();
+  };
+  return Runtime::Current().System<Shared>().config;
+}
+
+}  // namespace
+
+void Bindings::PerformGlobal(Context& context) {
+  Injector& injector = context.injector;
+  injector.Bind<Models::Boot::Config>().To(BootConfig());
+  injector.Bind<Controllers::IBootConfigController>().To<Controllers::BootConfigController>().AsSingleton();
+  injector.Bind<Controllers::IBootConfigTeller>().To<Controllers::BootConfigTeller>().AsSingleton();
+  injector.Bind<Controllers::IVersionController>().To<Controllers::VersionController>().AsSingleton();
+  injector.Bind<Services::ILevelLoader>().To<Services::EngineLevelLoader>().AsSingleton();
+  injector.Bind<Services::ICardRepository>().To<Services::CardRepository>().AsSingleton();
+  injector.Bind<Services::TeamLogo::ITeamLogoResolver>()
+      .To<Services::TeamLogo::TeamLogoResolver>()
+      .AsSingleton();
+  injector.Bind<Services::CardCategoryIcon::ICardCategoryLogoResolver>()
+      .To<Services::CardCategoryIcon::CardCategoryLogoResolver>()
+      .AsSingleton();
+  injector.Bind<Services::IShareSevice>().To<Services::PlatformShareService>().AsSingleton();
+  injector.Bind<Services::IAdvertisingIdLoader>().To<Services::NullAdvertisingIdLoader>().AsSingleton();
+}
+
+void Bindings::PerformDashboard(Context& context) {
+  context.injector.Bind<Controllers::IGameStartController>()
+      .To<Controllers::GameStartController>()
+      .AsSingleton();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+}  // namespace Core

@@ -1,0 +1,139 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/build/AppBuildService.h"
+#include "framework/types/Range.h"
+#include "framework/types/SoftwareVersion.h"
+
+// What is fixed when the program is built, grouped by who reads it. Addresses, keys and other secrets are settings; the
+// functions read them from the settings file.
+namespace AppConfig {
+
+inline const Qel::Types::SoftwareVersion Version = "9.1.1";
+inline constexpr std::string_view UrlScheme = "vrisdel";
+inline constexpr std::string_view CodeLinkHost = "";
+
+// The build that runs: where its boot server is. Made at the first question and kept for the process.
+Qel::Build::AppBuildService& Build();
+// The upper-case hexadecimal texts of the public keys that the web server may have.
+std::vector<std::string> PinnedPublicKeys();
+
+namespace Account {
+inline constexpr bool PasswordResetViaExternalUrl = false;
+inline constexpr bool UseUsernameGenerator = true;
+}  // namespace Account
+
+namespace Login {
+inline bool UseAutoLogin = true;  // offered only while this is true
+}
+
+namespace RestfulApi {
+inline constexpr std::string_view Endpoint = "mobile/v1.8/";
+}
+
+namespace RealtimeApi {
+inline constexpr int MaxConnectionTries = 5;
+inline constexpr float RetryTimeoutSeconds = 5;
+inline constexpr bool SmartfoxDebug = false;
+}  // namespace RealtimeApi
+
+namespace GameLobbies {
+inline constexpr std::array<std::string_view, 2> AvailableForMobile = {"unlimited", "head_to_head"};
+}
+
+namespace Assets {
+inline constexpr std::string_view ClassicPrefix = "cards/";
+inline constexpr std::string_view EvolutionPrefix = "evo/";
+inline constexpr std::string_view EmblemPrefix = "emblem_images/";
+namespace Crypto {
+std::string Passphrase();
+std::string Salt();
+inline constexpr int Iterations = 1000;
+}  // namespace Crypto
+}  // namespace Assets
+
+// Slots are numbered from 0: first those of the pitch, then those of the bench.
+namespace Lineup {
+inline constexpr int NumberOfSlots = 21;
+inline constexpr int NumberOfCards = 16;
+inline constexpr int NumberOfFieldCards = 11;
+inline constexpr Qel::Types::Range FieldSlots{0, 15};
+inline constexpr Qel::Types::Range SubstituteSlots{16, 20};
+}  // namespace Lineup
+
+namespace Card {
+inline constexpr Qel::Types::Range VirtualPackIds{13000, 13099};  // ids that stand for packs
+inline constexpr bool WithTransferValues = false;
+}  // namespace Card
+
+namespace Binder {
+inline constexpr bool BurnFromBinder = false;
+inline constexpr bool SwapFromBinder = false;
+}  // namespace Binder
+
+namespace Shop {
+inline constexpr std::array<std::string_view, 2> VeloraProductsHubs = {"velora_products", "skylark_cards"};
+}
+
+namespace I18n {
+inline constexpr std::string_view DefaultLocale = "en";
+}
+
+namespace Cups {
+inline constexpr std::array<std::string_view, 3> SupportedCupTypes = {"unlimited", "8random",
+                                                                      "pick_from_random"};
+}
+
+namespace WebViews {
+std::string FallbackUrl();  // of every page whose address the server leaves out
+}
+
+namespace Saga {
+inline constexpr std::string_view LevelDetailTexturePath = "Saga/LevelDetail/";
+}
+
+namespace IAP {
+std::string GooglePublicKey();
+inline constexpr std::string_view RandomCardProductUid = "1_random_cards";
+}  // namespace IAP
+
+namespace Gigya {
+inline constexpr bool Enabled = true;
+inline constexpr std::string_view LoginHistoryWebsite = "een_oyq_ekdrx858_468939";
+std::string ApiDomain();
+std::string ApiKey();
+}  // namespace Gigya
+
+namespace Evolution {
+inline constexpr std::string_view MainAddonType = "trainer";
+inline constexpr int PlaceholderId = 11300;
+}  // namespace Evolution
+
+namespace Ocr {
+std::string ApiEndpoint();
+std::string ApiToken();
+}  // namespace Ocr
+
+namespace BeginnersMode {
+inline constexpr bool EnabledForTracking = true;
+}
+
+namespace AppHeader {
+inline constexpr std::string_view GameModeForSecondLevel = "head_to_head";
+}
+namespace Achievements {
+inline constexpr std::string_view GameModeForLevelUp = "head_to_head";
+}
+namespace CountryFlags {
+inline constexpr bool ShowCountryFlagOfUsers = true;
+}
+namespace Codes {
+inline constexpr bool CodesPerCard = true;
+}
+
+}  // namespace AppConfig

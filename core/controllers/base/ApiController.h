@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/inject/Injected.h"
+#include "framework/remote/IRealtimeApi.h"
+#include "framework/remote/ScopedRealtimeApi.h"
+#include "framework/suspending/ISuspender.h"
+
+namespace Core::Controllers::Base {
+
+// The base of who speaks to the game server for one feature. A request that the player started is sent with the
+// suspender held, which the reply's listener lets go first thing; background messages go without it.
+class ApiController : public Service {
+ protected:
+  Injected<Qel::Remote::IRealtimeApi> Api{this};
+  Injected<Qel::Suspending::ISuspender> Suspender{this};
+
+  // Listens for a command with an operation of the subclass, for as long as it lives.
+  template <class Controller, class... Event>
+  void Listen(const std::string& message, void (Controller::*operation)(Event...)) {
+    Api->dispatcher.AddSubscriber(lifetime, message, static_cast<Controller*>(this), operation);
+  }
+};
+
+// The base of who follows one running match, pre-match room or cup: "match_" or "cup_" and its uid.
+class ScopedApiController : public Service {
+ public:
+  // Before another scope, `Deactivate` ends the old one.
+  void InitForScope(const std::string& scopeName) {
+    ScopedRealtimeApi = std::make_shared<Qel::Remote::ScopedRealtimeApi>(scopeName, BaseApi.Shared());
+  }
+  virtual void Deactivate() {
+    if (ScopedRealtimeApi) ScopedRealtimeApi->Disable();
+  }
+
+ protected:
+  Injected<Qel::Remote::IRealtimeApi> BaseApi{this};
+  std::shared_ptr<Qel::Remote::ScopedRealtimeApi> ScopedRealtimeApi;
+};
+
+}  // namespace Core::Controllers::Base

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "core/services/SmallServices.h"
+#include "engine/inject/Injected.h"
+#include "framework/hardware/IDeviceService.h"
+#include "framework/i18n/IBabel.h"
+#include "framework/remote/ApiObject.h"
+
+namespace Core::Controllers::Tellers {
+
+// The base of who introduces the client to the web server: sign-in, accounts, boot. A subclass adds its own keys to
+// the client's description.
+class TellerWithClientInfo : public Service {
+ public:
+  Qel::Remote::ApiObject ClientInfo() const;
+
+ protected:
+  virtual std::string CurrentLocale() const;
+
+  Injected<Qel::Hardware::IDeviceService> DeviceService{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Services::ICampaignLoader> CampaignLoader{this};
+  Injected<Services::IAdvertisingIdLoader> AdvertisingIdLoader{this};
+};
+
+}  // namespace Core::Controllers::Tellers

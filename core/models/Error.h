@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "framework/models/Model.h"
+#include "framework/notifications/Notifier.h"
+#include "framework/remote/ServerEvent.h"
+
+namespace Core::Models {
+
+// Something that the player is told about: the key of a text, or the text itself, and its argument.
+class Error : public Qel::Models::Model {
+ public:
+  std::string message() const { return Text("error"); }
+  std::string arg() const { return Text("error_arg"); }
+  std::string debug() const { return Text("debug"); }  // for developers
+
+  std::string ToString() const override { return "<Error " + message() + " with: " + arg() + ">"; }
+
+ private:
+  std::string Text(TextKey name) const {
+    const auto* text = (*this)[name].If<std::string>();
+    return text ? *text : "";
+  }
+};
+
+// The error of a refused request, or none. A controller that answers the player's request begins with it:
+//
+//   Suspender->Finish(this);
+//   if (ShowError(*Notifier, event)) return;
+inline std::shared_ptr<Error> GetError(const Qel::Remote::ServerEvent& event) {
+  return event.IsError() ? Make<Error>(event.o) : nullptr;
+}
+inline void ShowError(Qel::Notifications::INotifier& notifier, const std::shared_ptr<Error>& error,
+                      Callback<> onExit = {}) {
+  if (error) notifier.ShowError(error->message(), error->arg(), error->debug(), std::move(onExit));
+}
+inline bool ShowError(Qel::Notifications::INotifier& notifier, const Qel::Remote::ServerEvent& event,
+                      Callback<> onExit = {}) {
+  ShowError(notifier, GetError(event), std::move(onExit));
+  return event.IsError();
+}
+
+}  // namespace Core::Models

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/models/MatchInfo.h"
+
+namespace Core::Models {
+
+struct ClassicGameStart : Qel::Models::Model {
+  const std::vector<std::string>& team_a() const { return Get<std::vector<std::string>>("team_a"); }  // uids
+  const std::vector<std::string>& team_b() const { return Get<std::vector<std::string>>("team_b"); }
+  const Qel::Remote::ApiCollection& user_boosts() const {
+    return Get<Qel::Remote::ApiCollection>("user_boosts");
+  }
+  bool Is1vs1() const { return team_a().size() == 1 && team_b().size() == 1; }
+};
+
+struct Gamer : Qel::Models::Model {
+  std::shared_ptr<User> user() const { return Val<std::shared_ptr<User>>("user", nullptr); }
+  bool is_self() const { return Val("is_self", false); }
+  void Update(Qel::Remote::ApiObject data) override {
+    Nest<User>(data, "user");
+    Model::Update(std::move(data));
+  }
+};
+
+// Both players of a match in a mode of its own.
+struct GamersGameStart : Qel::Models::Model {
+  const List<std::shared_ptr<Gamer>>& gamers() const { return Get<List<std::shared_ptr<Gamer>>>("gamers"); }
+  void Update(Qel::Remote::ApiObject data) override {
+    NestAll<Gamer>(data, "gamers");
+    Model::Update(std::move(data));
+  }
+};
+using EvolutionGameStart = GamersGameStart;
+using HeadToHeadGameStart = GamersGameStart;
+
+// A match begins. One of the modes is present and says which one it is played in.
+struct GameStart {
+  std::shared_ptr<Core::Models::MatchInfo> MatchInfo;
+  std::shared_ptr<ClassicGameStart> Classic;
+  std::shared_ptr<EvolutionGameStart> Evolution;
+  std::shared_ptr<HeadToHeadGameStart> HeadToHead;
+  Qel::Remote::ApiObject Tracking;  // for analytics: see Tracking::Models::MatchStartPayload
+
+  // Of the server's message; it must have a "match".
+  static GameStart From(const Qel::Remote::ApiObject& payload);
+};
+
+}  // namespace Core::Models

@@ -1,0 +1,33 @@
+#include "core/services/LevelLoader.h"
+
+#include "engine/animation/Tweens.h"
+#include "engine/runtime/CoroutineStarter.h"
+#include "engine/scene/Scene.h"
+
+namespace Core::Services {
+
+namespace {
+
+// Runs beyond the scene that it leaves, so it owns the blocker that it lets go.
+Routine LoadScene(std::string name, std::shared_ptr<Qel::Suspending::ISuspender> suspender) {
+  const void* const holder = suspender.get();
+  suspender->Delay(holder, false);
+  auto load = Scene::Current().Load(name);
+  co_await load;
+  suspender->Finish(holder);
+}
+
+}  // namespace
+
+void EngineLevelLoader::Load(const std::string& scene) {
+  if (std::exchange(hasLoaded, true)) {
+    return logger.Warn(
+        "This scene is being left already. Its level loader can't be used again once another scene has been "
+        "loaded.");
+  }
+  Tweens::StopAll();
+  LeaveLevel.Dispatch();
+  Qel::Async::CoroutineStarter::Instance().Add(LoadScene(scene, Suspender.Shared()));
+}
+
+}  // namespace Core::Services

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+
+#include "core/models/Utm.h"
+#include "engine/scene/Component.h"
+
+namespace Tracking {
+
+namespace Models {
+// Who knows of a campaign: the address with which the app was opened, or the service of deep links.
+enum class CampaignOrigin { App, DeepLink };
+}  // namespace Models
+
+namespace Services {
+
+class ICampaignCollector {
+ public:
+  virtual ~ICampaignCollector() = default;
+  virtual Core::Models::Utm Campaign() const = 0;
+};
+
+// Reads the address with which the app was opened, anew after each pause. There is one for the process.
+class AppCampaignCollector : public Component, public ICampaignCollector {
+ public:
+  static AppCampaignCollector& Instance();
+
+  Core::Models::Utm Campaign() const override { return campaign; }
+  void UpdateFromApp();
+
+  void Wake() override { UpdateFromApp(); }
+  void OnPause(bool paused) override {
+    if (!paused) UpdateFromApp();
+  }
+
+ private:
+  Core::Models::Utm campaign;
+};
+
+// What the query of an address says; nothing for one that can't be read.
+Core::Models::Utm ExtractCampaign(const std::string& address);
+std::string DeferredEvent(const std::string& address);  // the name of an event to report, or empty
+
+// Implemented by the app, read by analytics.
+class IFriendsService {
+ public:
+  virtual ~IFriendsService() = default;
+  virtual int NumberOfFriends() const = 0;
+};
+class IWorldService {
+ public:
+  virtual ~IWorldService() = default;
+  virtual std::string CurrentWorld() const = 0;
+};
+
+}  // namespace Services
+}  // namespace Tracking

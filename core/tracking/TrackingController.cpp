@@ -1,0 +1,68 @@
+#include "core/tracking/TrackingController.h"
+
+#include "core/schemas/SchemaObjects.h"
+#include "core/tracking/Campaigns.h"
+#include "engine/inject/Context.h"
+#include "engine/ui/Button.h"
+
+namespace Tracking {
+
+namespace {
+
+struct TrackingSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  TrackingSchemas() {
+    using namespace Core::Schemas::SchemaObjects;
+    DescriptionFor("Tracking.Ready");
+    DescriptionFor("Tracking.Invoke").Response({{"calls", ArrayOf({{"event", String}})}});
+  }
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<TrackingSchemas>());
+  }
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<Controllers::TrackingController> TrackingController{this};  // listens from now on
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  context.injector.Bind<Signals::ScreenSignals>().AsSingleton();
+  context.injector.Bind<Signals::EventSignals>().AsSingleton();
+  context.injector.Bind<Controllers::TrackingController>().AsSingleton();
+  context.injector.Bind<Services::ICampaignCollector>(Models::CampaignOrigin::App)
+      .To(Services::AppCampaignCollector::Instance());
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Controllers::TrackingController::PostConstruct() {
+  Listen("ClientReady", &TrackingController::OnClientReady);
+  Listen("Tracking.Invoke", &TrackingController::OnInvoke);
+}
+
+void Controllers::TrackingController::OnInvoke(const Qel::Remote::ServerEvent& event) {
+  const auto* calls = event.o.Get("calls").If<Qel::Remote::ApiCollection>();
+  if (!calls) return;
+  for (const Value& call : *calls) {
+    EventSignals->ServerInvokedCall.Dispatch(
+        Make<Models::ServerInvokedCallPayload>(call.As<Qel::Remote::ApiObject>()));
+  }
+}
+
+void Behaviours::TrackClick::PostConstruct() {
+  Get<Button>()->Clicked.AddListener(lifetime, [this] {
+    switch (TrackEvent.Get()) {
+      case ClickEvent::CloseButton:
+        return EventSignals->CloseButtonEventSignal.Dispatch();
+      case ClickEvent::SurveyButton:
+        return EventSignals->SurveyButtonEventSignal.Dispatch();
+      case ClickEvent::Announcement_OpenUrl:
+        return EventSignals->AnnouncementLinkEventSignal.Dispatch();
+      case ClickEvent::Announcement_Close:
+        return EventSignals->AnnouncementCloseEventSignal.Dispatch();
+    }
+  });
+}
+
+}  // namespace Tracking
