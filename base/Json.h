@@ -23,8 +23,8 @@ class ParseError : public std::runtime_error {
 // A catalogue of 10,000 cards (3.6 MB) takes about 11 ms.
 Value Parse(std::string_view text);
 
-// A value that is read in place. To build a `Value` of everything in a large text takes forty times as long as
-// parsing it; this is for whoever makes something else of it anyway.
+// A value that is read in place. To build a `Value` of everything in a large text takes forty times as long
+// as parsing it; this is for whoever makes something else of it anyway.
 class Element {
  public:
   ValueKind Kind() const;  // Null, Bool, Int, Double, Text, List or Dictionary
@@ -44,8 +44,8 @@ class Element {
   std::size_t place = 0;
 };
 
-// Walks through an object of long arrays and shows each of their items, for the duration of the call. Only one item
-// is in memory at a time. Returns the arrays' names. Throws as `Parse` does, maybe only half-way.
+// Walks through an object of long arrays and shows each of their items, for the duration of the call. Only
+// one item is in memory at a time. Returns the arrays' names. Throws as `Parse` does, maybe only half-way.
 std::vector<std::string> ForEachItem(std::string_view text,
                                      const std::function<void(std::string_view array, Element item)>& visit);
 

@@ -33,7 +33,6 @@ constexpr Kind TopMaster{"top_master", 226, 236, 8, "world", 3, 5};
 constexpr Kind Legend{"legend", 232, 242, 9, "limited", 3, 5};
 constexpr Kind AddOn{"base_card", 0, 0, 0, "core", 4, 0};
 
-constexpr int AddOnDesign = 4;
 constexpr int WinterDesigns = 1000;  // added to the design's number in the winter edition
 
 struct Position {
@@ -46,7 +45,7 @@ constexpr Position Defence{'D', 1, 0.44f, 0.24f, 0.32f};
 constexpr Position Midfield{'M', 6, 0.29f, 0.30f, 0.41f};
 constexpr Position Attack{'F', 11, 0.21f, 0.46f, 0.33f};
 
-// A club's squad in the order of its album page. The last one is the club's most precious card.
+// A club's squad in the order of its album page. One of the treasures, the club's most precious card, follows.
 struct Place {
   const Position* position;
   const Kind* kind;

@@ -16,8 +16,8 @@
 
 namespace Core::Models {
 
-// A card of the catalogue. It never changes once the catalogue is read, and is shared by all who show it. A text
-// that the catalogue doesn't give is empty.
+// A card of the catalogue. It never changes once the catalogue is read, and is shared by all who show it. A
+// text that the catalogue doesn't give is empty.
 class Card : public Qel::Models::Model, public Qel::Models::IIdentificable {
  public:
   int id() const { return Val("id", -1); }

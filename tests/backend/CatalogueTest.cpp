@@ -67,9 +67,9 @@ TEST(Emblems, OfferEveryDrawingWithAColourForEachPart) {
   EXPECT_EQ(parts, files);
 }
 
-// Matches between two clubs' line-ups, by the simplest rules that use the cards as the game does: in turn one side
-// attacks and the other defends, each with one of its three best cards for it that it hasn't played. The higher value
-// wins, stars decide between equals. Five attacks a side.
+// Matches between two clubs' line-ups, by the simplest rules that use the cards as the game does: in turn one
+// side attacks and the other defends, each with one of its three best cards for it that it hasn't played. The
+// higher value wins, stars decide between equals. Five attacks a side.
 class Matches : public testing::Test {
  protected:
   Matches() {
