@@ -74,7 +74,7 @@ function(add_tests)
     elseif(EXISTS ${CMAKE_SOURCE_DIR}/${name})
       set(layer features)
     endif()
-    add_executable(test-${name} ${sources})
+    add_executable(test-${name} ${sources} ${support})
     target_link_libraries(test-${name} PRIVATE ${layer} ${tests_WITH} GTest::gmock GTest::gtest_main)
     gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
       PROPERTIES TIMEOUT 120)

@@ -1,5 +1,8 @@
 # What ./play and ./check share: install what is missing of Debian's packages, configure, build.
 
+# The remarks at the top of the script that was called.
+help() { sed -n '2,/^set/s/^# \{0,1\}//p' "$0"; }
+
 install_packages() {
   command -v dpkg-query >/dev/null || return 0  # not a Debian: CMake tells what is missing
   local wanted present missing as_root=()
