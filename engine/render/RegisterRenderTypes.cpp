@@ -2,6 +2,7 @@
 
 #include "engine/RegisterTypes.h"
 #include "engine/render/Backdrop.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Label.h"
 #include "engine/render/Picture.h"
@@ -61,6 +62,11 @@ void RegisterRenderTypes() {
 
   Elements::Setting("picture", &Poster::SetPicture);
   Elements::Setting("rises", &Poster::SetRises);
+
+  Elements::Setting("orthographic", &Camera::orthographic);
+  Elements::Setting("height", &Camera::height);
+  Elements::Setting("field-of-view", &Camera::fieldOfView);
+  Class::Name<Camera>("Camera");
 
   Elements::Add<Surface>("Surface");
   Elements::Add<Label>("Label");

@@ -1,6 +1,6 @@
 // Shows any template, or any moment of the running game, as a picture without a display.
 //
-//   look [--size 2560x1440] [--design 1920x1440] (TEMPLATE | --scene NAME) [STEP … | --steps FILE]
+//   look [--size 2560x1440] [--design 1920x1440] [--settings FILE] (TEMPLATE | --scene NAME) [STEP … | --steps FILE]
 //   look Qel/Notifications/Error "wait 0.5" "picture error.png"
 //   look --scene Start "wait 2" "click Play as guest" "wait 1" "picture home.png"
 //
@@ -14,7 +14,6 @@
 #include <vector>
 
 #include "base/Clock.h"
-#include "engine/RegisterTypes.h"
 #include "engine/journey/Journey.h"
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Screen.h"
@@ -23,13 +22,14 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
+#include "shell/RegisterTypes.h"
 
 namespace {
 
 struct Wishes {
   int width = 2560, height = 1440;
   Vector2 design = Canvas::UsualDesignSize;
-  std::string content, scene;
+  std::string content, scene, settings;
   std::vector<std::string> steps;
 };
 
@@ -57,6 +57,8 @@ Wishes ReadArguments(std::span<char*> arguments) {
       wishes.design = ReadSize(value());
     } else if (word == "--scene") {
       wishes.scene = value();
+    } else if (word == "--settings") {
+      wishes.settings = value();
     } else if (word == "--steps") {
       std::ifstream file(value());
       if (!file) throw std::invalid_argument("The file of steps can't be read.");
@@ -74,11 +76,12 @@ Wishes ReadArguments(std::span<char*> arguments) {
 }
 
 void Show(const Wishes& wishes) {
-  RegisterEngineTypes();
+  RegisterAllTypes();
   auto time = std::make_shared<ManualTime>();
   RuntimeOptions options;
   options.headless = false;
   options.time = time;
+  options.settings = wishes.settings;
   Runtime runtime(options);
   runtime.System<Screen>().Open("look", wishes.width, wishes.height, Screen::Kind::Hidden);
   runtime.System<CanvasRenderer>();

@@ -1,0 +1,89 @@
+#include "shell/GlobalBindings.h"
+
+#include "core/Bindings.h"
+#include "core/config/AppConfig.h"
+#include "core/hooks/HookMoment.h"
+#include "core/services/EmblemAtlasLoader.h"
+#include "core/tracking/TrackingController.h"
+#include "engine/inject/Context.h"
+#include "engine/runtime/CoroutineStarter.h"
+#include "framework/async/Timing.h"
+#include "framework/hardware/ApplicationLifecycle.h"
+#include "framework/hardware/DynamicLinkService.h"
+#include "framework/hardware/EngineDeviceService.h"
+#include "framework/hooks/Hook.h"
+#include "framework/i18n/backends/ChainBackend.h"
+#include "framework/i18n/backends/MissingBackend.h"
+#include "framework/i18n/backends/StaticBackend.h"
+#include "framework/notifications/Notifier.h"
+#include "framework/remote/HttpActionApi.h"
+#include "framework/remote/SmartfoxRealtimeApi.h"
+#include "framework/sections/Switcher.h"
+#include "framework/selectionpopup/EngineSelectionPopup.h"
+#include "framework/suspending/Suspender.h"
+#include "shell/commands/BootCommand.h"
+#include "shell/services/i18n/Locales.h"
+#include "shell/services/network/PinnedRequests.h"
+#include "shell/services/remote/Endpoint.h"
+#include "shell/services/tooltip/MobileTooltipPresenter.h"
+
+namespace {
+
+struct Shared {
+  explicit Shared(Runtime&) {}
+  const std::shared_ptr<Qel::I18n::Babel> babel =
+      std::make_shared<Qel::I18n::Babel>(std::make_shared<Qel::I18n::Backends::ChainBackend>(
+          List<std::shared_ptr<Qel::I18n::Backends::IBackend>>{
+              std::make_shared<Qel::I18n::Backends::StaticBackend>(),
+              std::make_shared<Qel::I18n::Backends::MissingBackend>()}));
+  const std::shared_ptr<Core::Models::AppSettings> settings = std::make_shared<Core::Models::AppSettings>();
+};
+
+}  // namespace
+
+std::shared_ptr<Qel::I18n::Babel> GlobalBindings::Babel() {
+  return Runtime::Current().System<Shared>().babel;
+}
+std::shared_ptr<Core::Models::AppSettings> GlobalBindings::AppSettings() {
+  return Runtime::Current().System<Shared>().settings;
+}
+
+// The order is behaviour: the start commands run, and the singletons come into being, as they stand here.
+void GlobalBindings::Perform(Context& context) {
+  using namespace Qel;
+  Injector& injector = context.injector;
+  injector.Bind<Core::Models::AppSettings>().To(AppSettings());
+  injector.Bind<Hardware::IApplicationLifecycle>().To(Hardware::ApplicationLifecycle::Instance());
+  injector.Bind<Hardware::IDynamicLinkService>().To(Hardware::CloudDynamicLinkService::Instance());
+  injector.Bind<Core::Services::ICampaignLoader>().To<Services::TrackingCampaignLoader>().AsSingleton();
+  context.commands.Bind(ContextEvent::Start).To<Stage0::Commands::BootCommand>();
+  injector.Bind<Remote::IRealtimeApi>().To<Remote::SmartfoxRealtimeApi>().AsSingleton();
+  injector.Bind<Remote::IActionApi>().To<Remote::HttpActionApi>().AsSingleton();
+  injector.Bind<Suspending::ISuspender>().To<Suspending::Suspender>().AsSingleton();
+  injector.Bind<Sections::ISwitcher>().To<Sections::Switcher>().AsSingleton();
+  Tracking::Bindings::Perform(context);
+  injector.Bind<Network::Http::IClient>().To(std::make_shared<Network::Http::Client>(
+      std::make_shared<::Services::Network::PinnedEngineRequestPerformerFactory>(
+          std::make_shared<Remote::PinnedCertificatesHandler>(AppConfig::PinnedPublicKeys()))));
+  injector.Bind<Remote::IEndpoint>().To<::Services::Remote::Endpoint>().AsSingleton();
+  injector.Bind<I18n::IBabel>().To(Babel());
+  injector.Bind<::Services::I18n::ILocaleInitializer>()
+      .To<::Services::I18n::LocaleInitializer>()
+      .AsSingleton();
+  injector.Bind<::Services::I18n::ILocaleChanger>().To<::Services::I18n::MobileLocaleChanger>().AsSingleton();
+  injector.Bind<Hardware::IDeviceService>().To<Hardware::EngineDeviceService>().AsSingleton();
+  injector.Bind<SelectionPopup::ISelectionPopup>().To<SelectionPopup::EngineSelectionPopup>();
+  injector.Bind<Notifications::IPopupQueue>().To<Notifications::PopupQueue>().AsSingleton();
+  injector.Bind<Notifications::INotifier>().To<Notifications::Notifier>().AsSingleton();
+  injector.Bind<Async::ICoroutineStarter>().To(Async::CoroutineStarter::Instance());
+  injector.Bind<Async::ITiming>().To<Async::Timing>().AsSingleton();
+  injector.Bind<UI::Tooltip::ITooltipPresenter>()
+      .To<::Services::Tooltip::MobileTooltipPresenter>()
+      .AsSingleton();
+  for (const auto moment : {Core::Hooks::HookMoment::PostLogin, Core::Hooks::HookMoment::PreLogout,
+                            Core::Hooks::HookMoment::PreCheckRememberMe}) {
+    injector.Bind<Hooks::IHook>(moment).To(std::make_shared<Hooks::Hook>());
+  }
+  Core::Bindings::PerformGlobal(context);
+  injector.Bind<Core::Services::EmblemAtlasLoader>().AsSingleton();
+}

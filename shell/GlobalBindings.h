@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+
+#include "core/models/AppSettings.h"
+#include "framework/i18n/Babel.h"
+
+class Context;
+class Runtime;
+
+// What every scene's context gets, after it has bound the head of its start sequence.
+class GlobalBindings {
+ public:
+  static void Perform(Context& context);
+
+  // One of each for the process.
+  static std::shared_ptr<Qel::I18n::Babel> Babel();
+  static std::shared_ptr<Core::Models::AppSettings> AppSettings();
+};

@@ -1,0 +1,25 @@
+#include "shell/RegisterTypes.h"
+
+#include "core/tracking/TrackingController.h"
+#include "engine/RegisterTypes.h"
+#include "engine/scene/Class.h"
+#include "framework/RegisterTypes.h"
+#include "shell/main/MainContext.h"
+#include "shell/main/views/Checks.h"
+#include "shell/main/views/CommunicationError.h"
+#include "shell/main/views/GameOver.h"
+#include "shell/obbcheck/ObbCheckControl.h"
+
+void RegisterAllTypes() {
+  RegisterEngineTypes();
+  RegisterFrameworkTypes();
+  [[maybe_unused]] static const bool once = [] {
+    Class::Name<Tracking::Behaviours::TrackClick>("TrackClick");
+    Class::Name<ObbCheck::ObbCheckControl>("ObbCheck.ObbCheckControl");
+    Class::Name<Main::Root>("Main.Root");
+    Class::Name<Main::Views::VersionCheckMapping>("VersionCheckMapping");
+    Class::Name<Main::Views::CommunicationErrorMapping>("CommunicationErrorMapping");
+    Class::Name<Main::Views::GameOverMapping>("GameOverMapping");
+    return true;
+  }();
+}

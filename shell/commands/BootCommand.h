@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/services/SmallServices.h"
+#include "core/tracking/Campaigns.h"
+#include "engine/inject/Command.h"
+#include "framework/hardware/IDeviceService.h"
+#include "framework/remote/IActionApi.h"
+
+namespace Stage0::Commands {
+
+// The first step of every scene: settles what holds for the process, and tells the web server who is asking. The
+// session that the server gives starts anew with each scene.
+class BootCommand : public Command {
+  void Execute() override;
+  Injected<Qel::Hardware::IDeviceService> DeviceService{this};
+  Injected<Qel::Remote::IActionApi> ActionApi{this};
+};
+
+}  // namespace Stage0::Commands
+
+namespace Services {
+
+// The campaign of a deep link wins over that of the address with which the app was opened.
+class TrackingCampaignLoader : public Service, public Core::Services::ICampaignLoader {
+ public:
+  Core::Models::Utm Current() const override { return FromApp->Campaign(); }
+
+ private:
+  Injected<Tracking::Services::ICampaignCollector> FromApp{this, Tracking::Models::CampaignOrigin::App};
+};
+
+}  // namespace Services
