@@ -1,6 +1,6 @@
 #include "engine/resources/Resources.h"
 #include "engine/templates/Template.h"
-#include "framework/RegisterTypes.h"
+#include "shell/RegisterTypes.h"
 #include "tests/support/EngineTest.h"
 
 using TemplatesTest = EngineTest;
@@ -8,7 +8,7 @@ using TemplatesTest = EngineTest;
 // An unknown element, field or style, a missing required field and a wrong value are error lines, which make the test
 // fail.
 TEST_F(TemplatesTest, EveryFileCanBeOpenedAndCopied) {
-  RegisterFrameworkTypes();
+  RegisterAllTypes();
   Object& shelf = scene.Create("shelf");
   shelf.SetActive(false);
   auto& resources = Resources::Current();
