@@ -84,7 +84,7 @@ class Promise {
   template <class Next, class Continuation, class... Argument>
   static void Continue(const Next& next, Continuation& continuation, const Argument&... argument);
   template <class Next, class Failure>
-  void Recover(const Next& next, Failure& failure) const;
+  static void Recover(const State& state, const Next& next, Failure& failure);
 
   std::shared_ptr<State> state;
 };
@@ -205,9 +205,9 @@ void Promise<T>::Continue(const Next& next, Continuation& continuation, const Ar
 
 template <class T>
 template <class Next, class Failure>
-void Promise<T>::Recover(const Next& next, Failure& failure) const {
+void Promise<T>::Recover(const State& state, const Next& next, Failure& failure) {
   try {
-    std::rethrow_exception(state->error);
+    std::rethrow_exception(state.error);
   } catch (const std::exception& error) {
     Continue(next, failure, error);
   } catch (...) {
@@ -215,9 +215,11 @@ void Promise<T>::Recover(const Next& next, Failure& failure) const {
   }
 }
 
+// The callbacks below belong to the state that they read. If they kept it, a promise that is never settled would stay
+// for ever.
 template <class T>
 void Promise<T>::PassTo(const Resolver& next) const {
-  OnSettled(Lifetime::Watch(), [state = state, next] {
+  OnSettled(Lifetime::Watch(), [state = state.get(), next] {
     if (state->error) {
       next.Reject(state->error);
     } else {
@@ -246,15 +248,16 @@ auto Promise<T>::Then(Lifetime& lifetime, Success success, Failure failure) cons
   using Next = typename std::conditional_t<IsPromise<Result>, std::type_identity<Result>,
                                            std::type_identity<Promise<Result>>>::type;
   return Next([&](typename Next::Resolver next) {
-    OnSettled(lifetime, [self = *this, next, call = std::move(call), failure = std::move(failure)]() mutable {
-      if (!self.state->error) {
-        Continue(next, call, *self.state->value);
-      } else if constexpr (std::is_null_pointer_v<Failure>) {
-        next.Reject(self.state->error);
-      } else {
-        self.Recover(next, failure);
-      }
-    });
+    OnSettled(lifetime,
+              [state = state.get(), next, call = std::move(call), failure = std::move(failure)]() mutable {
+                if (!state->error) {
+                  Continue(next, call, *state->value);
+                } else if constexpr (std::is_null_pointer_v<Failure>) {
+                  next.Reject(state->error);
+                } else {
+                  Recover(*state, next, failure);
+                }
+              });
   });
 }
 
@@ -262,11 +265,11 @@ template <class T>
 template <class Failure>
 Promise<T> Promise<T>::Catch(Lifetime& lifetime, Failure failure) const {
   return Promise([&](Resolver next) {
-    OnSettled(lifetime, [self = *this, next, failure = std::move(failure)]() mutable {
-      if (self.state->error) {
-        self.Recover(next, failure);
+    OnSettled(lifetime, [state = state.get(), next, failure = std::move(failure)]() mutable {
+      if (state->error) {
+        Recover(*state, next, failure);
       } else {
-        next.Resolve(*self.state->value);
+        next.Resolve(*state->value);
       }
     });
   });

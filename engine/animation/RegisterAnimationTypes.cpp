@@ -7,7 +7,9 @@
 
 void RegisterAnimationTypes() {
   Resources::AddKind<AnimatorStates>({".anim"}, [](const Resources::File& file) {
-    return [xml = std::make_shared<XmlFile>(XmlFile::Open(file.file))] { return AnimatorStates::Read(*xml); };
+    return [xml = std::make_shared<XmlFile>(file.file.string(), file.Bytes())] {
+      return AnimatorStates::Read(*xml);
+    };
   });
   Class::Name<Animator>("Animator");
   Class::Name<ClipPlayer>("ClipPlayer");

@@ -90,6 +90,11 @@ std::string Files::TemporaryName(const std::string& path) {
 
 void Files::Move(const std::string& from, const std::string& to) { fs::rename(from, to); }
 
+void Files::Sync(const std::string& path) {
+  const Descriptor file{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+  if (file.number < 0 || fsync(file.number) != 0) Fail("cannot write", path);
+}
+
 bool Files::Delete(const std::string& path) { return fs::remove(path); }
 
 void Files::CreateFolder(const std::string& path) { fs::create_directories(path); }

@@ -19,6 +19,7 @@ std::optional<std::string> Read(const std::string& path);  // none when there is
 // The file appears under its name only when it is complete and safe on the disk; missing folders are made.
 void Write(const std::string& path, std::string_view bytes, Readers readers = Readers::Everyone);
 void Move(const std::string& from, const std::string& to);  // replaces the target
+void Sync(const std::string& path);                         // returns when the file is safe on the disk
 bool Delete(const std::string& path);                       // false when there was none
 // A name beside `path` that nobody else writes to, for what is built piece by piece and then moved into
 // place.

@@ -24,7 +24,8 @@ Injectable::~Injectable() {
   if (injection.injector) injection.injector->Remove(*this);
 }
 
-InjectedField::InjectedField(Injectable& owner, BindingName name, const Type& type) : type(type), name(name) {
+InjectedField::InjectedField(Injectable& owner, BindingName name, const Type& type, bool kept)
+    : type(type), name(name), kept(kept) {
   auto& fields = owner.injection;
   (fields.lastField ? fields.lastField->next : fields.firstField) = this;
   fields.lastField = this;

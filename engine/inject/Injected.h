@@ -102,7 +102,7 @@ class InjectedField {
     return type;
   }
 
-  InjectedField(Injectable& owner, BindingName name, const Type& type);
+  InjectedField(Injectable& owner, BindingName name, const Type& type, bool kept);
   ~InjectedField() = default;
   InjectedField(const InjectedField&) = delete;
   InjectedField& operator=(const InjectedField&) = delete;
@@ -125,14 +125,24 @@ class InjectedField {
   Ref<SceneThing> thing;  // what the scene owns is only referred to
   bool inScene = false;
   bool ended = false;
+  const bool kept;
 };
 
-// A dependency: `Injected<IBeat> beat{this, BeatType::BySecond};`. Reading it before it is filled throws;
-// after the end of its context it throws a `DestroyedObjectError`.
+inline constexpr struct KeptField {
+} Kept;
+
+// A dependency: `Injected<IBeat> beat{this, BeatType::BySecond};`
+// Reading it before it is filled throws; after the end of its context it throws a `DestroyedObjectError`.
+//
+// A `Kept` one stays filled, for objects that somebody may hold for longer than their scene. It must not be part of a
+// ring, which nothing would break.
 template <class T>
 class Injected final : public InjectedField {
  public:
-  explicit Injected(Injectable* owner, BindingName name = {}) : InjectedField(*owner, name, TypeOf<T>()) {}
+  explicit Injected(Injectable* owner, BindingName name = {})
+      : InjectedField(*owner, name, TypeOf<T>(), false) {}
+  Injected(Injectable* owner, KeptField) : Injected(owner, {}, Kept) {}
+  Injected(Injectable* owner, BindingName name, KeptField) : InjectedField(*owner, name, TypeOf<T>(), true) {}
 
   T* operator->() const { return static_cast<T*>(Held()); }
   T& operator*() const { return *static_cast<T*>(Held()); }

@@ -131,6 +131,7 @@ void Injector::DropUnfinished(std::size_t from) {
 
 void Injector::Empty(Injectable& object, std::vector<std::shared_ptr<void>>& released) {
   for (InjectedField* field = object.injection.firstField; field; field = field->next) {
+    if (field->kept) continue;
     released.push_back(std::move(field->owner));
     field->object = nullptr;
     field->thing = nullptr;

@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "base/text/Utf8.h"
+#include "engine/device/Cipher.h"
 
 namespace {
 
@@ -305,19 +306,12 @@ std::string Inflate(std::string_view packed) {
 
 std::string Crypt(std::string_view bytes, const std::string& secret, bool encrypt) {
   if (secret.empty()) throw WireError("An encrypted message came without a key.");
-  std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(),
-                                                                         EVP_CIPHER_CTX_free);
-  auto key = reinterpret_cast<const unsigned char*>(secret.data());
-  std::string result(bytes.size() + 16, '\0');
-  auto out = reinterpret_cast<unsigned char*>(result.data());
-  int size = 0, rest = 0;
-  bool done = EVP_CipherInit_ex(cipher.get(), EVP_aes_128_cbc(), nullptr, key, key + 16, encrypt) &&
-              EVP_CipherUpdate(cipher.get(), out, &size, reinterpret_cast<const unsigned char*>(bytes.data()),
-                               static_cast<int>(bytes.size())) &&
-              EVP_CipherFinal_ex(cipher.get(), out + size, &rest);
-  if (!done) throw WireError("A message can't be decrypted.");
-  result.resize(static_cast<std::size_t>(size + rest));
-  return result;
+  const std::string_view key(secret.data(), Cipher::KeySize), vector(secret.data() + key.size(), key.size());
+  try {
+    return encrypt ? Cipher::Encrypt(bytes, key, vector) : Cipher::Decrypt(bytes, key, vector);
+  } catch (const Cipher::Error&) {
+    throw WireError("A message can't be decrypted.");
+  }
 }
 
 template <class T>

@@ -22,7 +22,7 @@ void ReadData(const XmlFile& file, const FieldList& fields, FieldOwner& data);
 template <std::derived_from<DataAsset> T>
 void RegisterData() {
   Resources::AddKind<T>({".xml"}, [](const Resources::File& file) {
-    return [xml = std::make_shared<XmlFile>(XmlFile::Open(file.file))]() -> std::shared_ptr<T> {
+    return [xml = std::make_shared<XmlFile>(file.file.string(), file.Bytes())]() -> std::shared_ptr<T> {
       if (xml->Root().name() != std::string_view("Data")) return nullptr;
       auto data = std::make_shared<T>();
       ReadData(*xml, FieldKinds::FieldsOf<T>(), *data);

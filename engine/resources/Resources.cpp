@@ -21,6 +21,7 @@ auto& Kinds() {
 }  // namespace
 
 std::string Resources::File::Bytes() const {
+  if (content) return *content;
   std::ifstream stream(file, std::ios::binary);
   if (!stream) throw std::runtime_error(file.string() + " can't be read");
   std::ostringstream bytes;
@@ -48,6 +49,11 @@ void Resources::AddKind(std::type_index type, Kind kind) {
 const Resources::Kind* Resources::KindOf(std::type_index type) {
   const auto found = Kinds().find(type);
   return found == Kinds().end() ? nullptr : static_cast<const Kind*>(found->second.get());
+}
+
+std::vector<std::string> Resources::ExtensionsOf(std::type_index type) {
+  const Kind* const kind = KindOf(type);
+  return kind ? kind->extensions : std::vector<std::string>();
 }
 
 const fs::path* Resources::FileOf(std::type_index type, std::string_view path) const {

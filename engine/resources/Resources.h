@@ -79,6 +79,7 @@ class Resources {
   struct File {
     std::string path;  // as asked for
     std::filesystem::path file;
+    std::shared_ptr<const std::string> content;  // of what is no file of its own; `file` only names it then
     std::string Bytes() const;
   };
   static constexpr const char* Folder = "/";  // the extension of an asset that is a whole folder
@@ -91,6 +92,7 @@ class Resources {
   //     auto pixels = std::make_shared<Pixels>(Pixels::Decode(file.Bytes()));
   //     return [=] { return std::make_shared<Texture>(path, std::move(*pixels)); };
   //   });
+  using Finish = std::function<std::shared_ptr<void>()>;
   template <class T, class Read>
   static void AddKind(std::vector<std::string> extensions, Read read) {
     AddKind(typeid(T), {std::move(extensions), [read](const File& file) -> Finish {
@@ -98,8 +100,11 @@ class Resources {
                         }});
   }
 
+  // For what comes from elsewhere, such as downloads: reads it as the program's own files are read.
+  static Finish Read(std::type_index type, const File& file) { return KindOf(type)->read(file); }
+  static std::vector<std::string> ExtensionsOf(std::type_index type);  // none when nothing loads such a type
+
  private:
-  using Finish = std::function<std::shared_ptr<void>()>;
   struct Kind {
     std::vector<std::string> extensions;
     std::function<Finish(const File&)> read;

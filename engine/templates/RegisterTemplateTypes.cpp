@@ -12,7 +12,7 @@ void RegisterTemplateTypes() {
   });
   Resources::AddKind<Template>({".xml"}, [](const Resources::File& file) {
     // Only the reading and parsing may happen on another thread.
-    return [xml = std::make_shared<XmlFile>(XmlFile::Open(file.file)), path = file.path] {
+    return [xml = std::make_shared<XmlFile>(file.file.string(), file.Bytes()), path = file.path] {
       return TemplateReader::Read(*xml, path);
     };
   });

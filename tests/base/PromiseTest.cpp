@@ -67,6 +67,13 @@ TEST(Promise, CallsNothingWhoseLifetimeHasEnded) {
   EXPECT_THAT(steps.seen, ElementsAre("here"));
 }
 
+TEST(Promise, DropsItsCallbacksWhenNobodyCanSettleItAnyMore) {
+  Lifetime lifetime;
+  auto held = std::make_shared<int>();
+  Promise<>([](auto) {}).Then(lifetime, [held] {}).Catch(lifetime, [held](const std::exception&) {});
+  EXPECT_EQ(held.use_count(), 1);
+}
+
 TEST(Promise, LogsAnErrorThatNobodyAsksFor) {
   std::vector<std::string> lines;
   auto former = Log::SetSink([&](Log::Level, std::string_view line) { lines.emplace_back(line); });

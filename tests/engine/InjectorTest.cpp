@@ -125,6 +125,19 @@ TEST_F(InjectorTest, TheEndFreesRingsAndEmptiesEveryField) {
   EXPECT_THROW(*Post().clock, InvalidOperationError);  // never filled: a fault, not an end
 }
 
+TEST_F(InjectorTest, AKeptFieldStaysFilled) {
+  struct Archive : Injectable {
+    Injected<Missing> paper{this, Kept};
+  };
+  Archive archive;
+  {
+    Injector context;
+    context.Bind<Missing>().AsSingleton();
+    context.Inject(archive);
+  }
+  EXPECT_NO_THROW(*archive.paper);
+}
+
 TEST_F(InjectorTest, AGivenObjectIsSetUpOnceInEachContext) {
   auto shared = std::make_shared<Post>();
   std::vector<Clockwork*> clocks;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "assets/models/AssetManifest.h"
+
+namespace Assets::Services {
+
+// Where the files of the manifest are on the device. A file has the last part of its address as its name, so new
+// content comes under a new name.
+class AssetLocations {
+ public:
+  static std::string LocalFileName(
+      const Models::AssetManifest::Source& source);  // throws when the address has none
+
+  std::string LocalFolder() const;  // downloaded files
+  std::string EmbedFolder() const;  // files that came with the program
+  std::string LocalPath(const Models::AssetManifest::Source& source) const;
+  std::string EmbedPath(const Models::AssetManifest::Source& source) const;
+};
+
+}  // namespace Assets::Services

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <type_traits>
+#include <utility>
+
+#include "base/Promise.h"
+#include "engine/runtime/Runtime.h"
+
+// Does slow work on another thread and promises what it returns, or the error that it throws:
+//
+//   Background([path] { return Files::Read(path); }).Then(lifetime, …)
+//
+// The work must not touch anything that the main thread uses, and what it holds may end on the other thread.
+template <class Work>
+auto Background(Work work) {
+  using Result = std::invoke_result_t<Work&>;
+  return Promise<Result>([&](auto resolver) {
+    Runtime::Current().InBackground([resolver, work = std::move(work)]() mutable -> std::function<void()> {
+      // The main thread's side takes the resolver along, so that no callback is destroyed over here.
+      try {
+        if constexpr (std::is_void_v<Result>) {
+          work();
+          return [resolver = std::move(resolver)] { resolver.Resolve(); };
+        } else {
+          Result result = work();
+          return [resolver = std::move(resolver), result = std::move(result)]() mutable {
+            resolver.Resolve(std::move(result));
+          };
+        }
+      } catch (...) {
+        return [resolver = std::move(resolver), error = std::current_exception()] { resolver.Reject(error); };
+      }
+    });
+  });
+}
