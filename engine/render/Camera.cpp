@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/Maths.h"
+#include "engine/render/CanvasRenderer.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
@@ -24,6 +25,8 @@ Camera* Camera::Main() {
   auto* const camera = object ? object->Get<Camera>() : nullptr;
   return camera && camera->IsActiveAndEnabled() ? camera : nullptr;
 }
+
+void Camera::Render() const { Runtime::Current().System<CanvasRenderer>().Render(*this); }
 
 Matrix Camera::View(Vector2 pictureSize) const {
   const float aspect = pictureSize.x / pictureSize.y;

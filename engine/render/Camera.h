@@ -1,11 +1,15 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string_view>
 
+#include "base/Color.h"
 #include "base/Matrix.h"
 #include "base/Vector.h"
 #include "engine/scene/Component.h"
+
+class Texture;
 
 // Looks along the z axis of its object. Screen points are in pixels from the lower left corner; their depth is the
 // distance from the camera in world units.
@@ -20,6 +24,12 @@ class Camera : public Component {
   float nearPlane = 0.3f;
   float farPlane = 1000;
   std::uint32_t cullingMask = ~0u;  // one bit for each layer that it sees
+
+  // A camera with a target draws nothing on the screen. It is drawn when `Render` is called, inside the call, with
+  // everything as it is then: its canvases may be switched on only for that.
+  std::shared_ptr<Texture> target;
+  Color background = Color::Clear;
+  void Render() const;
 
   Vector3 WorldToScreen(Vector3 worldPoint) const;
   Vector3 ScreenToWorld(Vector3 screenPoint) const;

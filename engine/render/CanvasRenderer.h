@@ -2,22 +2,36 @@
 
 #include <memory>
 
+#include "engine/render/Atlas.h"
+#include "engine/render/Painting.h"
 #include "engine/render/Texture.h"
 
+class Camera;
 class Runtime;
+class Screen;
 
-// Draws the active canvases in their order. What didn't change is neither built nor uploaded again, and while
-// nothing at all changes nothing is drawn.
+// Draws the active canvases in their order. While nothing changes nothing is drawn, and otherwise only the part of
+// the picture that looks different.
 class CanvasRenderer {
  public:
   explicit CanvasRenderer(Runtime& runtime);
-  ~CanvasRenderer();
 
   // The picture as the player sees it; empty without a way to draw.
   Pixels TakePicture();
-  int PicturesDrawn() const;  // since the start
+  int PicturesDrawn() const { return pictures; }  // since the start
+
+  // What a camera sees, now, into its target; see `Camera::Render`.
+  void Render(const Camera& camera);
 
  private:
-  struct Scene;
-  std::unique_ptr<Scene> scene;
+  void Draw();
+  void Show();
+
+  Runtime& runtime;
+  Screen& screen;
+  Atlas atlas;
+  Painting painting;
+  std::shared_ptr<Texture> picture;  // stays from frame to frame
+  int pictures = 0;
+  bool isNew = false;  // not shown in the window yet
 };

@@ -9,43 +9,11 @@
 #include <string>
 
 #include "engine/render/Atlas.h"
+#include "engine/render/Material.h"
 #include "engine/render/Picture.h"
+#include "engine/render/ShaderPrograms.h"
 
 namespace {
-
-constexpr char VertexShader[] = R"(#version 300 es
-uniform mat4 view;
-layout(location = 0) in vec3 place;
-layout(location = 1) in vec2 texel;
-layout(location = 2) in vec4 color;
-out vec2 at;
-out vec4 ink;
-void main() {
-  gl_Position = view * vec4(place, 1.0);
-  at = texel;
-  ink = color;
-})";
-
-constexpr char PointShader[] = R"(#version 300 es
-precision mediump float;
-uniform sampler2D picture;
-in highp vec2 at;
-in vec4 ink;
-out vec4 point;
-void main() { point = texture(picture, at) * ink; })";
-
-// Under a backdrop, as if a sheet of its colour lay over the whole picture.
-constexpr char ShadedPointShader[] = R"(#version 300 es
-precision mediump float;
-uniform sampler2D picture;
-uniform vec4 shade;
-in highp vec2 at;
-in vec4 ink;
-out vec4 point;
-void main() {
-  point = texture(picture, at) * ink;
-  point.rgb = point.rgb * (1.0 - shade.a) + shade.rgb * point.a;
-})";
 
 struct Forgotten {
   Device::Memory kind;
@@ -54,20 +22,6 @@ struct Forgotten {
 std::mutex forgottenLock;
 std::vector<Forgotten> forgotten;
 bool deviceLives = false;
-
-GLuint Compile(GLenum kind, const char* source) {
-  const GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
-  glCompileShader(shader);
-  GLint done = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
-  if (!done) {
-    char reason[512] = "";
-    glGetShaderInfoLog(shader, sizeof reason, nullptr, reason);
-    throw std::runtime_error(std::string("A shader doesn't compile: ") + reason);
-  }
-  return shader;
-}
 
 void FreeForgotten() {
   const std::lock_guard lock(forgottenLock);
@@ -107,55 +61,7 @@ void Fill(GLenum kind, const std::vector<T>& data, std::size_t from, std::size_t
 
 }  // namespace
 
-PointRect PointRect::Intersect(const PointRect& other) const {
-  const int left = std::max(x, other.x), bottom = std::max(y, other.y);
-  const int right = std::min(x + width, other.x + other.width),
-            top = std::min(y + height, other.y + other.height);
-  return {left, bottom, std::max(0, right - left), std::max(0, top - bottom)};
-}
-
-PointRect PointRect::Unite(const PointRect& other) const {
-  if (Empty()) return other;
-  if (other.Empty()) return *this;
-  const int left = std::min(x, other.x), bottom = std::min(y, other.y);
-  const int right = std::max(x + width, other.x + other.width),
-            top = std::max(y + height, other.y + other.height);
-  return {left, bottom, right - left, top - bottom};
-}
-
-DrawList::~DrawList() {
-  Device::Forget(Device::Memory::Array, array);
-  Device::Forget(Device::Memory::Buffer, vertexBuffer);
-  Device::Forget(Device::Memory::Buffer, indexBuffer);
-}
-
-void DrawList::Changed(std::size_t firstVertex, std::size_t count) {
-  if (changedFrom == changedTo) changedFrom = firstVertex;
-  changedFrom = std::min(changedFrom, firstVertex);
-  changedTo = std::max(changedTo, firstVertex + count);
-}
-
-Target::Target(int width, int height) : texture(std::make_shared<Texture>("target", width, height)) {}
-
-Target::~Target() { Device::Forget(Device::Memory::Framebuffer, framebuffer); }
-
-Device::Program::Program(const char* pointShader) : handle(glCreateProgram()) {
-  for (const GLuint shader :
-       {Compile(GL_VERTEX_SHADER, VertexShader), Compile(GL_FRAGMENT_SHADER, pointShader)}) {
-    glAttachShader(handle, shader);
-    glDeleteShader(shader);
-  }
-  glLinkProgram(handle);
-  view = glGetUniformLocation(handle, "view");
-  shade = glGetUniformLocation(handle, "shade");
-}
-
-Device::Program::~Program() { glDeleteProgram(handle); }
-
-Device::Device()
-    : plain(std::make_unique<Program>(PointShader)), shaded(std::make_unique<Program>(ShadedPointShader)) {
-  deviceLives = true;
-}
+Device::Device() : programs(std::make_unique<ShaderPrograms>()) { deviceLives = true; }
 
 std::string Device::Name() const {
   const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
@@ -174,25 +80,22 @@ void Device::Forget(Memory kind, std::uint32_t& handle) {
   handle = 0;
 }
 
-// Pictures and targets alike have their uppermost row first, so a target can be shown as a texture.
-void Device::Draw(DrawList& list, Target& target, const PointRect& part, Color ground) {
+void Device::Draw(DrawList& list, Texture& target, const PointRect& part, Color ground) {
   FreeForgotten();
   Upload(list);
   for (const DrawList::Call& call : list.calls) {
-    if (call.texture) Prepare(*call.texture);
+    Prepare(*call.texture);
+    if (!call.material) continue;
+    for (const auto& texture : call.material->Textures()) Prepare(*texture);
   }
-  Texture& picture = *target.texture;
-  Prepare(picture);
-  if (target.framebuffer == 0) {
-    glGenFramebuffers(1, &target.framebuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture.handle, 0);
-  }
-  glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
-  glViewport(0, 0, picture.width, picture.height);
-  glEnable(GL_SCISSOR_TEST);
+  PrepareTarget(target);
+  glViewport(0, 0, target.width, target.height);
+  // Targets have their uppermost row first, as all textures, so they can be shown like any other.
+  const PointRect whole{0, 0, target.width, target.height};
   auto cut = [&](const PointRect& rect) {
-    glScissor(rect.x, picture.height - rect.y - rect.height, rect.width, rect.height);
+    if (rect == whole) return glDisable(GL_SCISSOR_TEST);  // a whole picture is cleared much faster
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(rect.x, target.height - rect.y - rect.height, rect.width, rect.height);
   };
   cut(part);
   glClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
@@ -201,44 +104,61 @@ void Device::Draw(DrawList& list, Target& target, const PointRect& part, Color g
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glBindVertexArray(list.array);
-  const DrawList::Call* last = nullptr;
-  for (const DrawList::Call& call : list.calls) {
-    const Program& program = call.shade.a > 0 ? *shaded : *plain;
-    if (!last || last->view != call.view || last->shade != call.shade) {
-      Matrix turned = call.view;
-      for (int column = 0; column < 4; ++column) turned.m[column * 4 + 1] *= -1;
-      glUseProgram(program.handle);
-      glUniformMatrix4fv(program.view, 1, GL_FALSE, turned.m);
-      glUniform4f(program.shade, call.shade.r, call.shade.g, call.shade.b, call.shade.a);
-      last = &call;
-    }
+  for (std::size_t i = 0; i < list.calls.size(); ++i) {
+    const DrawList::Call& call = list.calls[i];
     const PointRect visible = call.clip.Intersect(part);
-    if (visible.Empty() || !call.texture || call.texture->handle == 0) continue;
+    if (visible.Empty() || call.texture->handle == 0) continue;
     cut(visible);
-    glBindTexture(GL_TEXTURE_2D, call.texture->handle);
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(call.count), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(std::size_t{call.firstIndex} * sizeof(std::uint32_t)));
+    programs->Use(call);
+    DrawPieces(list, call.firstPiece,
+               i + 1 < list.calls.size() ? list.calls[i + 1].firstPiece : list.pieces.size(), visible);
   }
   glDisable(GL_SCISSOR_TEST);
 }
 
-Pixels Device::Read(const Target& target) {
-  const Texture& picture = *target.texture;
+// Neighbours go to the device together.
+void Device::DrawPieces(const DrawList& list, std::size_t from, std::size_t to, const PointRect& part) {
+  auto isSeen = [&](std::size_t piece) { return !list.pieces[piece].bounds->Intersect(part).Empty(); };
+  while (from < to) {
+    if (!isSeen(from)) {
+      ++from;
+      continue;
+    }
+    const std::uint32_t first = list.pieces[from].firstIndex;
+    std::uint32_t count = 0;
+    for (; from < to && isSeen(from); ++from) count += list.pieces[from].count;
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(std::size_t{first} * sizeof(std::uint32_t)));
+  }
+}
+
+Pixels Device::Read(Texture& picture) {
+  PrepareTarget(picture);
   Pixels pixels{picture.width, picture.height,
                 std::vector<std::uint32_t>(std::size_t(picture.width) * picture.height)};
-  glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
   glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.points.data());
   return pixels;
 }
 
-void Device::CopyToWindow(const Target& target, int width, int height) {
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.framebuffer);
+void Device::CopyToWindow(Texture& picture, int width, int height) {
+  PrepareTarget(picture);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, target.texture->width, target.texture->height, 0, height, width, 0,
-                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, picture.width, picture.height, 0, height, width, 0, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+}
+
+void Device::PrepareTarget(Texture& texture) {
+  Prepare(texture);
+  if (texture.framebuffer == 0) {
+    glGenFramebuffers(1, &texture.framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.handle, 0);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
 }
 
 void Device::Prepare(Texture& texture) {
+  if (texture.released) return;
   const bool fresh = texture.handle == 0;
   if (fresh && texture.picture) {
     texture.Change(0, 0, Atlas::Draw(texture.width, texture.height, [&](cairo_t* context) {

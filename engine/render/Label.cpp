@@ -44,15 +44,15 @@ float HeightOf(const TextLayout& layout) { return layout.capHeight - layout.line
 class Labels {
  public:
   explicit Labels(Runtime& runtime) {
-    runtime.On(FrameStep::Layout, [this] {
-      std::vector<Ref<Label>> labels;
-      labels.swap(waiting);  // a handler that writes a label again has it set in the next frame
-      for (const Ref<Label>& label : labels) {
-        if (!label) continue;
-        label->waiting = false;
-        if (label->stale && label->IsActiveAndEnabled()) Guarded([&] { label->Rebuild(); });
-      }
-    });
+    runtime.On(FrameStep::Layout, [this] { SetAll(); });
+  }
+  void SetAll() {
+    // A handler that writes a label again has it set in the next frame.
+    for (const Ref<Label>& label : std::exchange(waiting, {})) {
+      if (!label) continue;
+      label->waiting = false;
+      if (label->stale && label->IsActiveAndEnabled()) Guarded([&] { label->Rebuild(); });
+    }
   }
   void Add(Label& label) {
     if (!std::exchange(label.waiting, true)) waiting.emplace_back(&label);
@@ -112,6 +112,8 @@ void Label::MarkTextChanged() {
   MarkChanged();
   if (IsAwake()) Runtime::Current().System<Labels>().Add(*this);
 }
+
+void Label::SetAllNow() { Runtime::Current().System<Labels>().SetAll(); }
 
 void Label::OnEnable() {
   Graphic::OnEnable();

@@ -82,6 +82,7 @@ class Label : public Graphic, public IControlLook {
   // For all labels: the text of this one changed and its geometry is there. A handler may write the label
   // again.
   static Signal<Label&> TextChanged;
+  static void SetAllNow();  // what otherwise waits for the layout
 
   void Build(Mesh& mesh, const Rect& rect) override;
   void ShowState(LookState state) override;

@@ -77,3 +77,12 @@ void Material::SetTextureScale(std::string_view property, Vector2 scale) {
 void Material::SetTextureOffset(std::string_view property, Vector2 offset) {
   if (Map* found = Find<Map>(property)) found->offset = offset;
 }
+
+std::vector<std::shared_ptr<Texture>> Material::Textures() const {
+  std::vector<std::shared_ptr<Texture>> textures;
+  for (const auto& [property, value] : values) {
+    const Map* map = std::get_if<Map>(&value);
+    if (map && map->texture) textures.push_back(map->texture);
+  }
+  return textures;
+}

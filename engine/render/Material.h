@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <variant>
+#include <vector>
 
 #include "base/Color.h"
 #include "base/Vector.h"
@@ -40,6 +41,7 @@ class Material {
   static constexpr std::string_view MainColor = "_Color";
   static constexpr std::string_view MainTexture = "_MainTex";
 
+  std::vector<std::shared_ptr<Texture>> Textures() const;  // all that are set
   const std::string& ShaderName() const { return shader; }
   std::uint32_t Version() const { return version; }  // grows with every change
 

@@ -159,7 +159,7 @@ void Screen::SetFullScreen(bool value) {
   if (window) SDL_SetWindowFullscreen(window->window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Screen::Show(const Target& picture) {
+void Screen::Show(Texture& picture) {
   if (!window || window->kind == Kind::Hidden) return;
   device->CopyToWindow(picture, width, height);
   SDL_GL_SwapWindow(window->window);

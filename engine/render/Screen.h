@@ -10,7 +10,7 @@
 
 class Device;
 class Runtime;
-class Target;
+class Texture;
 
 // The window, and what the player does in it: pointer, keys and text go to the event system, one after
 // another. Until `Open` there is none, as in most tests: the size holds for the layout, and nothing is drawn.
@@ -44,7 +44,7 @@ class Screen {
   void SetClipboard(const std::string& text);
 
   Device* GetDevice() const { return device.get(); }                // none without a way to draw
-  void Show(const Target& picture);                                 // in the window, if there is one
+  void Show(Texture& picture);                                      // in the window, if there is one
   bool LostPicture() { return std::exchange(lostPicture, false); }  // since the last question
 
  private:

@@ -146,7 +146,13 @@ Texture::~Texture() { Release(); }
 void Texture::Change(int x, int y, Pixels pixels) { waiting.push_back({x, y, std::move(pixels)}); }
 
 void Texture::Release() {
+  released = true;
   waiting = {};
+  Free();
+}
+
+void Texture::Free() {
+  Device::Forget(Device::Memory::Framebuffer, framebuffer);
   Device::Forget(Device::Memory::Texture, handle);
 }
 

@@ -45,6 +45,7 @@ class Texture {
   int Height() const { return height; }
   void Change(int x, int y, Pixels pixels);  // a part of it, from the upper left corner
   void Release();                            // draws nothing from now on
+  void Free();  // gives up the memory of a camera's target; the next picture takes it back
 
   std::string name;
   const std::shared_ptr<Picture> picture;  // or none
@@ -53,6 +54,7 @@ class Texture {
 
  private:
   friend class Device;
+  friend class ShaderPrograms;
   struct Part {
     int x, y;
     Pixels pixels;
@@ -60,5 +62,7 @@ class Texture {
   int width;
   int height;
   std::vector<Part> waiting;  // not in the graphics memory yet
-  std::uint32_t handle = 0;   // of the graphics library
+  bool released = false;
+  std::uint32_t handle = 0;       // of the graphics library
+  std::uint32_t framebuffer = 0;  // when it is drawn into
 };

@@ -1,30 +1,203 @@
 #include <gtest/gtest.h>
 
-#include "engine/render/Atlas.h"
-#include "engine/render/Mesh.h"
+#include <fstream>
+#include <span>
+
+#include "engine/render/Backdrop.h"
+#include "engine/render/Camera.h"
+#include "engine/render/CanvasRenderer.h"
+#include "engine/render/Label.h"
+#include "engine/render/Material.h"
 #include "engine/render/Picture.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Surface.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Clip.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "tests/support/EngineTest.h"
 
 namespace {
 
-// Wide as the texels say, in points of the atlas.
-float Width(const Mesh& mesh) {
-  return (mesh.vertices[2].texel.x - mesh.vertices[0].texel.x) * Atlas::PageSize;
+// A picture of 192 x 144 points, in which one point is ten units.
+class PictureTest : public EngineTest {
+ protected:
+  PictureTest() {
+    runtime.System<Screen>().Open("test", 192, 144, Screen::Kind::Hidden);
+    canvas.Add<Canvas>();
+  }
+
+  template <class T>
+  T& Add(Object& parent, Vector2 place, Vector2 size) {
+    Object& object = scene.Create("Element", &parent);
+    object.transform.SetSizeDelta(size);
+    object.transform.SetAnchoredPosition(place);
+    return *object.Add<T>();
+  }
+  Image& AddPlain(Object& parent, Vector2 place, Vector2 size, Color color) {
+    Image& image = Add<Image>(parent, place, size);
+    image.SetSprite(Image::Plain());
+    image.SetColor(color);
+    return image;
+  }
+
+  // The colour at a point of the canvas, whose middle is (0, 0).
+  Color At(Vector2 place, int across = 192, int down = 144) {
+    return At(renderer.TakePicture(), place, across, down);
+  }
+  static Color At(const Pixels& pixels, Vector2 place, int across, int down) {
+    const int x = across / 2 + static_cast<int>(std::floor(place.x / 10));
+    const int y = down / 2 - 1 - static_cast<int>(std::floor(place.y / 10));
+    const std::uint32_t point = pixels.points.at(static_cast<std::size_t>(y * across + x));
+    auto channel = [point](int shift) { return static_cast<float>(point >> shift & 0xFF) / 255; };
+    return {channel(0), channel(8), channel(16), channel(24)};
+  }
+  static void ExpectNear(Color seen, Color expected) {
+    EXPECT_NEAR(seen.r, expected.r, 0.02f);
+    EXPECT_NEAR(seen.g, expected.g, 0.02f);
+    EXPECT_NEAR(seen.b, expected.b, 0.02f);
+  }
+
+  Object& canvas = scene.Create("Canvas");
+  CanvasRenderer& renderer = runtime.System<CanvasRenderer>();
+  const Theme& theme = runtime.System<Theme>();
+  const Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+};
+
+TEST_F(PictureTest, LaysCanvasesGroupsAndClipsOverEachOther) {
+  Object& above = scene.Create("Above", &canvas);
+  above.Add<Canvas>()->SetSortingOrder(5);
+  auto* group = above.Add<CanvasGroup>();
+  AddPlain(above, {-400, 0}, {400, 400}, red);
+  AddPlain(canvas, {-400, 0}, {800, 800}, green);
+  Clip& clip = Add<Clip>(canvas, {400, 0}, {400, 400});
+  AddPlain(clip.GetObject(), {200, 0}, {400, 400}, blue);
+  Frames();
+  ExpectNear(At({-400, 0}), red);
+  ExpectNear(At({-700, 0}), green);
+  ExpectNear(At({500, 0}), blue);
+  ExpectNear(At({650, 0}), Color::Black);
+  group->SetAlpha(0.5f);
+  Frames();
+  ExpectNear(At({-400, 0}), {0.5f, 0.5f, 0, 1});
+  ExpectNear(At({-700, 0}), green);
 }
 
-TEST(Picture, AsATextureIsDrawnForTheSizeInWhichItIsSeen) {
-  auto crest = std::make_shared<Texture>(
-      Picture::Parse(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400"/>)", "crest"));
-  EXPECT_EQ(crest->Width(), 400);
-  Atlas atlas;
-  Mesh mesh;
-  mesh.atlas = &atlas;
-  mesh.pointSize = 0.5f;
-  mesh.AddQuad(crest, Rect{0, 0, 20, 20}, Rect{0, 0, 1, 1}, Color::White);
-  EXPECT_NEAR(Width(mesh), 40, 0.01);
-  mesh.Clear();
-  mesh.AddQuad(crest, Rect{0, 0, 20, 20}, Rect{0.5, 0, 0.5, 1}, Color::White);  // its right half, stretched
-  EXPECT_NEAR(Width(mesh), 40, 0.01);
+TEST_F(PictureTest, DrawsOnlyWhatChangesAndNothingAtRest) {
+  Image& still = AddPlain(canvas, {-400, 0}, {300, 300}, red);
+  Image& moving = AddPlain(canvas, {400, 0}, {300, 300}, green);
+  Frames(2);
+  const int drawn = renderer.PicturesDrawn();
+  Frames(10);
+  EXPECT_EQ(renderer.PicturesDrawn(), drawn);
+  moving.GetTransform().SetAnchoredPosition({0, 0});
+  Frames();
+  EXPECT_EQ(renderer.PicturesDrawn(), drawn + 1);
+  ExpectNear(At({0, 0}), green);
+  ExpectNear(At({500, 0}), Color::Black);
+  ExpectNear(At({-400, 0}), red);
+  still.GetObject().SetActive(false);
+  Frames();
+  ExpectNear(At({-400, 0}), Color::Black);
+  ExpectNear(At({0, 0}), green);
+}
+
+TEST_F(PictureTest, ControlsWearTheStyleOfTheirState) {
+  Surface& button = Add<Surface>(canvas, {0, 0}, {1200, 400});
+  button.SetStyle(theme.FindStyle("primary"));
+  Label& label = Add<Label>(button.GetObject(), {0, 0}, {1200, 400});
+  label.SetSize(400);
+  label.SetText("I");
+  Advance(1);
+  const float lean = theme.slope * 400;
+  ExpectNear(At({-300, 0}), theme.GetColor("vermilion"));
+  ExpectNear(At({0, 0}), theme.GetColor("ink"));
+  ExpectNear(At({-600 + lean / 4, 190}), Color::Black);  // cut on the slope
+  button.ShowState(LookState::Disabled);
+  Advance(1);
+  ExpectNear(At({-300, 0}), theme.GetColor("wine"));
+  ExpectNear(At({0, 0}), theme.GetColor("faded"));
+}
+
+TEST_F(PictureTest, ABackdropDarkensWhatLiesBehindItOnly) {
+  AddPlain(canvas, {-400, 0}, {400, 400}, Color::White);
+  Backdrop& backdrop = Add<Backdrop>(canvas, {0, 0}, {1920, 1440});
+  backdrop.SetColor({1, 0, 0, 0.5f});
+  AddPlain(canvas, {400, 0}, {400, 400}, Color::White);
+  Frames();
+  ExpectNear(At({-400, 0}), {1, 0.5f, 0.5f, 1});
+  ExpectNear(At({400, 0}), Color::White);
+  backdrop.GetObject().SetActive(false);
+  Frames();
+  ExpectNear(At({-400, 0}), Color::White);
+}
+
+TEST_F(PictureTest, ACameraWithATargetDrawsWithinItsCall) {
+  Object& stage = scene.Create("Stage");
+  auto* camera = scene.Create("Eye").Add<Camera>();
+  camera->orthographic = true;
+  camera->target = std::make_shared<Texture>("card", 64, 48);
+  stage.Add<Canvas>()->SetWorldCamera(camera);
+  Image& image = AddPlain(stage, {0, 0}, {1000, 1000}, green);
+  Frames();
+  ExpectNear(At({0, 0}), Color::Black);
+  image.SetColor(blue);
+  camera->Render();
+  RawImage& shown = Add<RawImage>(canvas, {0, 0}, {640, 480});
+  shown.SetTexture(camera->target);
+  Frames();
+  ExpectNear(At({0, 0}), blue);
+  auto grey = std::make_shared<Material>();
+  grey->SetFloat("_Saturation", 0);
+  shown.SetMaterial(grey);
+  Frames();
+  ExpectNear(At({0, 0}), {0.114f, 0.114f, 0.114f, 1});
+  grey->SetFloat("_Intensity", 2);
+  Frames();
+  ExpectNear(At({0, 0}), {0.228f, 0.228f, 0.228f, 1});
 }
 
 }  // namespace
+
+TEST(PixelsTest, RefusesWhatIsNoPictureWithoutBelievingItsClaims) {
+  Pixels pixels{2, 1, {0xFF0000FF, 0x00000000}};
+  const std::vector<std::byte> png = pixels.EncodePng();
+  EXPECT_EQ(Pixels::Decode(png).points, pixels.points);
+  for (const std::size_t length : {0ul, 7ul, 20ul, 33ul, png.size() / 2, png.size() - 13}) {
+    EXPECT_THROW(Pixels::Decode(std::span(png).first(length)), PictureError) << length;
+  }
+  std::vector<std::byte> huge = png;
+  huge[16] = std::byte{0x7F};  // its width, now two thousand million
+  EXPECT_THROW(Pixels::Decode(huge), PictureError);
+  EXPECT_THROW(Picture::Parse("<svg", "cut"), PictureError);
+}
+
+class ThemeTest : public EngineTest {
+ protected:
+  std::filesystem::path Write(const std::string& text) {
+    const std::filesystem::path file = data / "theme.xml";
+    std::ofstream(file) << text;
+    return file;
+  }
+};
+
+TEST_F(ThemeTest, InheritsStateByStateAndNamesWhatIsWrong) {
+  const Theme theme(Write(R"(<Theme slope="12">
+  <Colours red="#FF0000" blue="#0000FF"/>
+  <Styles>
+    <Style name="plain" fill="blue"><Disabled fill="#000000"/></Style>
+    <Style name="loud" base="plain" fill="red"/>
+    <Style name="wrong" fill="purple" size="4"/>
+  </Styles>
+</Theme>)"));
+  const Style* loud = theme.FindStyle("loud");
+  ASSERT_TRUE(loud);
+  EXPECT_EQ(loud->In(LookState::Rest).fill, theme.GetColor("red"));
+  EXPECT_EQ(loud->In(LookState::Pressed).fill, theme.GetColor("red"));
+  EXPECT_EQ(loud->In(LookState::Disabled).fill, Color::Black) << "as its base says for that state";
+  EXPECT_TRUE(TakeLog("theme.xml:6: fill=\"purple\""));
+  EXPECT_TRUE(TakeLog("theme.xml:6: size=\"4\""));
+}
+
+TEST_F(ThemeTest, TheGamesOwnHasNoMistake) { EXPECT_TRUE(runtime.System<Theme>().FindStyle("primary")); }

@@ -1,0 +1,49 @@
+#include "engine/render/DrawList.h"
+
+#include <algorithm>
+
+#include "engine/render/Device.h"
+
+PointRect PointRect::Intersect(const PointRect& other) const {
+  const int left = std::max(x, other.x), right = std::min(x + width, other.x + other.width);
+  const int bottom = std::max(y, other.y), top = std::min(y + height, other.y + other.height);
+  return {left, bottom, std::max(0, right - left), std::max(0, top - bottom)};
+}
+
+PointRect PointRect::Unite(const PointRect& other) const {
+  if (Empty()) return other;
+  if (other.Empty()) return *this;
+  const int left = std::min(x, other.x), right = std::max(x + width, other.x + other.width);
+  const int bottom = std::min(y, other.y), top = std::max(y + height, other.y + other.height);
+  return {left, bottom, right - left, top - bottom};
+}
+
+bool DrawList::Call::LooksLike(const Call& other) const {
+  return texture == other.texture && material == other.material && clip == other.clip &&
+         shade == other.shade && isInked == other.isInked && view == other.view;
+}
+
+DrawList::~DrawList() {
+  Device::Forget(Device::Memory::Array, array);
+  Device::Forget(Device::Memory::Buffer, vertexBuffer);
+  Device::Forget(Device::Memory::Buffer, indexBuffer);
+}
+
+void DrawList::Clear() {
+  vertices.clear();
+  indices.clear();
+  pieces.clear();
+  calls.clear();
+}
+
+void DrawList::ChangedAll() {
+  changedFrom = 0;
+  changedTo = vertices.size();
+  indicesChanged = true;
+}
+
+void DrawList::Changed(std::size_t firstVertex, std::size_t count) {
+  if (changedFrom == changedTo) changedFrom = firstVertex;
+  changedFrom = std::min(changedFrom, firstVertex);
+  changedTo = std::max(changedTo, firstVertex + count);
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/Color.h"
+#include "base/Matrix.h"
+#include "base/Vector.h"
+
+class Material;
+class Texture;
+
+// A rectangle of points of the picture, from its lower left corner.
+struct PointRect {
+  int x = 0, y = 0, width = 0, height = 0;
+
+  bool operator==(const PointRect&) const = default;
+  bool Empty() const { return width <= 0 || height <= 0; }
+  float Area() const { return static_cast<float>(width) * static_cast<float>(height); }
+  PointRect Intersect(const PointRect& other) const;
+  PointRect Unite(const PointRect& other) const;  // an empty one adds nothing
+};
+
+// Triangles ready for the device, drawn in the order of their calls. Only what changed is uploaded again.
+class DrawList {
+ public:
+  struct Vertex {
+    Vector3 place;
+    Vector2 texel;
+    std::uint32_t color;  // as in `Mesh`
+  };
+  // Triangles that go to the device together.
+  struct Call {
+    std::shared_ptr<Texture> texture;
+    std::shared_ptr<const Material> material;  // or none
+    Matrix view;                               // brings places into the range -1 to 1
+    PointRect clip;
+    Color shade = Color::Clear;  // laid over them, multiplied by its opacity
+    bool isInked = false;        // some vertex isn't plain white
+    std::size_t firstPiece = 0;
+
+    bool LooksLike(const Call& other) const;  // apart from the pieces
+  };
+  // The part of a call that belongs to one graphic. Where only a part of the picture is drawn anew, those that lie
+  // elsewhere are left out.
+  struct Piece {
+    std::uint32_t firstIndex;
+    std::uint32_t count;
+    const PointRect* bounds;
+  };
+
+  DrawList() = default;
+  ~DrawList();
+  DrawList(const DrawList&) = delete;
+  DrawList& operator=(const DrawList&) = delete;
+
+  std::vector<Vertex> vertices;
+  std::vector<std::uint32_t> indices;
+  std::vector<Piece> pieces;
+  std::vector<Call> calls;
+
+  void Clear();
+  void ChangedAll();
+  void Changed(std::size_t firstVertex, std::size_t count);
+
+ private:
+  friend class Device;
+  std::size_t changedFrom = 0, changedTo = 0;
+  bool indicesChanged = false;
+  std::size_t vertexRoom = 0, indexRoom = 0;  // as allocated in the graphics memory
+  std::uint32_t array = 0, vertexBuffer = 0, indexBuffer = 0;
+};

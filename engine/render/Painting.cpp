@@ -1,0 +1,286 @@
+#include "engine/render/Painting.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+#include <utility>
+
+#include "engine/render/Atlas.h"
+#include "engine/render/Backdrop.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/Pose.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Clip.h"
+#include "engine/ui/Graphic.h"
+
+namespace {
+
+constexpr float NoticeableScale = 0.005f;  // by which a mesh may be enlarged before it is made anew
+constexpr float MostOfIt = 0.6f;
+constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
+
+std::uint32_t Faded(std::uint32_t color, std::uint32_t alpha) {
+  if (alpha == 255) return color;
+  auto channel = [&](int shift) { return ((color >> shift & 0xFF) * alpha + 127) / 255 << shift; };
+  return channel(24) | channel(16) | channel(8) | channel(0);
+}
+
+PointRect BoundsOf(std::span<const Vector2> points) {
+  float left = points[0].x, right = left, bottom = points[0].y, top = bottom;
+  for (const Vector2& point : points) {
+    left = std::min(left, point.x), right = std::max(right, point.x);
+    bottom = std::min(bottom, point.y), top = std::max(top, point.y);
+  }
+  const int x = static_cast<int>(std::floor(left)), y = static_cast<int>(std::floor(bottom));
+  return {x, y, static_cast<int>(std::ceil(right)) - x, static_cast<int>(std::ceil(top)) - y};
+}
+
+}  // namespace
+
+// One graphic as it stands in the draw list.
+struct Painting::Item {
+  const Graphic* graphic = nullptr;
+  const Backdrop* backdrop = nullptr;  // the same, if it is one
+  Mesh mesh;
+  std::size_t firstVertex = 0;
+  const Material* material = nullptr;
+  std::uint32_t materialVersion = 0;
+  float alpha = 0;
+  PointRect bounds;  // empty while it isn't in the list
+};
+
+Vector2 Painting::Lens::PointOf(Vector3 worldPoint) const {
+  const Vector3 seen = view.Point(worldPoint);
+  return {(seen.x + 1) / 2 * size.x, (seen.y + 1) / 2 * size.y};
+}
+
+Painting::Painting(Runtime& runtime, Atlas& atlas, const Camera* camera)
+    : order(runtime.System<DrawOrder>()), poses(runtime.System<Poses>()), atlas(atlas), camera(camera) {}
+
+Painting::~Painting() = default;
+
+PointRect Painting::Update(Vector2 size) {
+  const PointRect all{0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};
+  damage = {};
+  touched.clear();
+  composes = order.ClipsChanged();
+  const std::vector<Entry>& entries = order.Entries();
+  const bool lookElsewhere =
+      size != pictureSize || std::any_of(lenses.begin(), lenses.end(), [this](const Lens& lens) {
+        return lens != Look(lens.camera.Get());
+      });
+  if (composes || lookElsewhere) damage = all;
+  if (lookElsewhere) {
+    pictureSize = size;
+    lenses.clear();
+    composes = true;
+  }
+  if (version != order.Version()) Arrange(entries);
+
+  // What has come to rest at another size is made anew for it.
+  for (const int turn : std::exchange(blurred, {})) {
+    if (!items[turn].graphic->Changes()) Refresh(entries[turn], items[turn], Graphic::Shape);
+  }
+  for (const int turn : order.Changed())
+    Refresh(entries[turn], items[turn], entries[turn].graphic->Changes());
+  for (std::size_t turn = 0; turn < items.size(); ++turn) {
+    const Material* material = entries[turn].graphic->GetMaterial().get();
+    if (material && std::exchange(items[turn].materialVersion, material->Version()) != material->Version()) {
+      damage = damage.Unite(items[turn].bounds);
+    }
+  }
+  if (composes) {
+    Compose(entries);
+  } else {
+    for (const int turn : touched) {
+      Place(entries[turn], items[turn]);
+      list.Changed(items[turn].firstVertex, items[turn].mesh.vertices.size());
+    }
+  }
+  for (const int turn : touched) damage = damage.Unite(items[turn].backdrop ? all : items[turn].bounds);
+  damage = damage.Intersect(all);
+  // A whole picture is cleared so much faster that it pays when most of it is drawn anyway.
+  return damage.Area() > all.Area() * MostOfIt ? all : damage;
+}
+
+// Takes over what is still there. As long as that keeps its turns, only what comes and goes looks different.
+void Painting::Arrange(const std::vector<Entry>& entries) {
+  std::unordered_map<const Graphic*, int> known;
+  for (std::size_t i = 0; i < items.size(); ++i) known.emplace(items[i].graphic, static_cast<int>(i));
+  std::vector<Item> next(entries.size());
+  int last = -1;
+  for (std::size_t i = 0; i < entries.size(); ++i) {
+    const auto found = known.find(entries[i].graphic);
+    if (found != known.end()) {
+      next[i] = std::move(items[found->second]);
+      items[found->second].bounds = {};
+      if (found->second < last)
+        damage = {0, 0, static_cast<int>(pictureSize.x), static_cast<int>(pictureSize.y)};
+      last = std::max(last, found->second);
+    } else {
+      next[i].graphic = entries[i].graphic;
+      next[i].backdrop = dynamic_cast<const Backdrop*>(entries[i].graphic);
+      if (!entries[i].graphic->Changes()) touched.push_back(static_cast<int>(i));
+    }
+  }
+  for (const Item& gone : items) {
+    damage = gone.backdrop ? PointRect{0, 0, static_cast<int>(pictureSize.x), static_cast<int>(pictureSize.y)}
+                           : damage.Unite(gone.bounds);
+  }
+  items = std::move(next);
+  blurred.clear();
+  lenses.clear();
+  version = order.Version();
+  composes = true;
+  for (const int turn : std::exchange(touched, {})) Refresh(entries[turn], items[turn], Graphic::Shape);
+}
+
+void Painting::Refresh(const Entry& entry, Item& item, std::uint8_t changes) {
+  touched.push_back(static_cast<int>(&item - items.data()));
+  damage = damage.Unite(item.bounds);
+  if (changes & Graphic::Shape) {
+    Mesh& mesh = item.mesh;
+    const std::size_t vertices = mesh.vertices.size();
+    const std::vector<Mesh::Part> parts = std::move(mesh.parts);
+    const std::vector<std::uint32_t> indices = std::move(mesh.indices);
+    mesh.Clear();
+    mesh.atlas = &atlas;
+    mesh.pointSize = PointSizeOf(entry);
+    Guarded([&] { entry.graphic->Build(mesh, entry.graphic->GetTransform().LocalRect()); });
+    if (mesh.vertices.size() != vertices || mesh.parts != parts || mesh.indices != indices) composes = true;
+  }
+  if (std::exchange(item.material, entry.graphic->GetMaterial().get()) != item.material) composes = true;
+  const float alpha = !LensOf(entry).isOpen ? 0 : entry.group ? entry.group->TotalAlpha() : 1;
+  // What can't be seen isn't in the list, and a backdrop stands in the calls below it.
+  if ((alpha > 0) != (item.alpha > 0) || item.backdrop) composes = true;
+  item.alpha = alpha;
+}
+
+// All items one after another; neighbours that look alike to the device become one call.
+void Painting::Compose(const std::vector<Entry>& entries) {
+  list.Clear();
+  clips.clear();
+  std::shared_ptr<Texture> page = atlas.AnyPage();
+  const std::vector<Color> shades = Shades();
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    items[i].bounds = {};
+    if (items[i].alpha > 0 && !items[i].mesh.Empty()) AddToList(entries[i], items[i], shades[i], page);
+  }
+  list.ChangedAll();
+}
+
+void Painting::AddToList(const Entry& entry, Item& item, const Color& shade, std::shared_ptr<Texture>& page) {
+  const PointRect clip = ClipOf(entry);
+  if (clip.Empty()) return;
+  const Mesh& mesh = item.mesh;
+  item.firstVertex = list.vertices.size();
+  list.vertices.resize(list.vertices.size() + mesh.vertices.size());
+  Place(entry, item);
+  for (std::size_t k = 0; k < mesh.parts.size(); ++k) {
+    const std::size_t from = mesh.parts[k].firstIndex;
+    const std::size_t to = k + 1 < mesh.parts.size() ? mesh.parts[k + 1].firstIndex : mesh.indices.size();
+    if (Atlas::IsPage(mesh.parts[k].texture.get())) page = mesh.parts[k].texture;
+    DrawList::Call call{mesh.parts[k].texture ? mesh.parts[k].texture : page, entry.graphic->GetMaterial(),
+                        LensOf(entry).view, clip, shade};
+    call.firstPiece = list.pieces.size();
+    list.pieces.push_back({static_cast<std::uint32_t>(list.indices.size()),
+                           static_cast<std::uint32_t>(to - from), &item.bounds});
+    for (std::size_t at = from; at < to; ++at) {
+      const std::size_t vertex = mesh.indices[at] + item.firstVertex;
+      list.indices.push_back(static_cast<std::uint32_t>(vertex));
+      call.isInked |= list.vertices[vertex].color != PlainWhite;
+    }
+    if (list.calls.empty() || !call.LooksLike(list.calls.back())) list.calls.push_back(std::move(call));
+  }
+}
+
+// Writes the item's vertices where they stand in the list.
+void Painting::Place(const Entry& entry, Item& item) {
+  item.bounds = {};
+  if (item.alpha <= 0 || item.mesh.vertices.empty()) return;
+  const Lens& lens = LensOf(entry);
+  Matrix world = entry.graphic->GetTransform().LocalToWorld();
+  Matrix pose;
+  if (poses.Find(entry.graphic->GetObject(), pose)) world = pose * world;
+  if (item.mesh.isSharp && world.m[1] == 0 && world.m[4] == 0) {
+    // Text and pictures were made for whole points of the screen, so they begin on one unless they are turned.
+    const Vector3 origin = world.Point({});
+    const Vector2 point = lens.PointOf(origin);
+    const Vector2 perUnit = lens.PointOf(origin + Vector3{1, 1}) - point;
+    world.m[12] += (std::round(point.x) - point.x) / perUnit.x;
+    world.m[13] += (std::round(point.y) - point.y) / perUnit.y;
+  }
+  if (std::abs(PointSizeOf(entry) / item.mesh.pointSize - 1) > NoticeableScale) {
+    blurred.push_back(static_cast<int>(&item - items.data()));
+  }
+  const auto alpha = static_cast<std::uint32_t>(std::clamp(item.alpha, 0.0f, 1.0f) * 255 + 0.5f);
+  Vector2 low = item.mesh.vertices.front().place, high = low;
+  DrawList::Vertex* out = list.vertices.data() + item.firstVertex;
+  for (const Mesh::Vertex& vertex : item.mesh.vertices) {
+    *out++ = {world.Point(vertex.place), vertex.texel, Faded(vertex.color, alpha)};
+    low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
+    high = {std::max(high.x, vertex.place.x), std::max(high.y, vertex.place.y)};
+  }
+  const std::array<Vector2, 4> corners{
+      lens.PointOf(world.Point(low)), lens.PointOf(world.Point({low.x, high.y})),
+      lens.PointOf(world.Point(high)), lens.PointOf(world.Point({high.x, low.y}))};
+  item.bounds = BoundsOf(corners);
+}
+
+// What the backdrops in front of each item lay over it, multiplied by its opacity.
+std::vector<Color> Painting::Shades() const {
+  std::vector<Color> shades(items.size(), Color::Clear);
+  Color shade = Color::Clear;
+  for (std::size_t i = items.size(); i-- > 0;) {
+    shades[i] = shade;
+    if (!items[i].backdrop) continue;
+    const Color own = items[i].backdrop->Shade();
+    const float part = own.a * items[i].alpha * (1 - shade.a);
+    shade = shade + Color{own.r * part, own.g * part, own.b * part, part};
+  }
+  return shades;
+}
+
+PointRect Painting::ClipOf(const Entry& entry) {
+  PointRect visible{0, 0, static_cast<int>(pictureSize.x), static_cast<int>(pictureSize.y)};
+  if (!entry.clip) return visible;
+  const auto found = clips.find(entry.clip);
+  if (found != clips.end()) return found->second;
+  const Lens& lens = LensOf(entry);
+  for (const Clip* clip = entry.clip; clip; clip = clip->Above()) {
+    std::array<Vector2, 4> corners;
+    const std::array<Vector3, 4> world = clip->GetTransform().WorldCorners();
+    std::transform(world.begin(), world.end(), corners.begin(),
+                   [&](Vector3 corner) { return lens.PointOf(corner); });
+    visible = visible.Intersect(BoundsOf(corners));
+  }
+  return clips[entry.clip] = visible;
+}
+
+const Painting::Lens& Painting::LensOf(const Entry& entry) {
+  const Camera* seenBy = entry.canvas ? entry.canvas->WorldCamera() : nullptr;
+  const auto found = std::find_if(lenses.begin(), lenses.end(),
+                                  [seenBy](const Lens& lens) { return lens.camera == seenBy; });
+  return found != lenses.end() ? *found : lenses.emplace_back(Look(seenBy));
+}
+
+Painting::Lens Painting::Look(const Camera* at) const {
+  if (!at) return {nullptr, Camera::UsualView(pictureSize), !camera, pictureSize};
+  const bool isOpen = camera ? at == camera : at->IsActiveAndEnabled() && !at->target;
+  return {at, at->View(pictureSize), isOpen, pictureSize};
+}
+
+// Of the screen, in the graphic's own units.
+float Painting::PointSizeOf(const Entry& entry) {
+  const Lens& lens = LensOf(entry);
+  const Matrix& world = entry.graphic->GetTransform().LocalToWorld();
+  const Vector2 origin = lens.PointOf(world.Point({}));
+  const float across = (lens.PointOf(world.Point({1, 0})) - origin).Length();
+  const float up = (lens.PointOf(world.Point({0, 1})) - origin).Length();
+  const float points = std::max(across, up);  // a card that is being turned is narrow for a moment
+  return points > 0.01f ? 1 / points : 1;
+}
