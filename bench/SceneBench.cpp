@@ -10,8 +10,8 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Graphic.h"
 
-// What a player feels of the scene itself: frames of a full screen at rest and in motion, and opening a screen. All
-// without drawing.
+// What a player feels of the scene itself: frames of a full screen at rest and in motion, and opening a
+// screen. All without drawing.
 
 namespace {
 

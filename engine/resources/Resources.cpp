@@ -71,9 +71,10 @@ std::shared_ptr<void> Resources::Load(std::type_index type, std::string_view pat
   if (const auto found = loaded.find(key); found != loaded.end()) return found->second;
   const fs::path* const file = FileOf(type, path);
   if (!file) return nullptr;
-  std::shared_ptr<void> asset;
+  // While it is being read it counts as missing: an asset can't contain itself.
+  std::shared_ptr<void>& asset = loaded[key];
   Guarded([&] { asset = KindOf(type)->read({key.second, *file})(); });
-  return loaded[key] = asset;
+  return asset;
 }
 
 void Resources::Begin(std::type_index type, std::string_view path,

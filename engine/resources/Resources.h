@@ -84,9 +84,9 @@ class Resources {
   };
   static constexpr const char* Folder = "/";  // the extension of an asset that is a whole folder
 
-  // Teaches the program a kind of asset. `read` may run on a worker thread and does the slow part, without touching
-  // anything shared; the function that it returns finishes on the main thread. Both may throw: that is
-  // logged, and the answer is none.
+  // Teaches the program a kind of asset. `read` may run on a worker thread and does the slow part, without
+  // touching anything shared; the function that it returns finishes on the main thread. Both may throw: that
+  // is logged, and the answer is none.
   //
   //   Resources::AddKind<Texture>({".png", ".jpg"}, [](const Resources::File& file) {
   //     auto pixels = std::make_shared<Pixels>(Pixels::Decode(file.Bytes()));

@@ -9,8 +9,8 @@ struct Sprite;
 
 namespace Qel::UI {
 
-// The pictures of one folder as sprites, by name or by their place in alphabetical order. Each is loaded when it is
-// first asked for.
+// The pictures of one folder as sprites, by name or by their place in alphabetical order. Each is loaded when
+// it is first asked for.
 class SpriteCollection {
  public:
   explicit SpriteCollection(const std::string& folder);

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 
 namespace Qel::Async {
@@ -12,14 +13,18 @@ struct CoroutineStarter::EngineCoroutine : ICoroutine {
 };
 
 CoroutineStarter& CoroutineStarter::Instance() {
-  static constexpr const char* ObjectName = "_CoroutineStarter";
-  Scene& scene = Scene::Current();
-  if (const Object* const object = scene.Find(ObjectName)) {
-    if (auto* const starter = object->Get<CoroutineStarter>()) return *starter;
+  struct Known {
+    explicit Known(Runtime&) {}
+    Ref<CoroutineStarter> starter;
+  };
+  Runtime& runtime = Runtime::Current();
+  Ref<CoroutineStarter>& starter = runtime.System<Known>().starter;
+  if (!starter) {
+    Object& object = runtime.System<Scene>().Create("_CoroutineStarter");
+    object.KeepAcrossScenes();
+    starter = object.Add<CoroutineStarter>();
   }
-  Object& object = scene.Create(ObjectName);
-  object.KeepAcrossScenes();
-  return *object.Add<CoroutineStarter>();
+  return *starter;
 }
 
 std::shared_ptr<ICoroutine> CoroutineStarter::Add(Routine routine) {

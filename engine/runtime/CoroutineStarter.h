@@ -20,10 +20,11 @@ class ICoroutineStarter {
   virtual void Remove(const std::shared_ptr<ICoroutine>& routine) = 0;  // stops it
 };
 
-// The process-wide runner: its routines survive scene changes. It lives on the kept object "_CoroutineStarter".
+// The process-wide runner: its routines survive scene changes. It lives on the kept object
+// "_CoroutineStarter".
 class CoroutineStarter : public Component, public ICoroutineStarter {
  public:
-  static CoroutineStarter& Instance();  // found by that name, or made
+  static CoroutineStarter& Instance();  // made at its first use
 
   std::shared_ptr<ICoroutine> Add(Routine routine) override;
   void Remove(const std::shared_ptr<ICoroutine>& routine) override;

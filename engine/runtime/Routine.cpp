@@ -26,8 +26,8 @@ struct RoutineRun : std::enable_shared_from_this<RoutineRun> {
     frames.push_back(frame);
   }
 
-  // Runs to the next wait. The loop is here, not in the awaiting routines, so that thousands of awaited routines that
-  // finish at once need no stack.
+  // Runs to the next wait. The loop is here, not in the awaiting routines, so that thousands of awaited
+  // routines that finish at once need no stack.
   void Resume() {
     wait = 0;
     test = nullptr;

@@ -31,8 +31,8 @@ struct RoutineRun;
 // small plain waits can be awaited where they are made; everything else has to be named before, or doesn't
 // compile.
 
-// Anything with `IsDone()` can be awaited: loads, requests, promises. Its `Result()`, if it has one, is what the wait
-// gives. What is done already goes on at once.
+// Anything with `IsDone()` can be awaited: loads, requests, promises. Its `Result()`, if it has one, is what
+// the wait gives. What is done already goes on at once.
 template <class T>
 concept Operation = requires(const T& operation) {
   bool(operation.IsDone());

@@ -10,8 +10,8 @@ class Component;
 class Lifetime;
 class Runtime;
 
-// The runner of all routines. Components start theirs with `Component::Run`; what has to outlive every screen goes
-// through the process-wide runner (CoroutineStarter.h).
+// The runner of all routines. Components start theirs with `Component::Run`; what has to outlive every screen
+// goes through the process-wide runner (CoroutineStarter.h).
 class Routines {
  public:
   explicit Routines(Runtime& runtime);

@@ -32,8 +32,8 @@ class Component : public SceneThing, public FieldOwner {
   virtual void LateUpdate() {}
   virtual void FixedUpdate() {}
   virtual void OnPause(bool /*paused*/) {}
-  // Once, after a last `OnDisable`, for what has woken. Everything that is destroyed in the same frame can still be
-  // used.
+  // Once, after a last `OnDisable`, for what has woken. Everything that is destroyed in the same frame can
+  // still be used.
   virtual void OnDestroy() {}
 
   // What can happen to the object's place. These come in the middle of the change: only note them, and act in

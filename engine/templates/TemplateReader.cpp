@@ -9,7 +9,7 @@
 
 #include "base/Log.h"
 #include "engine/resources/Resources.h"
-#include "engine/runtime/Runtime.h"
+#include "engine/templates/ObjectAttributes.h"
 
 namespace {
 
@@ -24,120 +24,10 @@ std::string ReadableName(const std::type_info& type) {
 
 std::string Quoted(std::string_view text) { return '"' + std::string(text) + '"'; }
 
-// The entries between the separators, without blanks around them.
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-  std::vector<std::string_view> entries;
-  while (!text.empty()) {
-    const auto end = std::min(text.find(separator), text.size());
-    std::string_view entry = text.substr(0, end);
-    entry.remove_prefix(std::min(entry.find_first_not_of(" \n\t"), entry.size()));
-    entry.remove_suffix(entry.size() - std::min(entry.find_last_not_of(" \n\t") + 1, entry.size()));
-    if (!entry.empty()) entries.push_back(entry);
-    text.remove_prefix(std::min(end + 1, text.size()));
-  }
-  return entries;
-}
-
 bool FitsNode(const FieldKind& kind, const Template::Body::Node& node) {
   return kind.fits(nullptr) || std::any_of(node.parts.begin(), node.parts.end(),
                                            [&](const auto& part) { return kind.fits(part.type); });
 }
-
-// The place of an element, one line for each attribute. Later ones see what the earlier ones have set.
-using PlaceReader = void (*)(Template::Body::Place& place, std::string_view text);
-
-void ReadAnchor(Template::Body::Place& place, std::string_view text) {
-  if (text.find_first_of("0123456789") != text.npos) {
-    Vector4 shares;
-    ReadValue(text, shares);
-    place.anchorMin = {shares.x, shares.y};
-    place.anchorMax = {shares.z, shares.w};
-    place.pivot = (place.anchorMin + place.anchorMax) / 2;
-    return;
-  }
-  // `fill` takes every direction that no other word speaks of.
-  bool across = false, upright = false, fill = false;
-  const auto pin = [](bool& spoken, float& min, float& max, float share) {
-    spoken = true;
-    min = max = share;
-  };
-  Vector2 &min = place.anchorMin, &max = place.anchorMax;
-  for (const std::string_view word : Split(text, ' ')) {
-    if (word == "left")
-      pin(across, min.x, max.x, 0);
-    else if (word == "right")
-      pin(across, min.x, max.x, 1);
-    else if (word == "bottom")
-      pin(upright, min.y, max.y, 0);
-    else if (word == "top")
-      pin(upright, min.y, max.y, 1);
-    else if (word == "fill")
-      fill = true;
-    else if (word != "centre")
-      throw ValueError("some of left, right, top, bottom, centre, fill; or four numbers");
-  }
-  if (fill && !across) min.x = 0, max.x = 1;
-  if (fill && !upright) min.y = 0, max.y = 1;
-  place.pivot = (min + max) / 2;
-}
-
-// Distances of the edges from the anchors, one for all or left, top, right, bottom. They count where the anchors lie
-// apart.
-void ReadMargin(Template::Body::Place& place, std::string_view text) {
-  Vector4 margin;
-  if (Split(text, ' ').size() == 1) {
-    ReadValue(text, margin.x);
-    margin = {margin.x, margin.x, margin.x, margin.x};
-  } else {
-    ReadValue(text, margin);
-  }
-  const auto& [left, top, right, bottom] = margin;
-  if (place.anchorMin.x != place.anchorMax.x) {
-    place.size.x = -left - right;
-    place.position.x = left + place.size.x * place.pivot.x;
-  }
-  if (place.anchorMin.y != place.anchorMax.y) {
-    place.size.y = -top - bottom;
-    place.position.y = bottom + place.size.y * place.pivot.y;
-  }
-}
-
-constexpr std::pair<std::string_view, PlaceReader> PlaceReaders[] = {
-    {"anchor", ReadAnchor},
-    {"pivot", [](auto& place, auto text) { ReadValue(text, place.pivot); }},
-    {"size", [](auto& place, auto text) { ReadValue(text, place.size); }},
-    {"position", [](auto& place, auto text) { ReadValue(text, place.position); }},
-    {"margin", ReadMargin},
-    {"depth", [](auto& place, auto text) { ReadValue(text, place.depth); }},
-    {"rotation",
-     [](auto& place, auto text) {
-       Vector3 degrees;
-       if (Split(text, ' ').size() == 1)
-         ReadValue(text, degrees.z);
-       else
-         ReadValue(text, degrees);
-       place.rotation = Quaternion::FromEuler(degrees);
-     }},
-    {"scale",
-     [](auto& place, auto text) {
-       if (Split(text, ' ').size() > 1) return ReadValue(text, place.scale);
-       float factor = 1;
-       ReadValue(text, factor);
-       place.scale = {factor, factor, factor};
-     }},
-};
-
-using ObjectReader = void (*)(Template::Body::Node& node, std::string_view text);
-constexpr std::pair<std::string_view, ObjectReader> ObjectReaders[] = {
-    {"name", [](auto& node, auto text) { node.name = text; }},
-    {"tag", [](auto& node, auto text) { node.tag = text; }},
-    {"layer",
-     [](auto& node, auto text) {
-       ReadValue(text, node.layer);
-       if (node.layer < 0 || node.layer > 31) throw ValueError("a layer from 0 to 31");
-     }},
-    {"active", [](auto& node, auto text) { ReadValue(text, node.active); }},
-};
 
 }  // namespace
 
@@ -309,23 +199,17 @@ void TemplateReader::GatherTemplate(const Place& place, int parent) {
 // --- Attributes
 
 void TemplateReader::ReadObject(int node) {
-  Node& target = body->nodes[node];
-  auto& attributes = sources[node].attributes;
-  const auto apply = [&](const auto& readers, auto& into) {
-    for (const auto& [name, read] : readers) {
-      for (Attribute& attribute : attributes) {
-        if (attribute.name != name) continue;
-        attribute.used = true;
-        try {
-          read(into, attribute.value);
-        } catch (const ValueError& error) {
-          Complain(attribute.place, std::string(name) + " must be " + error.what());
-        }
+  for (const auto& [name, read] : ObjectAttributes) {
+    for (Attribute& attribute : sources[node].attributes) {
+      if (attribute.name != name) continue;
+      attribute.used = true;
+      try {
+        read(body->nodes[node], attribute.value);
+      } catch (const ValueError& error) {
+        Complain(attribute.place, std::string(name) + " must be " + error.what());
       }
     }
-  };
-  apply(ObjectReaders, target);
-  apply(PlaceReaders, target.place);
+  }
 }
 
 void TemplateReader::ReadParts(int node) {

@@ -9,8 +9,9 @@
 #include "engine/resources/XmlFile.h"
 #include "engine/templates/TemplateBody.h"
 
-// Compiles the XML of a template: first the tree, then the attributes, which may name elements of the tree, and
-// last what elements put into fields. What is wrong is logged with its place and left out; the rest counts.
+// Compiles the XML of a template: first the tree, then the attributes, which may name elements of the tree,
+// and last what elements put into fields. What is wrong is logged with its place and left out; the rest
+// counts.
 class TemplateReader {
  public:
   // None when the file is of another kind. Throws a `TemplateError` when nothing is left.
@@ -23,8 +24,8 @@ class TemplateReader {
   using Part = Template::Body::Part;
   using Info = FieldList::Info;
 
-  // An element with the file that it stands in. Each `<Use>` of a file is a unit of its own: its elements fill only
-  // the fields of its own mappings.
+  // An element with the file that it stands in. Each `<Use>` of a file is a unit of its own: its elements
+  // fill only the fields of its own mappings.
   struct Place {
     const XmlFile* file;
     pugi::xml_node element;

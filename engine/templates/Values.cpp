@@ -32,6 +32,19 @@ std::array<float, N> ReadNumbers(std::string_view text, const char* expected) {
 
 }  // namespace
 
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+  std::vector<std::string_view> entries;
+  while (!text.empty()) {
+    const auto end = std::min(text.find(separator), text.size());
+    std::string_view entry = text.substr(0, end);
+    entry.remove_prefix(std::min(entry.find_first_not_of(" \n\t"), entry.size()));
+    entry.remove_suffix(entry.size() - std::min(entry.find_last_not_of(" \n\t") + 1, entry.size()));
+    if (!entry.empty()) entries.push_back(entry);
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return entries;
+}
+
 void SetColorNames(std::function<std::optional<Color>(std::string_view)> names) {
   colorNames = std::move(names);
 }

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "base/Color.h"
 #include "base/Vector.h"
@@ -34,6 +35,9 @@ void ReadValue(std::string_view text, Color& value);    // "#RRGGBB", "#RRGGBBAA
 void ReadValue(std::string_view text, Vector2& value);  // numbers with blanks between them
 void ReadValue(std::string_view text, Vector3& value);
 void ReadValue(std::string_view text, Vector4& value);
+
+// The entries between the separators, without blanks around them and without empty ones.
+std::vector<std::string_view> Split(std::string_view text, char separator);
 
 // The theme gives colours their names.
 void SetColorNames(std::function<std::optional<Color>(std::string_view name)> names);

@@ -214,6 +214,7 @@ TEST_F(TemplateTest, ErrorsNameFileLineAndFieldAndTheRestLoads) {
       {"<Value field='Steps' Delay='1'/>", "\"Steps\" needs \"Box\""},
       {"<Use path='Nowhere'/>", "there is no template \"Nowhere\""},
       {"<Use path='Case0'/>", "\"Case0\" would contain itself"},
+      {"<Object mapping='TestMapping' Row='Broken15'/>", "Row must be the path of an asset"},
       {"<Template field='Hint'><Box/></Template>",
        "\"Hint\" takes (anonymous namespace)::Box, not a template"},
       {"<Box>text</Box>", "text outside of an attribute"},

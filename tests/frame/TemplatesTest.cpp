@@ -5,8 +5,8 @@
 
 using TemplatesTest = EngineTest;
 
-// An unknown element, field or style, a missing required field and a wrong value are error lines, which make the test
-// fail.
+// An unknown element, field or style, a missing required field and a wrong value are error lines, which make
+// the test fail.
 TEST_F(TemplatesTest, EveryFileCanBeOpenedAndCopied) {
   RegisterAllTypes();
   Object& shelf = scene.Create("shelf");

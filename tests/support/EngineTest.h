@@ -24,8 +24,8 @@
 //     EXPECT_TRUE(TakeLog("no such sprite"));
 //   }
 //
-// Time stands still while anything is under way. Each test has an empty folder of its own for data. An error line
-// that the test didn't take makes it fail.
+// Time stands still while anything is under way. Each test has an empty folder of its own for data. An error
+// line that the test didn't take makes it fail.
 class EngineTest : public testing::Test {
  private:
   struct Folder {
