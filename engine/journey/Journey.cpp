@@ -173,6 +173,10 @@ void Journey::Wait(double seconds) {
 }
 
 void Journey::Frame(double seconds) {
+  if (!time) {
+    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+    return runtime.Frame();
+  }
   const auto start = std::chrono::steady_clock::now();
   while (runtime.IsBusy()) {
     if (std::chrono::steady_clock::now() - start > Patience) throw JourneyError("something doesn't end");

@@ -29,8 +29,8 @@ class Runtime;
 // The picture tool plays them, and so do the tests that go through the whole game.
 class Journey {
  public:
-  // Steps the time itself, so the same steps always show the same.
-  Journey(Runtime& runtime, std::shared_ptr<ManualTime> time);
+  // Steps the given time itself, so the same steps always show the same. Without one the program's own clock runs.
+  explicit Journey(Runtime& runtime, std::shared_ptr<ManualTime> time = nullptr);
 
   void Do(std::string_view step);  // throws `JourneyError`
   void DoAll(std::string_view steps);

@@ -1,10 +1,10 @@
-// Shows any template, or any moment of the running game, as a picture without a display.
+// Shows a template as a picture without a display:
 //
-//   look [--size 2560x1440] [--design 1920x1440] [--settings FILE] (TEMPLATE | --scene NAME) [STEP … | --steps FILE]
+//   look [--size 2560x1440] [--design 1920x1440] TEMPLATE [STEP … | --steps FILE]
 //   look Qel/Notifications/Error "wait 0.5" "picture error.png"
-//   look --scene Start "wait 2" "click Play as guest" "wait 1" "picture home.png"
 //
-// The steps are those of engine/journey/Journey.h. Without any it writes look.png.
+// The steps are those of engine/journey/Journey.h. Without any it writes look.png. The running game shows itself in the
+// same way: ./play --pictures STEP …
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -17,6 +17,7 @@
 #include "engine/journey/Journey.h"
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Screen.h"
+#include "engine/render/Surface.h"
 #include "engine/resources/Resources.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
@@ -55,22 +56,19 @@ Wishes ReadArguments(std::span<char*> arguments) {
       wishes.width = static_cast<int>(size.x), wishes.height = static_cast<int>(size.y);
     } else if (word == "--design") {
       wishes.design = ReadSize(value());
-    } else if (word == "--scene") {
-      wishes.scene = value();
     } else if (word == "--settings") {
       wishes.settings = value();
     } else if (word == "--steps") {
       std::ifstream file(value());
       if (!file) throw std::invalid_argument("The file of steps can't be read.");
       for (std::string line; std::getline(file, line);) wishes.steps.push_back(line);
-    } else if (wishes.content.empty() && wishes.scene.empty()) {
+    } else if (wishes.content.empty()) {
       wishes.content = word;
     } else {
       wishes.steps.push_back(word);
     }
   }
-  if (wishes.content.empty() && wishes.scene.empty())
-    throw std::invalid_argument("Name a template or a scene.");
+  if (wishes.content.empty()) throw std::invalid_argument("Name a template.");
   if (wishes.steps.empty()) wishes.steps = {"wait 1", "picture look.png"};
   return wishes;
 }
@@ -86,15 +84,12 @@ void Show(const Wishes& wishes) {
   runtime.System<Screen>().Open("look", wishes.width, wishes.height, Screen::Kind::Hidden);
   runtime.System<CanvasRenderer>();
   Journey journey(runtime, time);
-  if (wishes.scene.empty()) {
-    const auto content = runtime.System<Resources>().Load<Template>(wishes.content);
-    if (!content) throw std::invalid_argument("There is no template " + wishes.content + ".");
-    Object& ground = runtime.System<Scene>().Create("Canvas");
-    ground.Add<Canvas>()->SetDesignSize(wishes.design);
-    Template::Copy(content, &ground);
-  } else {
-    runtime.System<Scene>().Load(wishes.scene);
-  }
+  const auto content = runtime.System<Resources>().Load<Template>(wishes.content);
+  if (!content) throw std::invalid_argument("There is no template " + wishes.content + ".");
+  Object& ground = runtime.System<Scene>().Create("Canvas");
+  ground.Add<Canvas>()->SetDesignSize(wishes.design);
+  ground.Add<Surface>()->SetStyle(runtime.System<Theme>().FindStyle("night"));
+  Template::Copy(content, &ground);
   journey.Frame();
   for (const std::string& step : wishes.steps) journey.Do(step);
 }
