@@ -18,8 +18,11 @@ void EngineUIItemWrapper::Init(std::shared_ptr<IEngineWrapConfig> supplier) {
   scroll.elasticity = 0.1f;
   scroll.movement = ScrollView::Movement::Elastic;
   (scroll.horizontal ? scroll.vertical : scroll.horizontal) = false;
-  if (!scroll.Content())
-    scroll.SetContent(&GetObject().GetScene().Create("Content", &scroll.Viewport().GetObject()));
+  if (!scroll.Content()) {
+    Object& content = GetObject().GetScene().Create("Content", &scroll.Viewport().GetObject());
+    content.SetSiblingIndex(0);  // a scroll bar lies above it
+    scroll.SetContent(&content);
+  }
   strategy.emplace(scroll, config->ItemSize(), scroll.horizontal);
   TakeScrollBar();
   scroll.Content()->SetAnchors({0, 1}, {0, 1});
