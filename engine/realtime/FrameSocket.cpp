@@ -38,10 +38,11 @@ int PortOf(const sockaddr_storage& address) {
 }  // namespace
 
 struct FrameSocket::Link {
-  explicit Link(Runtime& runtime) : runtime(runtime) {}
+  Link(Runtime& runtime, bool isServer) : runtime(runtime), isServer(isServer) {}
 
   Runtime& runtime;
-  std::string host;  // empty at the server's end
+  const bool isServer;  // the end that was connected to
+  std::string host;
   int port = 0;
   int socket = -1;
   int wake = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
@@ -60,13 +61,12 @@ struct FrameSocket::Link {
     close(wake);
   }
 
-  bool IsServer() const { return host.empty(); }
   void Wake() { eventfd_write(wake, 1); }
 
   void Run() {
     std::string error;
     try {
-      if (!IsServer()) error = Connect();
+      if (!isServer) error = Connect();
       if (error.empty() && !closing) error = Carry();
     } catch (const WireError& broken) {
       error = broken.what();
@@ -156,7 +156,7 @@ void FrameSocket::Link::Split(std::string& received) {
   while (std::size_t size = Wire::FrameSize(std::string_view(received).substr(done), largest)) {
     if (done + size > received.size()) break;
     std::lock_guard lock(mutex);
-    if (IsServer() && !traffic) {
+    if (isServer && !traffic) {
       sockaddr_storage peer{};
       socklen_t length = sizeof peer;
       getpeername(socket, reinterpret_cast<sockaddr*>(&peer), &length);
@@ -170,7 +170,7 @@ void FrameSocket::Link::Split(std::string& received) {
 }
 
 FrameSocket::FrameSocket(Runtime& runtime, std::string host, int port, std::string firstFrame)
-    : link(std::make_shared<Link>(runtime)) {
+    : link(std::make_shared<Link>(runtime, false)) {
   link->host = std::move(host);
   link->port = port;
   link->outgoing = std::move(firstFrame);
@@ -180,7 +180,7 @@ FrameSocket::FrameSocket(Runtime& runtime, std::string host, int port, std::stri
   thread = std::thread([link = link] { link->Run(); });
 }
 
-FrameSocket::FrameSocket(Runtime& runtime, int accepted) : link(std::make_shared<Link>(runtime)) {
+FrameSocket::FrameSocket(Runtime& runtime, int accepted) : link(std::make_shared<Link>(runtime, true)) {
   fcntl(accepted, F_SETFL, fcntl(accepted, F_GETFL) | O_NONBLOCK);
   link->socket = accepted;
   thread = std::thread([link = link] { link->Run(); });

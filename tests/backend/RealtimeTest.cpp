@@ -161,12 +161,12 @@ TEST_F(RealtimeTest, AnAttemptEndsByItself) {
   EXPECT_EQ(ann.Take(), Events{"Connection no"});
   LogIn(ann, player);
 
-  ann.client.Disconnect();
-  auto nobody = Settings();
-  nobody.port = 1;
-  ann.client.Connect(nobody);
-  Advance(0.2);
-  EXPECT_EQ(ann.Take(), Events{"Connection no"});
+  for (const RealtimeSettings& wrong : {RealtimeSettings{"127.0.0.1", 1}, RealtimeSettings{"", 1}}) {
+    ann.client.Disconnect();
+    ann.client.Connect(wrong);
+    Advance(0.2);
+    EXPECT_EQ(ann.Take(), Events{"Connection no"});
+  }
 }
 
 TEST_F(RealtimeTest, LossAndDisconnection) {
