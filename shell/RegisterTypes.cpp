@@ -1,6 +1,6 @@
 #include "shell/RegisterTypes.h"
 
-#include "core/tracking/TrackingController.h"
+#include "core/RegisterTypes.h"
 #include "engine/RegisterTypes.h"
 #include "engine/scene/Class.h"
 #include "framework/RegisterTypes.h"
@@ -13,8 +13,8 @@
 void RegisterAllTypes() {
   RegisterEngineTypes();
   RegisterFrameworkTypes();
+  RegisterCoreTypes();
   [[maybe_unused]] static const bool once = [] {
-    Class::Name<Tracking::Behaviours::TrackClick>("TrackClick");
     Class::Name<ObbCheck::ObbCheckControl>("ObbCheck.ObbCheckControl");
     Class::Name<Main::Root>("Main.Root");
     Class::Name<Main::Views::VersionCheckMapping>("VersionCheckMapping");

@@ -56,7 +56,9 @@ void Tween::Complete() {
   if (!motion->HasEnded() && motion->IsAlive()) motion->MoveTo(motion->Total());
 }
 
-void Tween::Stop() { motion->Stop(); }
+void Tween::Stop() {
+  if (motion) motion->Stop();
+}
 
 bool Tween::IsPlaying() const { return motion && motion->state == Motion::State::Running; }
 bool Tween::IsComplete() const { return motion && motion->state == Motion::State::Complete; }

@@ -5,6 +5,8 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Surface.h"
+#include "engine/render/Theme.h"
+#include "engine/runtime/Runtime.h"
 
 void Icon::SetPicture(std::shared_ptr<Picture> value) {
   if (picture == value) return;
@@ -25,9 +27,9 @@ void Icon::Build(Mesh& mesh, const Rect& rect) {
   const Surface* surface = Surface::Below(*this);
   const Style* style = surface ? surface->GetStyle() : nullptr;
   Color ink = GetColor();
-  if (style && ink.r == 1 && ink.g == 1 && ink.b == 1) {
-    const Look& look = surface->GetLook();
-    ink = look.accent.value_or(look.ink) * ink;
+  if (ink.r == 1 && ink.g == 1 && ink.b == 1) {
+    const Look* look = style ? &surface->GetLook() : nullptr;
+    ink = (look ? look->accent.value_or(look->ink) : Runtime::Current().System<Theme>().ink) * ink;
   }
   const bool onSurface = style && &surface->GetObject() == &GetObject();
   const float wanted = size > 0 ? size : onSurface ? style->iconSize : 0;

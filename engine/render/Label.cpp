@@ -297,7 +297,8 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
   const Surface* surface = Surface::Below(*this);
   const Color own = GetColor();
   const bool hasOwnInk = own.r != 1 || own.g != 1 || own.b != 1;
-  const Color ink = hasOwnInk || !surface ? own : surface->GetLook().ink * Color{1, 1, 1, own.a};
+  const Color& usual = surface ? surface->GetLook().ink : Runtime::Current().System<Theme>().ink;
+  const Color ink = hasOwnInk ? own : usual * Color{1, 1, 1, own.a};
   if (ink.a <= 0 || !mesh.atlas) return;
 
   const Fonts& fonts = Runtime::Current().System<Fonts>();

@@ -100,6 +100,7 @@ class ThemeReader {
     });
     read("shadow", [&](const char* color) { theme.shadow = GetColor(color); });
     read("backdrop", [&](const char* color) { theme.backdrop = GetColor(color); });
+    read("ink", [&](const char* color) { theme.ink = GetColor(color); });
     for (const pugi::xml_node node : root.child("Fonts")) {
       theme.fonts.push_back({node.attribute("name").value(), Words(node.attribute("files").value())});
     }

@@ -104,6 +104,7 @@ class Theme {
   float slope = 0;  // how far an upper edge lies to the right of the lower one, as a share of the height
   Color shadow = Color::Clear;
   Color backdrop = Color::Clear;  // over what lies behind a popup
+  Color ink = Color::White;       // of text and icons that stand on no surface
 
  private:
   friend class ThemeReader;

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/animation/Tween.h"
+#include "engine/mediation/View.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/PointerEvent.h"
+#include "framework/async/ITiming.h"
+
+namespace Core::Views::TransientWindows {
+
+struct TransientPositionsMapping : Component {
+  Field<Transform> FullSizeRect{this, "FullSizeRect"};  // pointer heights are measured in it
+  Field<Transform> InMarkerRect{this, "InMarkerRect"};  // where the window rests
+  Field<Transform> OutMarkerRect{
+      this, "OutMarkerRect"};  // where it hides; dragged as far as its height it goes away
+  Field<Transform> FixMarkerRect{this, "FixMarkerRect"};  // it can't be dragged below this
+};
+
+struct TransientWindowMapping : Qel::Mediation::ViewMapping {
+  Field<TransientPositionsMapping> PositionMapping{this, "PositionMapping"};
+  Field<Transform> HitAreaTransform{this, "HitAreaTransform"};
+  Field<CanvasGroup> HitAreaDialog{this, "HitAreaDialog"};
+  Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<float> VisibleTime{this, "VisibleTime", 2.4f};
+};
+
+// A window that slides in from above, stays for a moment and slides back. The player can hold it, and throw it out.
+class TransientUpperWindowView : public Qel::Mediation::View,
+                                 public IPointerDown,
+                                 public IPointerUp,
+                                 public IPointerDrag {
+ public:
+  void Present();
+  void Close();
+
+  void PostConstruct() override;
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+
+ protected:
+  virtual void OnOut();     // it has arrived
+  virtual void Hiding();    // it begins to go
+  virtual void OnHidden();  // it has gone
+
+ private:
+  static constexpr float MaxPointerY = 710;
+  static constexpr float TweenInDuration = 0.4f, TweenOutDuration = 0.6f, TweenFastDuration = 0.05f;
+
+  void Show(float seconds, std::function<void()> done);
+  void Hide();
+  void StartSlide(const Transform& to, float alpha, float seconds, std::function<void()> done);
+  void SetInteractive(bool value);
+  void MoveWith(const PointerEvent& event);
+  float PointerHeight(const PointerEvent& event) const;
+  Transform& Dialog() const;
+
+  Injected<Qel::Async::ITiming> Timing{this};
+  std::shared_ptr<Qel::Async::IDeferred> timeout;
+  Tween runningTween;
+  Vector3 startPosition;
+  float startPointerY = 0;
+  bool readyToDrag = false;
+};
+
+}  // namespace Core::Views::TransientWindows

@@ -1,0 +1,44 @@
+#include "core/views/users/UserItemView.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace Core::Views::Users {
+
+void UserInfoHolder::PostConstruct() {
+  Qel::UI::UIHelper::DetectExplore(
+      GetObject(),
+      {lifetime,
+       [this](bool explores) { explores&& User ? Presenter->OverlayShow(User) : Presenter->OverlayHide(); }},
+      {lifetime, [this] {
+         if (User) Presenter->PopupShow(User);
+       }});
+}
+
+void UserItemView::PostConstruct() {
+  const auto& ui = *Get<UserItemMapping>();
+  if (ui.Emblem) emblemView = ui.Emblem->AddView<Emblem::EmblemView>();
+  if (ui.Username) ui.Username->SetText("");
+}
+
+void UserItemView::SetUser(std::shared_ptr<Models::User> value) {
+  if (value == user) return;
+  user = std::move(value);
+  Draw();
+}
+
+void UserItemView::Draw() {
+  const auto& ui = *Get<UserItemMapping>();
+  const std::string name = Localizer->Label(user.get());
+  if (ui.Username) ui.Username->SetText(name);
+  if (ui.UsernameHolder) ui.UsernameHolder->SetActive(!name.empty());
+  if (ui.OverlayHolder) ui.OverlayHolder->User = user;
+  if (!emblemView) return;
+  emblemView->SetEmblemFrom(user);
+  if (ui.ShowCountryFlag) {
+    emblemView->SetFlag(user ? user->country_iso3() : "", ui.ShowCountryCode);
+  } else {
+    emblemView->DisableCountryFlag();
+  }
+}
+
+}  // namespace Core::Views::Users

@@ -1,0 +1,175 @@
+// Shows the widgets of the core with short, long, missing and right-to-left names:
+//
+//   widgets FILE.png
+#include <iostream>
+
+#include "backend/catalogue/Emblems.h"
+#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/UserLocalizer.h"
+#include "core/services/EmblemAtlasLoader.h"
+#include "core/views/brivantortoken/BrivantorTokenView.h"
+#include "core/views/countdown/Countdowns.h"
+#include "core/views/users/UserItemView.h"
+#include "core/views/users/UserLevelView.h"
+#include "engine/inject/Context.h"
+#include "engine/journey/Journey.h"
+#include "engine/render/CanvasRenderer.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Surface.h"
+#include "engine/render/Theme.h"
+#include "engine/resources/Resources.h"
+#include "engine/runtime/EngineBeat.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Canvas.h"
+#include "shell/GlobalBindings.h"
+#include "shell/RegisterTypes.h"
+
+using namespace Core;
+
+namespace {
+
+struct NoTextures : Services::ITextureLoader {
+  void GetRemoteTexture(const std::string&, Lifetime&,
+                        std::function<void(std::shared_ptr<Texture>)>) override {}
+};
+struct NoSprites : Services::ISpriteLoader {
+  Promise<std::shared_ptr<Sprite>> Request(const std::string&) override {
+    return Promise<std::shared_ptr<Sprite>>([](auto) {});
+  }
+};
+struct Classic : Services::IWorldResolver {
+  bool InNoWorld() const override { return false; }
+  bool InClassic() const override { return true; }
+  bool InEvolution() const override { return false; }
+  bool InHeadToHead() const override { return false; }
+  bool InReality() const override { return false; }
+  void ToClassic() override {}
+  void ToEvolution() override {}
+  void ToHeadToHead() override {}
+  void ToReality() override {}
+};
+struct NoDetails : Services::IUserInfoPresenter {
+  void PopupShow(const std::shared_ptr<Models::User>&) override {}
+  void OverlayShow(const std::shared_ptr<Models::User>&) override {}
+  void OverlayHide() override {}
+};
+
+struct GalleryContext : Context {
+  void MapBindings() override {
+    GlobalBindings::Perform(*this);
+    injector.Bind<Services::ITextureLoader>().To<NoTextures>().AsSingleton();
+    injector.Bind<Services::ISpriteLoader>().To<NoSprites>().AsSingleton();
+    injector.Bind<Services::IWorldResolver>().To<Classic>().AsSingleton();
+    injector.Bind<Services::IUserInfoPresenter>().To<NoDetails>().AsSingleton();
+    injector.Bind<Localizers::IUserLocalizer>().To<Localizers::UserLocalizer>().AsSingleton();
+    injector.Bind<Localizers::ITimeLocalizer>().To<Localizers::TimeLocalizer>().AsSingleton();
+    injector.Bind<Controllers::IUserController>().To<Controllers::UserController>().AsSingleton();
+    injector.Bind<Controllers::IGameConfigController>().To<Controllers::GameConfigController>().AsSingleton();
+    injector.Bind<Qel::Timing::IBeat>(Qel::Timing::BeatType::BySecond)
+        .To(*Scene::Current().Create("Beat").Add<Qel::Timing::EngineBeat>());
+  }
+};
+
+class Gallery {
+ public:
+  explicit Gallery(Object& ground) : ground(ground) {}
+
+  // A copy of the template at the place, measured from the upper left corner, with a view on it.
+  template <class View>
+  View& Add(const char* path, float x, float y) {
+    Object& copy = Template::Copy(Resources::Current().Load<Template>(path), &ground);
+    copy.transform.SetAnchors({0, 1}, {0, 1});
+    copy.transform.SetPivot({0, 1});
+    copy.transform.SetAnchoredPosition({x, -y});
+    return *copy.Add<View>();
+  }
+
+ private:
+  Object& ground;
+};
+
+std::shared_ptr<Models::User> Player(const char* name, const char* country) {
+  return Make<Models::User>({{"uid", name},
+                             {"label", name},
+                             {"country_iso3", country},
+                             {"emblem", Backend::Catalogue::FirstEmblem()}});
+}
+
+void Fill(Object& ground) {
+  Context::Current()->injector.Get<Controllers::IGameConfigController>()->Config().Update(
+      {{"codes", ValueDictionary{{"brivantor_token", "AB12CD3"}}}});
+  Gallery gallery(ground);
+  Object& panel = Scene::Current().Create("Panel", &ground);
+  auto* surface = panel.Add<Surface>();
+  surface->SetStyle(Runtime::Current().System<Theme>().FindStyle("panel"));
+  panel.transform.SetAnchors({0, 1}, {0, 1});
+  panel.transform.SetPivot({0, 1});
+  panel.transform.SetAnchoredPosition({40, -40});
+  panel.transform.SetSizeDelta({960, 960});
+  Gallery rows(panel);
+  float y = 20;
+  for (const auto& user :
+       {Player("Al", "ESP"), Player("Noa Linden", ""), Player("Maximiliana von Osterberg-Lindenthal", "FRA"),
+        Player("נועה לוי", "ISR"), std::shared_ptr<Models::User>()}) {
+    rows.Add<Views::Users::UserItemView>("Core/UserRow", 20, y).SetUser(user);
+    y += 190;
+  }
+  float x = 1100;
+  for (const char* mode : {"unlimited", "head_to_head", "reality", "evolution"}) {
+    gallery.Add<Views::Users::UserLevelView>("Core/LevelBadge", x, 60).Render(x > 1400 ? 128 : 7, mode, {});
+    gallery.Add<Views::Users::GameModeView>("Core/GameModeIcon", x + 18, 400).Render(mode);
+    x += 180;
+  }
+  Context::Current()->injector.Get<Controllers::IGameConfigController>()->Config().Update(
+      {{"divisions", ValueDictionary{{"enabled", true}}},
+       {"codes", ValueDictionary{{"brivantor_token", "AB12CD3"}}}});
+  x = 1100;
+  for (const char* division : {"first", "second_3", "third_1", "fourth_2", "last_9", "new"}) {
+    gallery.Add<Views::Users::UserLevelView>("Core/LevelBadge", x, 230).Render(1, "unlimited", division);
+    x += 160;
+  }
+  gallery.Add<Views::Countdown::CountdownView>("Core/Countdown", 1100, 540).StartCountdown(19453);
+  gallery.Add<Views::BrivantorToken::BrivantorTokenView>("Core/Token", 1550, 560);
+  int left = 90;
+  for (const float at : {720.0f, 820.0f, 920.0f}) {
+    Object& bar = Template::Copy(Resources::Current().Load<Template>("Core/ProgressCountdown"), &ground);
+    bar.transform.SetAnchors({0, 1}, {0, 1});
+    bar.transform.SetPivot({0, 1});
+    bar.transform.SetAnchoredPosition({1100, -at});
+    bar.Get<Views::Countdown::CountdownHolder>()->Init(
+        Make<Models::Countdown>({{"total", 100000}, {"left", left * 1000}, {"paused", left == 50}}));
+    left -= 40;
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::cerr << "usage: widgets FILE.png\n";
+    return 2;
+  }
+  try {
+    RegisterAllTypes();
+    const auto time = std::make_shared<ManualTime>();
+    RuntimeOptions options;
+    options.headless = false;
+    options.time = time;
+    Runtime runtime(options);
+    runtime.System<Screen>().Open("widgets", 2560, 1440, Screen::Kind::Hidden);
+    runtime.System<CanvasRenderer>();
+    Object& ground = runtime.System<Scene>().Create("Canvas");
+    ground.tag = "Sections";
+    ground.Add<Canvas>();
+    Template::Copy(Resources::Current().Load<Template>("Main/Night"), &ground);
+    ground.Add<ContextRoot<GalleryContext>>();
+    Fill(ground);
+    Journey journey(runtime, time);
+    journey.Wait(3);
+    journey.Do("picture " + std::string(arguments[1]));
+    return 0;
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}
