@@ -8,7 +8,8 @@ install_packages() {
   local wanted present missing as_root=()
   wanted=$(tr -s ' \n' '\n' <cmake/packages.txt | sort -u)
   # shellcheck disable=SC2086
-  present=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u)
+  present=$({ dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null || true; } |
+    sed -n 's/^installed //p' | sort -u)
   missing=$(comm -23 <(echo "$wanted") <(echo "$present") | xargs)
   [ -n "$missing" ] || return 0
 
@@ -40,6 +41,6 @@ build() {
   shift
   install_packages
   mkdir -p build
-  cmake --preset "$preset" >"build/$preset.log" 2>&1 || { cat "build/$preset.log" >&2; exit 1; }
+  cmake --preset "$preset" >"build/$preset.log" || { cat "build/$preset.log" >&2; exit 1; }
   ninja -C "build/$preset" -j "$(jobs)" "$@"
 }

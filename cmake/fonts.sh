@@ -24,7 +24,7 @@ fetch() {
   local work
   work=$(mktemp -d)
   trap 'rm -rf "$work"' RETURN
-  echo "Fetching $package (72 MB) for its fonts"
+  echo "Fetching $package (72 MB) for its fonts" >&2
   chmod 755 "$work"
   (
     cd "$work"
