@@ -46,6 +46,7 @@ void RegisterRenderTypes() {
 
   Elements::Setting("color", &Graphic::SetColor);
   Elements::Setting("style", &Surface::SetStyle);
+  Elements::Setting("enters", &Surface::SetEntrance);
   Elements::Setting("state", &Surface::ShowState);
   Elements::Setting("done", &Surface::SetDone);
   Elements::Setting("font", &Label::SetTextStyle);

@@ -3,17 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/animation/Tweens.h"
 #include "engine/render/Mesh.h"
-#include "engine/render/Pose.h"
 #include "engine/render/Shapes.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 
 namespace {
 
-constexpr float PressTime = 0.06f, ReleaseTime = 0.14f;
-constexpr float StripeTime = 0.4f;  // for the distance from one to the next
+constexpr float ShineWidth = 70;
+constexpr float ShadowFall = 1.5f;  // how much further it falls from a surface that is still coming down
 constexpr float FoilStart = 0.94f;  // so that a band of light crosses a button right of its middle
 
 Rect Grown(const Rect& rect, const std::array<float, 4>& by) {
@@ -32,8 +30,7 @@ const Surface* Surface::Below(const Component& element) { return element.GetInPa
 void Surface::SetStyle(const Style* value) {
   if (style == value) return;
   style = value;
-  MarkAllChanged();
-  Move();
+  ShowLook();
 }
 
 void Surface::SetDone(float share) {
@@ -45,65 +42,24 @@ void Surface::SetDone(float share) {
 void Surface::ShowState(LookState value) {
   if (state == value) return;
   state = value;
-  MarkAllChanged();
-  Move();
+  ShowLook();
 }
 
 void Surface::OnEnable() {
   Graphic::OnEnable();
   if (const auto* control = GetInParents<Selectable>()) state = control->State();
-  shift = GetLook().shift;
-  stripes = 0;
-  Show();
-  Move();
+  motion.Begin(GetEntrance());
 }
 
 void Surface::OnDisable() {
-  Tweens::Stop(this);
-  Runtime::Current().System<Poses>().Set(GetObject(), {});
+  motion.End();
   Graphic::OnDisable();
 }
 
 // Text and icons on a surface wear its ink.
-void Surface::MarkAllChanged() {
+void Surface::ShowLook() {
   for (Graphic* graphic : GetObject().GetAllInChildren<Graphic>(true)) graphic->MarkChanged();
-}
-
-// From where it is to where the state wants it, and the stripes of a busy control on and on.
-void Surface::Move() {
-  if (!IsActiveAndEnabled()) return;
-  Tweens::Stop(this);
-  const Look& look = GetLook();
-  if (shift != look.shift) {
-    const bool pressed = state == LookState::Pressed;
-    Tweens::To(
-        *this, [](Surface& surface) { return surface.shift; },
-        [](Surface& surface, Vector2 value) {
-          surface.shift = value;
-          surface.Show();
-        },
-        look.shift, pressed ? PressTime : ReleaseTime)
-        .SetEase(pressed ? Ease::OutQuad : Ease::OutBack);
-  }
-  if (look.stripesRun) RunStripes();
-}
-
-void Surface::RunStripes() {
-  Tweens::To(
-      *this, [](Surface& surface) { return surface.stripes; },
-      [](Surface& surface, float value) {
-        surface.stripes = value;
-        surface.MarkChanged();
-      },
-      1.0f, StripeTime)
-      .From(0.0f)
-      .SetEase(Ease::Linear)
-      .OnComplete([this] { RunStripes(); });
-}
-
-void Surface::Show() {
-  Runtime::Current().System<Poses>().Set(GetObject(), {shift});
-  MarkChanged();
+  if (IsActiveAndEnabled()) motion.Follow();
 }
 
 void Surface::Build(Mesh& mesh, const Rect& rect) {
@@ -118,7 +74,7 @@ void Surface::Build(Mesh& mesh, const Rect& rect) {
   if (look.shadow != Vector2{}) {
     // It falls on the ground, which doesn't give way with the surface.
     Outline shadow = outline;
-    for (Vector2& point : shadow) point += look.shadow - shift;
+    for (Vector2& point : shadow) point += look.shadow * (1 + motion.Away() * ShadowFall) - motion.Shift();
     mesh.AddShape(shadow, theme.shadow * tint);
   }
   auto border = [&](Color color, float width) {
@@ -142,10 +98,15 @@ void Surface::Build(Mesh& mesh, const Rect& rect) {
   // Lines on the slope are named by where they would cross the height 0.
   const float start = place.x - theme.slope * place.y;
   if (look.done.a > 0 && done > 0) part(start - place.width, start + place.width * done, look.done);
+  if (look.foil && motion.Shine() < 1) {
+    const float lean = theme.slope * place.height;
+    const float x = start - lean - ShineWidth + (place.width + lean + ShineWidth) * motion.Shine();
+    part(x, x + ShineWidth, Color::White);
+  }
   if (look.stripes.a > 0) {
     // At rest the first one begins in the upper left corner.
     const float corner = start - theme.slope * place.height;
-    for (float x = corner + look.stripeDistance * (stripes - 1); x < start + place.width;
+    for (float x = corner + look.stripeDistance * (motion.Stripes() - 1); x < start + place.width;
          x += look.stripeDistance) {
       part(x, x + look.stripeWidth, look.stripes);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/SurfaceMotion.h"
 #include "engine/render/Theme.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Selectable.h"
@@ -15,6 +16,10 @@ class Surface : public Graphic, public IControlLook {
   float Done() const { return done; }
   void SetDone(float share);
 
+  // The style's, unless the template wants another one.
+  Entrance GetEntrance() const { return entrance.value_or(style ? style->entrance : Entrance::None); }
+  void SetEntrance(Entrance value) { entrance = value; }
+
   const Look& GetLook() const;
   LookState State() const { return state; }
   void ShowState(LookState value) override;
@@ -27,15 +32,14 @@ class Surface : public Graphic, public IControlLook {
   void OnDisable() override;
 
  private:
-  void MarkAllChanged();
-  void Move();
-  void RunStripes();
-  void Show();
+  friend class SurfaceMotion;
+  void Redraw() { MarkChanged(); }
+  void ShowLook();
   void BuildBars(Mesh& mesh, const Rect& place, const Look& look, float slope) const;
 
   const Style* style = nullptr;
   LookState state = LookState::Rest;
+  std::optional<Entrance> entrance;
   float done = 0;
-  Vector2 shift;      // on its way to the look's
-  float stripes = 0;  // how far they have run, up to 1
+  SurfaceMotion motion{*this};
 };

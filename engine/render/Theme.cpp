@@ -204,6 +204,7 @@ class ThemeReader {
         {"text",
          [](ThemeReader& reader, auto& value, Style& style, Look&) { style.text = reader.GetText(value); }},
         {"padding", [](ThemeReader&, auto& value, Style& style, Look&) { style.padding = Number(value); }},
+        {"enters", [](ThemeReader&, auto& value, Style& style, Look&) { ReadValue(value, style.entrance); }},
         {"icon-size", [](ThemeReader&, auto& value, Style& style, Look&) { style.iconSize = Number(value); }},
         {"lean",
          [](ThemeReader&, auto& value, Style&, Look& look) {

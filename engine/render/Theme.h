@@ -11,6 +11,7 @@
 
 #include "base/Color.h"
 #include "base/Vector.h"
+#include "engine/render/SurfaceMotion.h"
 #include "engine/templates/Values.h"
 
 class Runtime;
@@ -76,6 +77,7 @@ struct Style {
   const TextStyle* text = nullptr;  // of the label on it, unless that has its own
   float padding = 0;                // free room left and right of the label
   float iconSize = 0;
+  Entrance entrance = Entrance::None;
   std::array<Look, 6> looks;
 
   const Look& In(LookState state) const { return looks[static_cast<std::size_t>(state)]; }
