@@ -110,7 +110,9 @@ void Label::SetRightToLeft(bool value) { Change(rightToLeft, value); }
 void Label::MarkTextChanged() {
   stale = true;
   MarkChanged();
-  if (IsAwake()) Runtime::Current().System<Labels>().Add(*this);
+  if (!IsAwake()) return;
+  Runtime::Current().System<Labels>().Add(*this);
+  MarkNaturalSizeChanged();
 }
 
 void Label::SetAllNow() { Runtime::Current().System<Labels>().SetAll(); }

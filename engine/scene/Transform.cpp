@@ -64,12 +64,15 @@ Vector3 Transform::LocalPosition() const {
 }
 
 void Transform::SetLocalPosition(Vector3 position) {
+  const Vector2 anchored = Vector2(position) - AnchorPoint();
+  if (anchored == anchoredPosition && position.z == depth) return;
   depth = position.z;
-  anchoredPosition = Vector2(position) - AnchorPoint();
+  anchoredPosition = anchored;
   Touch(Place | World);
 }
 
 void Transform::SetLocalRotation(const Quaternion& value) {
+  if (rotation == value) return;
   rotation = value;
   Touch(World);
 }
@@ -78,6 +81,7 @@ Vector3 Transform::LocalEulerAngles() const { return rotation.Euler(); }
 void Transform::SetLocalEulerAngles(Vector3 degrees) { SetLocalRotation(Quaternion::FromEuler(degrees)); }
 
 void Transform::SetLocalScale(Vector3 value) {
+  if (scale == value) return;
   scale = value;
   Touch(World);
 }

@@ -7,9 +7,10 @@
 #include "framework/selectionpopup/SelectionPopupView.h"
 #include "framework/ui/CanvasCameras.h"
 #include "framework/ui/InputWidgets.h"
+#include "framework/ui/RichText.h"
 #include "framework/ui/SelectBox.h"
 #include "framework/ui/safearea/SafeAreaAdjust.h"
-#include "framework/ui/tooltip/TooltipArea.h"
+#include "framework/ui/tooltip/StandaloneTooltip.h"
 #include "framework/ui/valueslider/SliderView.h"
 
 using namespace Qel::UI;
@@ -26,8 +27,10 @@ void RegisterUiKitTypes() {
   Class::Name<ListView::RectTransformSlotView>("RectTransformSlotView");
   Class::Name<Qel::SelectionPopup::SelectionPopupMapping>("SelectionPopupMapping");
   Class::Name<Qel::SelectionPopup::ItemMapping>("ItemMapping");
+  Class::Name<RichTextLinkedText>("RichTextLinkedText");
   Class::Name<ValueSlider::SliderMapping>("SliderMapping");
   Class::Name<Tooltip::TooltipArea>("TooltipArea");
+  Class::Name<Tooltip::TooltipMapping>("TooltipMapping");
   Class::Name<SafeArea::SafeAreaAdjust>("SafeAreaAdjust");
   Class::Name<ScaleBoxColliderByRectTransform>("ScaleBoxColliderByRectTransform");
   Class::Name<EventSystemTabHandler>("EventSystemTabHandler");

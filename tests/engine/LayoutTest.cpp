@@ -1,3 +1,4 @@
+#include "engine/render/Label.h"
 #include "engine/ui/AspectFitter.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
@@ -64,6 +65,21 @@ TEST_F(LayoutTest, OuterSizesFollowInnerOnes) {
   EXPECT_EQ(inner.transform.Height(), 300);
   EXPECT_EQ(outer.transform.Height(), 350);
   EXPECT_EQ(PlaceOf(next).y, 0);
+}
+
+TEST_F(LayoutTest, ColumnMakesRoomForAGrowingText) {
+  Object& column = Make<VerticalLayoutGroup, SizeFitter>("column", {0, 0, 600, 0});
+  Object& news = Make<Label, SizeFitter>("news", {0, 0, 600, 0}, column);
+  auto& label = *news.Get<Label>();
+  label.SetWraps(true);
+  label.SetText("Short");
+  Frames();
+  const float line = column.transform.Height();
+  EXPECT_GT(line, 20);
+  label.SetText("This week a whole cup waits for every collector who has a team of his own");
+  Frames();
+  EXPECT_GT(column.transform.Height(), 2 * line);
+  EXPECT_EQ(column.transform.Height(), news.transform.Height());
 }
 
 TEST_F(LayoutTest, AspectFitterKeepsTheShape) {

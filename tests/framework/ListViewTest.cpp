@@ -72,13 +72,13 @@ class ListViewTest : public UiTest {
   float Scrolled() { return Content().transform.AnchoredPosition().y; }
 
   // The cups that can be seen, line by line, each at the place that belongs to its index.
-  std::string Seen() {
+  std::string Seen(float height = 1000) {
     std::map<int, std::string> seen;
     for (const Object* slot : Content().Children()) {
       if (!slot->ActiveSelf()) continue;
       const Vector2 place = slot->transform.AnchoredPosition();
       const float below = -place.y - Scrolled();
-      if (below <= -200 || below >= 1000) continue;
+      if (below <= -200 || below >= height) continue;
       const int index = static_cast<int>(std::lround(-place.y / 200) * 2 + std::lround(place.x / 300));
       EXPECT_EQ(seen.count(index), 0u) << "two slots show item " << index;
       seen[index] = slot->tag;
@@ -175,6 +175,20 @@ TEST_F(ListViewTest, ScrollBarBelongsToTheList) {
   cups->Reset(Cups(0, 4));
   Frames();
   EXPECT_FALSE(track.ActiveSelf());
+}
+
+TEST_F(ListViewTest, LargerWindowShowsMoreLines) {
+  Show(100);
+  Scroll(1000);
+  view.transform.SetHeight(1600);
+  Frames(2);
+  EXPECT_EQ(Seen(1600), "10..25");
+  EXPECT_EQ(wrapper.ActiveRange(), Range(10, 25));
+  view.transform.SetHeight(600);
+  Frames(2);
+  EXPECT_EQ(Seen(600), "10..15");
+  Scroll(1300);
+  EXPECT_EQ(Seen(600), "12..19");
 }
 
 TEST_F(ListViewTest, IndicatorShowsThatThereIsNothing) {

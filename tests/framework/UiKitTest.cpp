@@ -15,6 +15,7 @@
 #include "framework/ui/Helpers.h"
 #include "framework/ui/InputWidgets.h"
 #include "framework/ui/PositionHelper.h"
+#include "framework/ui/RichText.h"
 #include "framework/ui/ScrollRectHelper.h"
 #include "framework/ui/SelectBox.h"
 #include "framework/ui/UIHelper.h"
@@ -193,8 +194,7 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
   scene.Create("Root").Add<ContextRoot<TestContext>>();
   canvas.tag = "Sections";
   Frames();
-  auto& box = *Open(R"(<SelectBox anchor="bottom left" size="400 100"/>)")
-                   .Get<SelectBox>();
+  auto& box = *Open(R"(<SelectBox anchor="bottom left" size="400 100"/>)").Get<SelectBox>();
   Frames();
   const auto label = [&] { return box.GetObject().Get<Label>()->Text(); };
   box.ChangeSignal.AddListener(runtime.lifetime,
@@ -229,6 +229,48 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
   Frames();
   EXPECT_FALSE(canvas.Find("SelectionPopupList"));
   EXPECT_THAT(Told(), IsEmpty());
+}
+
+TEST_F(UiKitTest, LinksInTextsReactToThePointer) {
+  EXPECT_EQ(RichTextLinkBuilder("terms", "Terms").WithUnderline().WithBold().ToString(),
+            "<b><u><link=terms>Terms</link></u></b>");
+  auto& label = *Make<Label>("label", {100, 100, 800, 100}).Get<Label>();
+  label.SetText("read <link=terms>the terms</link> or <link=help>help</link>");
+  auto& linked = *label.GetObject().Add<RichTextLinkedText>();
+  linked.ClickSignal.AddListener(runtime.lifetime, [this](const std::string& id) { told.push_back(id); });
+  Frames();
+  // The middle of a link on the screen, and the colour that its first character has.
+  const auto place = [&](int link) {
+    const auto& clusters = label.Clusters();
+    const Label::Link& span = label.Links()[link];
+    return WorldToScreen(
+        label.GetTransform().ToWorld((clusters[span.firstCluster].corners[0] +
+                                      clusters[span.firstCluster + span.clusterCount - 1].corners[2]) *
+                                     0.5f),
+        nullptr);
+  };
+  const auto colors = [&] {
+    std::string text;
+    for (const Label::Link& link : label.Links())
+      text += label.Clusters()[link.firstCluster].paint.value_or(Color::White).Hex();
+    return text;
+  };
+  Move(place(0));
+  Frames();
+  EXPECT_EQ(colors(), "#000000#0000FF");
+  Press(place(1));
+  Frames();
+  EXPECT_EQ(colors(), "#0000FF#FF0000");
+  Release(place(1));
+  Click({105, 105});
+  EXPECT_THAT(Told(), ElementsAre("help"));
+  label.SetText("<link=x>other</link>");
+  label.GetTransform().SetWidth(500);
+  Frames();
+  EXPECT_EQ(colors(), "#0000FF");
+  label.GetTransform().SetWidth(90);
+  Frames();
+  EXPECT_EQ(colors(), "#0000FF");
 }
 
 TEST_F(UiKitTest, DragThresholdFollowsTheScreen) {

@@ -28,13 +28,26 @@ void EngineUIItemWrapper::Init(std::shared_ptr<IEngineWrapConfig> supplier) {
   scroll.Content()->SetAnchors({0, 1}, {0, 1});
   scroll.Content()->SetPivot({0, 1});
   scroll.Content()->SetSize(strategy->ContentSize(0));
-  for (int index = 0; index < strategy->NumberOfSlots(); ++index) {
-    ISlot* const slot = config->BuildSlot(scroll.Content()->GetObject());
+  Fit();
+  scroll.Moved.AddListener(lifetime, this, &EngineUIItemWrapper::OnMoved);
+}
+
+// As many slots as the view needs. A window that the player makes larger shows more lines.
+void EngineUIItemWrapper::Fit() {
+  if (!strategy->FitsView()) strategy.emplace(*scrollRect, config->ItemSize(), scrollRect->horizontal);
+  while (slots.Count() > strategy->NumberOfSlots()) {
+    config->Clear(*slots.Last());
+    idleSlots.Add(slots.Last());
+    slots.RemoveAt(slots.Count() - 1);
+  }
+  while (slots.Count() < strategy->NumberOfSlots()) {
+    ISlot* const slot =
+        idleSlots.IsEmpty() ? config->BuildSlot(scrollRect->Content()->GetObject()) : idleSlots.Last();
+    if (!idleSlots.IsEmpty()) idleSlots.RemoveAt(idleSlots.Count() - 1);
+    Place(*slot, slots.Count());
     slots.Add(slot);
-    Place(*slot, index);
     config->Clear(*slot);
   }
-  scroll.Moved.AddListener(lifetime, this, &EngineUIItemWrapper::OnMoved);
 }
 
 void EngineUIItemWrapper::Place(ISlot& slot, int index, const char* prefix) {
@@ -51,6 +64,11 @@ void EngineUIItemWrapper::Bind(ISlot& slot, int index) {
 }
 
 void EngineUIItemWrapper::OnMoved() {
+  if (!strategy->FitsView()) {
+    Fit();
+    scrollRect->Content()->SetSize(strategy->ContentSize(totalRange.Size()));
+    PlaceAll(false);
+  }
   strategy->UpdateScrollDirection();
   wasAtEnd = strategy->IsAtEnd();
   for (ISlot* slot : slots) {

@@ -56,6 +56,7 @@ class EngineUIItemWrapper : public Component {
   void ScrollToIndex(int index, ScrollTarget target);
 
  private:
+  void Fit();
   void OnMoved();
   void OnScrollBar(float value);
   void Place(ISlot& slot, int index, const char* prefix = "");
@@ -71,6 +72,7 @@ class EngineUIItemWrapper : public Component {
   Ref<ScrollView> scrollRect;
   Ref<ScrollBar> scrollbar;
   List<ISlot*> slots;
+  List<ISlot*> idleSlots;  // that a smaller view has no use for
   Range activeRange = Range::Empty;
   Range totalRange = Range::Empty;
   bool isNotifying = false;  // the supplier's answer only concerns sizes then

@@ -14,13 +14,15 @@ EngineUIWrapStrategy::EngineUIWrapStrategy(ScrollView& scroll, Vector2 itemSize,
       isHorizontal(isHorizontal),
       itemSize(itemSize),
       itemLength(isHorizontal ? itemSize.x : itemSize.y),
+      area(scroll.Viewport().Size()),
+      viewLength(isHorizontal ? area.x : area.y),
       lastScrolled(Scrolled()) {
-  const Vector2 area = scroll.Viewport().Size();
   const Vector2 fitting = area / itemSize;
-  viewLength = isHorizontal ? area.x : area.y;
   lines = std::max(1, static_cast<int>(std::ceil(isHorizontal ? fitting.x : fitting.y)));
   itemsPerLine = std::max(1, static_cast<int>(std::floor(isHorizontal ? fitting.y : fitting.x)));
 }
+
+bool EngineUIWrapStrategy::FitsView() const { return scroll.Viewport().Size() == area; }
 
 ScrollBar::Direction EngineUIWrapStrategy::ScrollbarDirection() const {
   return isHorizontal ? ScrollBar::Direction::LeftToRight : ScrollBar::Direction::TopToBottom;

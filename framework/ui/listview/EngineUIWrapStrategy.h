@@ -20,6 +20,8 @@ class EngineUIWrapStrategy {
   // A horizontal list scrolls to the right, a vertical one down.
   EngineUIWrapStrategy(ScrollView& scroll, Vector2 itemSize, bool isHorizontal);
 
+  bool FitsView() const;  // the viewport still has the size that this was made for
+
   int NumberOfVisiblePrimarySlots() const {
     return lines;
   }  // along the scroll direction, partly visible ones too
@@ -61,7 +63,8 @@ class EngineUIWrapStrategy {
   const bool isHorizontal;
   const Vector2 itemSize;
   const float itemLength;  // along the scroll direction
-  float viewLength;
+  const Vector2 area;
+  const float viewLength;
   int lines, itemsPerLine;
   float lastScrolled;
   bool increasing = true;  // the last movement went towards the end

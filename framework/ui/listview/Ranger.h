@@ -38,8 +38,8 @@ class Ranger {
     Reset();
   }
 
-  const int DefaultRangeSize;
-  const int ChunkSize;  // the window starts at multiples of it: whole lines
+  int DefaultRangeSize;
+  int ChunkSize;  // the window starts at multiples of it: whole lines
   Range ActiveRange = Range::Empty;
   Range TotalRange = Range::Empty;
 

@@ -72,7 +72,11 @@ class RectTransformListView : public Mediation::View {
   }
   virtual void OnSlotClear(RectTransformSlotView& slot) { ItemViewOf(slot).Clear(); }
   virtual void OnActiveRangeChanged() {
-    if (ranger) ranger->ActivateRange(ListUi()->ItemWrapper->ActiveRange());
+    if (!ranger) return;
+    const auto& wrapper = *ListUi()->ItemWrapper;
+    ranger->DefaultRangeSize = wrapper.NumberOfVisibleSlots();
+    ranger->ChunkSize = wrapper.NumberOfVisibleSecondarySlots();
+    ranger->ActivateRange(wrapper.ActiveRange());
   }
   virtual void UpdateCollection(bool isEmpty) {
     if (const auto& indicator = ListUi()->EmptyCollectionIndicator) indicator->SetActive(isEmpty);

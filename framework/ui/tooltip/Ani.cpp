@@ -44,8 +44,9 @@ void Ani::Tick() {
 
 void Follower::Tick() {
   if (!container || !target) return;
-  target->SetAnchoredPosition(PositionHelper::MousePositionAsLocalPosition(*container));
-  PositionHelper::MakePixelPerfect(*target);
+  // To whole units in one step: what comes to the same place hasn't moved.
+  const Vector2 place = PositionHelper::MousePositionAsLocalPosition(*container);
+  target->SetAnchoredPosition({std::nearbyint(place.x), std::nearbyint(place.y)});
 }
 
 }  // namespace Qel::UI::Tooltip
