@@ -86,10 +86,11 @@ void Resources::Begin(std::type_index type, std::string_view path,
     return;
   }
   runtime.InBackground(
-      [this, key = std::move(key), file = *file, kind = KindOf(type), done = std::move(done)] {
+      [this, key = std::move(key), file = *file, kind = KindOf(type), done = std::move(done)]() mutable {
         Finish finish;
         Guarded([&] { finish = kind->read({key.second, file}); });
-        return [this, key, finish = std::move(finish), done] {
+        // The callback moves on with the answer: what it holds must not end on this thread.
+        return [this, key, finish = std::move(finish), done = std::move(done)] {
           // Somebody may have loaded it meanwhile; there is only one of each.
           auto& asset = loaded[key];
           if (!asset && finish) Guarded([&] { asset = finish(); });

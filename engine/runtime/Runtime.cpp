@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <thread>
+#include <utility>
 
 #include "base/Errors.h"
 #include "base/Log.h"
@@ -29,6 +30,7 @@ Runtime::Runtime(RuntimeOptions given) : options(std::move(given)), clock(option
 Runtime::~Runtime() {
   lifetime.End();
   workers.reset();
+  std::exchange(posted, {});
   while (!order.empty()) {
     const std::shared_ptr<void> last = std::move(systems[order.back()]);
     order.pop_back();
