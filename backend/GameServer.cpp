@@ -6,6 +6,8 @@
 #include "backend/web/ServerKey.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "core/config/AppConfig.h"
+#include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/runtime/Runtime.h"
 
@@ -25,8 +27,9 @@ class SettingsFile {
 
   int Port(const char* key) const { return values.Get(std::string_view(key)).If<int>().value_or(0); }
   void Set(const char* key, Value value) { values[std::string_view(key)] = std::move(value); }
-  void MakeOnce(const char* key, const std::function<std::string()>& make) {
-    if (!values.Get(std::string_view(key)).Is<std::string>()) Set(key, make());
+  std::string MakeOnce(const char* key, int length) {
+    if (!values.Get(std::string_view(key)).Is<std::string>()) Set(key, RandomText(length));
+    return values.Get(std::string_view(key)).As<std::string>();
   }
   void Write() const { Files::Write(file, Json::Write(values), Files::Readers::Owner); }
 
@@ -42,6 +45,7 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
       database(options.data.empty() ? "" : options.data + "/players.sqlite"),
       players(database),
       web(runtime, interventions),
+      assets(web),
       realtime(runtime, interventions) {
   realtime.passwordOf = [this](const std::string& uid) {
     auto player = players.Find(uid);
@@ -65,6 +69,10 @@ void GameServer::Action(const std::string& name, std::function<ValueDictionary(c
       name);
 }
 
+void GameServer::EncryptAssets(const std::string& passphrase, const std::string& salt) {
+  assets.key = Cipher::DeriveKey(passphrase, salt, AppConfig::Assets::Crypto::Iterations);
+}
+
 void GameServer::Listen(const GameServerOptions& options) {
   SettingsFile settings(options.settings);
   int port = web.Listen(settings.Port("http_port"));
@@ -75,12 +83,12 @@ void GameServer::Listen(const GameServerOptions& options) {
     securePort = web.ListenSecurely(settings.Port("https_port"), key);
     settings.Set("pinned_public_keys", ValueList{key.PublicText()});
   }
-  if (options.settings.empty()) return;
+  // Clients without a settings file have no pass phrase either.
+  if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);
   settings.Set("http_port", port);
   settings.Set("https_port", securePort);
   settings.Set("realtime_port", realtimePort);
-  settings.MakeOnce("assets_passphrase", [] { return RandomText(40); });
-  settings.MakeOnce("assets_salt", [] { return RandomText(18); });
+  EncryptAssets(settings.MakeOnce("assets_passphrase", 40), settings.MakeOnce("assets_salt", 18));
   settings.Write();
 }

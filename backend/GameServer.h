@@ -7,6 +7,7 @@
 #include "backend/Database.h"
 #include "backend/Interventions.h"
 #include "backend/Players.h"
+#include "backend/assets/AssetHost.h"
 #include "backend/realtime/RealtimeServer.h"
 #include "backend/web/WebServer.h"
 
@@ -36,10 +37,12 @@ class GameServer {
   Database database;
   Players players;
   WebServer web;
+  AssetHost assets;
   RealtimeServer realtime;
 
  private:
   void Listen(const GameServerOptions& options);
+  void EncryptAssets(const std::string& passphrase, const std::string& salt);
 
   std::string address;
   int securePort = 0;

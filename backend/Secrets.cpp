@@ -32,3 +32,13 @@ std::string ToBase64(std::string_view bytes) {
   text.resize(static_cast<std::size_t>(size));
   return text;
 }
+
+std::string Fingerprint(std::string_view content) {
+  unsigned char digest[EVP_MAX_MD_SIZE];
+  unsigned size = 0;
+  EVP_Digest(content.data(), content.size(), digest, &size, EVP_sha256(), nullptr);
+  constexpr std::string_view digits = "0123456789abcdef";
+  std::string text;
+  for (unsigned i = 0; i < size; ++i) text += {digits[digest[i] >> 4], digits[digest[i] & 15]};
+  return text;
+}

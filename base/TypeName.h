@@ -1,9 +1,9 @@
 #pragma once
 
 #include <string>
-#include <typeinfo>
+#include <typeindex>
 
 // The names of a type as the source writes them. For log lines and error texts only: what is stored or sent has a
 // name that somebody has written down.
-std::string TypeName(const std::type_info& type);
-std::string ShortTypeName(const std::type_info& type);  // without namespaces
+std::string TypeName(std::type_index type);
+std::string ShortTypeName(std::type_index type);  // without namespaces

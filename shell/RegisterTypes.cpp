@@ -1,5 +1,6 @@
 #include "shell/RegisterTypes.h"
 
+#include "assets/RegisterTypes.h"
 #include "core/RegisterTypes.h"
 #include "engine/RegisterTypes.h"
 #include "engine/scene/Class.h"
@@ -14,6 +15,7 @@ void RegisterAllTypes() {
   RegisterEngineTypes();
   RegisterFrameworkTypes();
   RegisterCoreTypes();
+  RegisterAssetTypes();
   [[maybe_unused]] static const bool once = [] {
     Class::Name<ObbCheck::ObbCheckControl>("ObbCheck.ObbCheckControl");
     Class::Name<Main::Root>("Main.Root");

@@ -31,12 +31,14 @@ struct AssetManifest {
     std::string Name;
     std::string Url;
     std::string Loading;  // a `LoadMode`
+    const std::string& ToString() const { return Name; }
   };
   struct Asset {
     std::string Name;
     std::string Source;  // see AssetSourceHelper.h
     std::string Type;
     bool IsEncrypted = false;
+    const std::string& ToString() const { return Name; }
   };
   template <class T>
   using Entries = Dictionary<std::string, std::shared_ptr<const T>>;

@@ -10,8 +10,8 @@ namespace Assets::Services {
 // content comes under a new name.
 class AssetLocations {
  public:
-  static std::string LocalFileName(
-      const Models::AssetManifest::Source& source);  // throws when the address has none
+  // Throws when the address has no such part.
+  static std::string LocalFileName(const Models::AssetManifest::Source& source);
 
   std::string LocalFolder() const;  // downloaded files
   std::string EmbedFolder() const;  // files that came with the program

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "base/Lifetime.h"
+#include "base/Promise.h"
 #include "engine/net/WebRequest.h"
 
 class Runtime;
@@ -26,6 +27,13 @@ class WebRequests {
   // When the lifetime ends first, the request is aborted and `done` is not called. The number aborts it by
   // hand.
   std::uint64_t Send(WebRequest request, Lifetime& lifetime, Done done);
+  // As a promise, which is never rejected.
+  Promise<WebAnswer> Send(WebRequest request, Lifetime& lifetime) {
+    return Promise<WebAnswer>([&](auto resolver) {
+      Send(std::move(request), lifetime,
+           [resolver](WebAnswer answer) { resolver.Resolve(std::move(answer)); });
+    });
+  }
   void Abort(std::uint64_t number);  // harmless when it has ended
 
  private:

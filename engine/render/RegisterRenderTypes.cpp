@@ -21,7 +21,7 @@ template <class Finish>
 auto ReadPixels(Finish finish) {
   return [finish](const Resources::File& file) {
     const std::string bytes = file.Bytes();
-    const bool isVector = file.file.extension() == ".svg";
+    const bool isVector = bytes.starts_with('<');
     auto pixels =
         isVector ? nullptr : std::make_shared<Pixels>(Pixels::Decode(std::as_bytes(std::span(bytes))));
     return [finish, pixels, svg = isVector ? bytes : "", path = file.path] {

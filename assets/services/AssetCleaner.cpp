@@ -1,0 +1,22 @@
+#include "assets/services/AssetCleaner.h"
+
+#include "engine/device/Files.h"
+
+namespace Assets::Services {
+
+void AssetCleaner::RemoveObsoleteFiles(const Models::AssetManifest& manifest) {
+  std::set<std::string> wanted;
+  for (const auto* files : {&manifest.Bundles, &manifest.Statics}) {
+    for (const auto& entry : *files) wanted.insert(Locations->LocalPath(*entry.value));
+  }
+  RemoveAllBut(wanted);
+}
+
+void AssetCleaner::RemoveAllBut(const std::set<std::string>& wanted) {
+  if (!Files::Exists(Locations->LocalFolder())) return;
+  for (const std::string& path : Files::List(Locations->LocalFolder())) {
+    if (!wanted.contains(path) && !Downloader->IsWriting(path)) Files::Delete(path);
+  }
+}
+
+}  // namespace Assets::Services

@@ -1,0 +1,57 @@
+#include "assets/views/DownloadProgressView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/runtime/Runtime.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+
+namespace Assets::Views {
+
+using Qel::Sections::ViewBased::CanvasGroupTransitions;
+using Services::DownloadState;
+
+void DownloadProgressView::Init() {
+  ui = Get<DownloadProgressMapping>();
+  ui->ProgressBar->SetDone(0);
+  ui->ProgressLabel->SetText("");
+  ui->Dialog->SetAlpha(0);
+}
+
+void DownloadProgressView::Show(const Services::DownloadInfo& shown) {
+  info = &shown;
+  ui->Dialog->SetAlpha(1);
+  CanvasGroupTransitions::Pop::In(*ui->Dialog, 0.3f)->Play();
+}
+
+Qel::Queues::Step DownloadProgressView::GetOutTransition() {
+  return CanvasGroupTransitions::Pop::Out(*ui->Dialog, 0.3f);
+}
+
+void DownloadProgressView::Update() {
+  if (!info) return;
+  const float done = Approach(ui->ProgressBar->Done());
+  ui->ProgressBar->SetDone(done);
+  const int percent = static_cast<int>(std::ceil(100 * Approach(done)));
+  ui->ProgressLabel->SetText(Babel->Get("download.progress", "value", percent));
+}
+
+float DownloadProgressView::Approach(float shown) const {
+  switch (info->State) {
+    case DownloadState::Ready:
+    case DownloadState::Start:
+      return 0;
+    case DownloadState::Finish:
+      return 1;
+    default:
+      // The last hundredth is kept for the end.
+      const float target = info->Percentage >= 0.89f ? 0.99f : info->Percentage;
+      return std::lerp(shown, target, std::clamp(Runtime::Current().clock.Delta(), 0.0f, 1.0f));
+  }
+}
+
+void DownloadProgressView::ShowDownloadError(Callback<> onClose) {
+  Notifier->ShowError("download.failure", {}, {}, std::move(onClose));
+}
+
+}  // namespace Assets::Views

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "assets/services/DownloadInfo.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/render/Label.h"
+#include "engine/render/Surface.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/CanvasGroup.h"
+#include "framework/i18n/IBabel.h"
+#include "framework/notifications/Notifier.h"
+#include "framework/sections/viewbased/SectionView.h"
+
+namespace Assets::Views {
+
+struct DownloadProgressMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<Surface> ProgressBar{this, "ProgressBar"};
+  Field<Label> ProgressLabel{this, "ProgressLabel"};
+};
+
+// The screen on which files are downloaded. Its dialog only shows when there are any.
+class DownloadProgressView : public Qel::Sections::ViewBased::SectionView {
+ public:
+  void Init() override;
+  Qel::Queues::Step GetOutTransition() override;
+  void Update() override;
+
+  void Show(const Services::DownloadInfo& info);  // follows it from now on
+  void ShowDownloadError(Callback<> onClose);
+
+ private:
+  float Approach(float shown) const;  // the bar's next place
+
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  DownloadProgressMapping* ui = nullptr;
+  const Services::DownloadInfo* info = nullptr;
+};
+
+}  // namespace Assets::Views

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "backend/web/WebServer.h"
+#include "base/Value.h"
+
+struct AssetWishes {
+  const char* loading = "prefetch";  // or "lazy", "embed"
+  bool encrypted = false;
+};
+
+// The files that clients download, and their table of contents at "/assets/manifest.json". A file's name ends in a sum
+// of its content, so whatever changes comes under a new name.
+//
+//   assets.AddFile("config/cards.json", catalogue, {.encrypted = true});
+//   assets.AddBundle("players", {{"evo/norrhamn/0_0", svg}, …}, ".svg");
+class AssetHost {
+ public:
+  // When nothing else has been added until the first client asks, it holds what the game needs (see Assets.h).
+  explicit AssetHost(WebServer& web);
+
+  void AddFile(const std::string& asset, std::string content, AssetWishes wishes = {});
+  // Assets of one kind in one file, by name.
+  void AddBundle(const std::string& name, const Dictionary<std::string, std::string>& contents,
+                 const std::string& extension, AssetWishes wishes = {});
+  void Clear() { bundles = statics = assets = {}; }
+
+  std::string key;  // of encrypted assets
+
+ private:
+  WebReply Answer(const WebCall& call);
+  std::string Manifest(const std::string& host);
+  std::string Encrypt(const std::string& content) const;
+  // Its entry in the manifest, with an address that lacks the host.
+  Value Store(const std::string& name, const std::string& extension, std::string content,
+              const AssetWishes& wishes);
+
+  Dictionary<std::string, std::string> files;  // contents by name; they stay when the manifest drops them
+  ValueDictionary bundles, statics, assets;
+};

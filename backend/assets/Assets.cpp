@@ -1,0 +1,113 @@
+#include "backend/assets/Assets.h"
+
+#include "backend/assets/AssetHost.h"
+#include "backend/catalogue/Catalogue.h"
+#include "backend/pictures/Player.h"
+#include "base/Json.h"
+#include "base/Random.h"
+
+namespace {
+
+using namespace Backend::Pictures;
+
+// The cards whose names are words of a language.
+constexpr std::pair<std::string_view, std::string_view> GermanLabels[] = {
+    {"Iron Wall", "Eiserne Mauer"},
+    {"Sharp Boots", "Scharfe Schuhe"},
+    {"Eyes in the Back", "Augen im Rücken"},
+    {"Fresh Legs", "Frische Beine"},
+    {"Second Wind", "Zweite Luft"},
+    {"Sprint Drill", "Sprinttraining"},
+    {"Tackling Circle", "Zweikampfkreis"},
+    {"Five Touches", "Fünf Kontakte"},
+    {"Extra Hour", "Sonderschicht"},
+    {"Low Left", "Flach links"},
+    {"Top Right", "Oben rechts"},
+    {"Straight Down the Middle", "Mitten durch"},
+    {"The Stutter", "Der Verzögerte"},
+    {"Counter-Attack", "Konter"},
+    {"Offside Trap", "Abseitsfalle"},
+    {"Overlap", "Hinterlaufen"},
+    {"Long Throw", "Weiter Einwurf"},
+    {"Notes from the Stand", "Notizen von der Tribüne"},
+    {"Old Friend in Town", "Alter Freund in der Stadt"},
+    {"Opening Day", "Eröffnungstag"},
+    {"Derby Night", "Derbynacht"},
+    {"The Final, Left", "Das Finale, links"},
+    {"The Final, Centre", "Das Finale, Mitte"},
+    {"The Final, Right", "Das Finale, rechts"},
+};
+
+std::string GermanTexts(const ValueList& cards) {
+  ValueDictionary labels;
+  for (const Value& value : cards) {
+    const auto& card = value.As<ValueDictionary>();
+    for (const auto& [english, german] : GermanLabels) {
+      if (card["label"] == Value(english)) labels["card_" + std::to_string(card["id"].As<int>())] = german;
+    }
+  }
+  const ValueDictionary type{{"card_label", labels}};
+  return Json::Write(ValueDictionary{{"de", ValueDictionary{{"type", type}}}});
+}
+
+struct Kit {
+  const char *shirt, *second, *trim;
+};
+constexpr char Ink[] = "#22040F", Paper[] = "#FFF2DE", Vermilion[] = "#FF5429", Sky[] = "#8FD0FF",
+               DarkSky[] = "#5AA9E6", Wine[] = "#5E1A3F";
+constexpr Kit Kits[] = {{Vermilion, Paper, Ink}, {DarkSky, Ink, Paper}, {Ink, Paper, Sky},
+                        {Paper, Vermilion, Ink}, {Wine, Sky, Paper},    {Paper, DarkSky, Ink},
+                        {Vermilion, Ink, Paper}, {Sky, Wine, Paper}};
+constexpr const char* HairColors[] = {Ink, Ink, Ink, "#5B2A14", "#8E3315", "#F2BE4A"};
+
+// The clubs follow each other in the catalogue, and each wears its own kit.
+class Photographer {
+ public:
+  std::string Take(const std::string& club) {
+    if (club != latest) {
+      latest = club;
+      kit = &Kits[clubs % std::size(Kits)];
+      pattern = static_cast<Pattern>(clubs++ % 7);
+    }
+    Player player;
+    player.skin = static_cast<Skin>(random.Below(5));
+    player.hair = static_cast<Hair>(random.Below(8));
+    player.hairColor = HairColors[random.Below(std::size(HairColors))];
+    player.beard = random.Below(3) == 0;
+    player.pattern = pattern;
+    player.shirt = kit->shirt, player.second = kit->second, player.trim = kit->trim;
+    player.tilt = random.Between(-5, 5);
+    return player.Draw();
+  }
+
+ private:
+  Random random{1863};
+  std::string latest;
+  std::size_t clubs = 0;
+  const Kit* kit = nullptr;
+  Pattern pattern{};
+};
+
+Dictionary<std::string, std::string> Photos(const ValueList& cards) {
+  Dictionary<std::string, std::string> photos;
+  Photographer photographer;
+  for (const Value& value : cards) {
+    const auto& card = value.As<ValueDictionary>();
+    if (card["type"] != Value("player")) continue;
+    const auto& slice = card["front"].As<ValueDictionary>();
+    const auto& club = slice["slice_uid"].As<std::string>();
+    photos["evo/" + club + "/" + ToText(slice["slice_x_index"].As<int>()) + "_" +
+           ToText(slice["slice_y_index"].As<int>())] = photographer.Take(club);
+  }
+  return photos;
+}
+
+}  // namespace
+
+void AddAssets(AssetHost& host) {
+  const Value catalogue = Backend::Catalogue::Make();
+  const auto& cards = catalogue.As<ValueDictionary>()["cards"].As<ValueList>();
+  host.AddFile("config/cards.json", Json::Write(catalogue), {.encrypted = true});
+  host.AddFile("babel/de.json", GermanTexts(cards));
+  host.AddBundle("players", Photos(cards), ".svg");
+}
