@@ -111,14 +111,16 @@ TEST_F(TweenTest, EndsQuietlyWithWhatItMovesOrItsLifetime) {
 }
 
 TEST_F(TweenTest, CallbacksMayReplaceTweensAndTheLaterOneWins) {
-  Light(5, 0.1f).OnComplete([this] {
+  float last = 0;
+  Light(5, 0.1f).OnComplete([this, &last] {
     Tweens::Stop(lamp);
     Light(7, 0.1f);
     object.Destroy();
+    last = lamp.light;
   });
-  Light(6, 1);
-  Step();
-  EXPECT_EQ(lamp.light, 5);
+  Light(6, 1).OnStopped([&last] { EXPECT_EQ(last, 0); });
+  Step(2);
+  EXPECT_EQ(last, 5);
 
   Object& second = scene.Create("second");
   Tween early = Tweens::Move(second.transform, {1, 0}, 0.5f);
