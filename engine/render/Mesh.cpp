@@ -99,22 +99,31 @@ void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color) {
           {region.x / width, 1 - region.Top() / height, region.width / width, region.height / height}, color);
 }
 
+// A picture is drawn for a whole number of points, so it has to cover exactly those.
+Rect Mesh::OnPoints(const Rect& place) const {
+  auto whole = [this](float length) { return std::round(length / pointSize) * pointSize; };
+  return {whole(place.x), whole(place.y), std::max(whole(place.width), pointSize),
+          std::max(whole(place.height), pointSize)};
+}
+
 void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color) {
   if (!picture || !atlas || place.width <= 0 || place.height <= 0) return;
   isSharp = true;
-  const Atlas::Region region = atlas->Find(picture, place.Size() / pointSize);
-  if (region.texture) AddQuad(region.texture, place, region.texels, color);
+  const Rect points = OnPoints(place);
+  const Atlas::Region region = atlas->Find(picture, points.Size() / pointSize);
+  if (region.texture) AddQuad(region.texture, points, region.texels, color);
 }
 
 void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color,
                       const std::vector<Vector2>& outline) {
   if (!picture || !atlas || place.width <= 0 || place.height <= 0) return;
   isSharp = true;
-  const auto [texture, texels] = atlas->Find(picture, place.Size() / pointSize);
+  const Rect points = OnPoints(place);
+  const auto [texture, texels] = atlas->Find(picture, points.Size() / pointSize);
   if (!texture) return;
-  const Vector2 right{texels.width / place.width, 0}, up{0, -texels.height / place.height};
-  const TexelMap map{{texels.x - right.x * place.x, texels.y - up.y * place.Top()}, right, up};
-  AddShape(CutTo(outline, place), texture, map, color);
+  const Vector2 right{texels.width / points.width, 0}, up{0, -texels.height / points.height};
+  const TexelMap map{{texels.x - right.x * points.x, texels.y - up.y * points.Top()}, right, up};
+  AddShape(CutTo(outline, points), texture, map, color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels,

@@ -74,5 +74,6 @@ class Mesh {
   std::vector<Part> parts;
 
  private:
+  Rect OnPoints(const Rect& place) const;
   void Use(const std::shared_ptr<Texture>& texture);  // for the triangles that follow
 };

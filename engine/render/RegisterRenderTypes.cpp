@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Label.h"
+#include "engine/render/Material.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Poster.h"
 #include "engine/render/Sprite.h"
@@ -45,6 +46,11 @@ void RegisterRenderTypes() {
   SetColorNames([](std::string_view name) { return Runtime::Current().System<Theme>().FindColor(name); });
 
   Elements::Setting("color", &Graphic::SetColor);
+  // A material of its own, with the shader of this name.
+  Elements::Setting(
+      "shader", +[](Graphic& graphic, const std::string& name) {
+        graphic.SetMaterial(std::make_shared<Material>(name));
+      });
   Elements::Setting("style", &Surface::SetStyle);
   Elements::Setting("enters", &Surface::SetEntrance);
   Elements::Setting("state", &Surface::ShowState);

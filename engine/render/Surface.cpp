@@ -101,7 +101,7 @@ void Surface::Build(Mesh& mesh, const Rect& rect) {
   if (look.foil && motion.Shine() < 1) {
     const float lean = theme.slope * place.height;
     const float x = start - lean - ShineWidth + (place.width + lean + ShineWidth) * motion.Shine();
-    part(x, x + ShineWidth, Color::White);
+    part(x, x + ShineWidth, Color::White.WithAlpha(0.7f));
   }
   if (look.stripes.a > 0) {
     // At rest the first one begins in the upper left corner.
