@@ -25,7 +25,7 @@ std::optional<float> Enter(const BoxCollider& box, const Ray& ray) {
       if (std::abs(start) > reach) return {};
       continue;
     }
-    const auto [near, far] = std::minmax((-reach - start) / step, (reach - start) / step);
+    const auto [near, far] = std::minmax({(-reach - start) / step, (reach - start) / step});
     first = std::max(first, near);
     last = std::min(last, far);
   }
