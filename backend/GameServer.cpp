@@ -44,6 +44,7 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
     : interventions(runtime),
       database(options.data.empty() ? "" : options.data + "/players.sqlite"),
       players(database),
+      accounts(database, players),
       web(runtime, interventions),
       assets(web),
       realtime(runtime, interventions) {
@@ -60,11 +61,14 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
   Listen(options);
 }
 
-void GameServer::Action(const std::string& name, std::function<ValueDictionary(const WebCall&)> handler) {
+void GameServer::Action(const std::string& name, std::function<ActionReply(const WebCall&)> handler) {
   web.On(
       "/mobile/v1.8/" + name + ".json",
       [handler = std::move(handler)](const WebCall& call) {
-        return WebReply{200, Json::Write(handler(call))};
+        const ActionReply answer = handler(call);
+        WebReply reply{200, Json::Write(answer.content)};
+        if (!answer.session.empty()) reply.headers.emplace_back("X-Session-Id", answer.session);
+        return reply;
       },
       name);
 }
@@ -83,6 +87,7 @@ void GameServer::Listen(const GameServerOptions& options) {
     securePort = web.ListenSecurely(settings.Port("https_port"), key);
     settings.Set("pinned_public_keys", ValueList{key.PublicText()});
   }
+  identityKey = settings.MakeOnce("identity_key", 66);
   // Clients without a settings file have no pass phrase either.
   if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "backend/Accounts.h"
 #include "backend/Database.h"
 #include "backend/Interventions.h"
 #include "backend/Players.h"
@@ -18,6 +19,14 @@ struct GameServerOptions {
   std::string settings;  // the file that tells clients where the server is; empty: none
 };
 
+// What a web action answers: its content, and the session by which later requests name their player.
+struct ActionReply {
+  ActionReply(ValueDictionary content, std::string session = {})
+      : content(std::move(content)), session(std::move(session)) {}
+  ValueDictionary content;
+  std::string session;
+};
+
 // The game server that the game is played against on this machine. It runs on a runtime's frames: on one of its own as
 // a program, on the client's in a test, where it shares the test's clock.
 //
@@ -26,16 +35,18 @@ class GameServer {
  public:
   GameServer(Runtime& runtime, GameServerOptions options = {});
 
-  // What a web action answers. Its name is the one that clients use: "session/login_via_device".
-  void Action(const std::string& name, std::function<ValueDictionary(const WebCall&)> handler);
+  // A web action. Its name is the one that clients use: "session/login_via_device".
+  void Action(const std::string& name, std::function<ActionReply(const WebCall&)> handler);
 
   const std::string& Address() const { return address; }  // of the web half, without a slash at its end
   int SecurePort() const { return securePort; }
   int RealtimePort() const { return realtimePort; }
+  const std::string& IdentityKey() const { return identityKey; }  // shared with the identity service
 
   Interventions interventions;
   Database database;
   Players players;
+  Accounts accounts;
   WebServer web;
   AssetHost assets;
   RealtimeServer realtime;
@@ -44,7 +55,7 @@ class GameServer {
   void Listen(const GameServerOptions& options);
   void EncryptAssets(const std::string& passphrase, const std::string& salt);
 
-  std::string address;
+  std::string address, identityKey;
   int securePort = 0;
   int realtimePort = 0;
 };

@@ -1,5 +1,8 @@
 #include "shell/GlobalBindings.h"
 
+#include "account/Bindings.h"
+#include "account/gigya/Bindings.h"
+#include "account/webviews/Bindings.h"
 #include "core/Bindings.h"
 #include "core/config/AppConfig.h"
 #include "core/hooks/HookMoment.h"
@@ -22,6 +25,7 @@
 #include "framework/selectionpopup/EngineSelectionPopup.h"
 #include "framework/suspending/Suspender.h"
 #include "shell/commands/BootCommand.h"
+#include "shell/services/AccountPlugin.h"
 #include "shell/services/i18n/Locales.h"
 #include "shell/services/network/PinnedRequests.h"
 #include "shell/services/remote/Endpoint.h"
@@ -61,7 +65,11 @@ void GlobalBindings::Perform(Context& context) {
   injector.Bind<Remote::IActionApi>().To<Remote::HttpActionApi>().AsSingleton();
   injector.Bind<Suspending::ISuspender>().To<Suspending::Suspender>().AsSingleton();
   injector.Bind<Sections::ISwitcher>().To<Sections::Switcher>().AsSingleton();
+  WebViews::Bindings::Perform(context);
+  Account::Bindings::Perform(context);
+  injector.Bind<Account::Services::IPlugin>().To<::Services::AccountPlugin>().AsSingleton();
   Tracking::Bindings::Perform(context);
+  Gigya::Bindings::Perform(context);
   injector.Bind<Network::Http::IClient>().To(std::make_shared<Network::Http::Client>(
       std::make_shared<::Services::Network::PinnedEngineRequestPerformerFactory>(
           std::make_shared<Remote::PinnedCertificatesHandler>(AppConfig::PinnedPublicKeys()))));

@@ -1,3 +1,7 @@
 #include "backend/actions/Actions.h"
 
-void AddActions(GameServer& server) { AddBootActions(server); }
+void AddActions(GameServer& server) {
+  AddBootActions(server);
+  AddSessionActions(server);
+  AddPages(server);
+}

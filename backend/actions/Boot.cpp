@@ -1,13 +1,15 @@
 #include "backend/GameServer.h"
 #include "backend/actions/Actions.h"
+#include "backend/actions/Pages.h"
 
 // Where everything is.
 void AddBootActions(GameServer& server) {
   server.Action("version", [](const WebCall&) -> ValueDictionary { return {{"version", "9.1.1"}}; });
-  server.Action("boot", [&server](const WebCall&) -> ValueDictionary {
+  server.Action("boot", [&server](const WebCall& call) -> ValueDictionary {
     return {{"smartfox",
              ValueDictionary{{"host", "127.0.0.1"}, {"zone", "Game"}, {"port", server.RealtimePort()}}},
             {"assets", ValueDictionary{{"manifest", "/assets/manifest.json"}}},
-            {"locales", ValueDictionary{{"available", ValueList{"en", "de"}}}}};
+            {"locales", ValueDictionary{{"available", ValueList{"en", "de"}}}},
+            {"web_signup", ValueDictionary{{"url", PageAddress(server, call.form.Get("locale"), "signup")}}}};
   });
 }

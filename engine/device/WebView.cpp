@@ -78,8 +78,8 @@ void WebView::Load(std::string wanted) {
                 [this, wanted](const WebAnswer& answer) { OnAnswer(wanted, answer); });
 }
 
-void WebView::OnAnswer(const std::string& from, const WebAnswer& answer) {
-  address = from;
+void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
+  address = answer.url.empty() ? wanted : answer.url;
   Parts& page = Page();
   for (Object* old : std::vector(page.Content->Children())) {
     old->SetActive(false);

@@ -50,7 +50,7 @@ class WebView : public Component {
  private:
   struct Parts;
   Parts& Page();
-  void OnAnswer(const std::string& address, const WebAnswer& answer);
+  void OnAnswer(const std::string& wanted, const WebAnswer& answer);
   void Follow(const std::string& link);
 
   std::unique_ptr<Lifetime> loading;

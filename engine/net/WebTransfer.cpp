@@ -207,6 +207,11 @@ void WebTransfer::Finish(CURLcode result) {
     answer = {};
     answer.error = *error ? error : curl_easy_strerror(result);
   } else {
+    long redirects = 0;
+    const char* last = nullptr;
+    curl_easy_getinfo(easy, CURLINFO_REDIRECT_COUNT, &redirects);
+    curl_easy_getinfo(easy, CURLINFO_EFFECTIVE_URL, &last);
+    answer.url = redirects && last ? last : request.url;
     answer.status = status ? static_cast<int>(status) : 200;  // a file has no status
     answer.outcome = status < 400 ? WebAnswer::Outcome::Done : WebAnswer::Outcome::HttpError;
     if (status >= 400) answer.error = statusLine;

@@ -26,6 +26,19 @@
 
 namespace {
 
+// In the words that labels use.
+template <class C>
+void SetAlignmentInWords() {
+  Elements::Setting(
+      "align", +[](C& component, const TextAlign& align) {
+        component.SetAlignment({static_cast<float>(align) / 2, component.Alignment().y});
+      });
+  Elements::Setting(
+      "place", +[](C& component, const TextPlace& place) {
+        component.SetAlignment({component.Alignment().x, 1 - static_cast<float>(place) / 2});
+      });
+}
+
 void RegisterGraphics() {
   Elements::Setting("hits", &Graphic::SetCatchesHits);
   Elements::Setting("sprite", &Image::SetSprite);
@@ -40,6 +53,7 @@ void RegisterGraphics() {
   Elements::Setting("texture", &RawImage::SetTexture);
   Elements::Setting("picture", &VectorImage::SetPicture);
   Elements::Setting("keeps-aspect", &VectorImage::SetKeepsAspect);
+  SetAlignmentInWords<VectorImage>();
 
   Elements::Add<Image>("Image");
   Elements::Add<Image>("Plain").Default("plain", "yes");  // a surface in one colour
@@ -55,15 +69,7 @@ void RegisterGroups() {
   Elements::Setting("blocks-hits", &CanvasGroup::SetBlocksHits);
   Elements::Setting("spacing", &LayoutGroup::SetSpacing);
   Elements::Setting("padding", &LayoutGroup::SetPadding);
-  // In the words that labels use.
-  Elements::Setting(
-      "align", +[](LayoutGroup& group, const TextAlign& align) {
-        group.SetAlignment({static_cast<float>(align) / 2, group.Alignment().y});
-      });
-  Elements::Setting(
-      "place", +[](LayoutGroup& group, const TextPlace& place) {
-        group.SetAlignment({group.Alignment().x, 1 - static_cast<float>(place) / 2});
-      });
+  SetAlignmentInWords<LayoutGroup>();
   Elements::Setting("reversed", &LayoutGroup::SetReversed);
   Elements::Setting("stretches", &LayoutGroup::SetStretchesAcross);
   Elements::Setting("minimum-size", &LayoutElement::SetMinimumSize);

@@ -16,8 +16,14 @@ void VectorImage::SetKeepsAspect(bool value) {
   MarkChanged();
 }
 
+void VectorImage::SetAlignment(Vector2 value) {
+  alignment = value;
+  MarkChanged();
+}
+
 void VectorImage::Build(Mesh& mesh, const Rect& rect) {
-  if (picture) mesh.AddPicture(picture, keepsAspect ? FitInside(picture->Size(), rect) : rect, GetColor());
+  if (picture)
+    mesh.AddPicture(picture, keepsAspect ? FitInside(picture->Size(), rect, alignment) : rect, GetColor());
 }
 
 Vector2 VectorImage::NaturalSize() const { return picture ? picture->Size() : Vector2{}; }

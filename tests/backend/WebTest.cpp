@@ -90,6 +90,7 @@ TEST_F(WebTest, HeadersAndRedirects) {
   EXPECT_EQ(answer.status, 200);
   EXPECT_EQ(answer.headers.Get("Set-Cookie"), "a=1; Expires=Wed, 09 Jun;b=2");
   EXPECT_FALSE(answer.headers.Has("Location")) << "a header of the redirect";
+  EXPECT_EQ(answer.url, server.Address() + "/headers?x=1");
   EXPECT_EQ(seen.query.Get("x"), "1");
   EXPECT_EQ(seen.headers.Get("x-session-id"), "s1");
   EXPECT_FALSE(seen.headers.Has("x-injected"));

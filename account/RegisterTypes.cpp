@@ -1,0 +1,18 @@
+#include "account/RegisterTypes.h"
+
+#include "account/gigya/standin/IdentityScreen.h"
+#include "account/views/AutoLogin.h"
+#include "account/views/Login.h"
+#include "account/views/LoginNotification.h"
+#include "account/views/PasswordReset.h"
+#include "account/webviews/views/WebViewScreen.h"
+
+void RegisterAccountTypes() {
+  Class::Name<Account::Views::AutoLoginMapping>("AutoLoginMapping");
+  Class::Name<Account::Views::LoginMapping>("LoginMapping");
+  Class::Name<Account::Views::LoginNotificationMapping>("LoginNotificationMapping");
+  Class::Name<Account::Views::PasswordResetMapping>("PasswordResetMapping");
+  Class::Name<WebViews::Views::WebViewMapping>("WebViewMapping");
+  Class::Name<WebViews::Views::Embedded::EmbeddedMapping>("EmbeddedMapping");
+  Class::Name<Gigya::StandIn::IdentityMapping>("IdentityMapping");
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+
+#include "account/controllers/LoginController.h"
+#include "account/controllers/RememberMeController.h"
+#include "core/hooks/HookMoment.h"
+#include "framework/hooks/Hook.h"
+
+namespace Account::Controllers {
+
+// Signs in with the remembered token, if there is one.
+class IAutoLoginFlow {
+ public:
+  virtual ~IAutoLoginFlow() = default;
+  // Calls one of the two, before the request goes out.
+  virtual void TryAutoLogin(std::function<void()> onAvailable, std::function<void()> onNotAvailable) = 0;
+};
+
+class AutoLoginFlow : public Service, public IAutoLoginFlow {
+ public:
+  void TryAutoLogin(std::function<void()> onAvailable, std::function<void()> onNotAvailable) override {
+    // Its actions may find that the token is to be forgotten.
+    PreCheckRememberMe->Run(lifetime, [=, this] {
+      const auto& remember = RememberMeController->Remember();
+      if (!AppConfig::Login::UseAutoLogin || !remember.HasAccessToken()) return onNotAvailable();
+      onAvailable();
+      LoginController->LoginViaAccessToken(remember.access_token());
+    });
+  }
+
+ private:
+  Injected<Qel::Hooks::IHook> PreCheckRememberMe{this, Core::Hooks::HookMoment::PreCheckRememberMe};
+  Injected<IRememberMeController> RememberMeController{this};
+  Injected<ILoginController> LoginController{this};
+};
+
+}  // namespace Account::Controllers

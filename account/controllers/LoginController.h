@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "account/controllers/Replies.h"
+#include "account/controllers/Tellers.h"
+#include "account/models/Replies.h"
+#include "core/models/Error.h"
+#include "framework/suspending/ISuspender.h"
+
+namespace Account::Controllers {
+
+class IRequireRegistrationController {
+ public:
+  virtual ~IRequireRegistrationController() = default;
+  Signal<std::shared_ptr<Models::SignupInfo>> RequireRegistrationSignal;
+};
+
+// The ways to sign in. Input is blocked until the server has answered; then either one of the signals comes, or the
+// session controller has a player.
+class ILoginController : public IRequireRegistrationController {
+ public:
+  // With true when the server hasn't decided: it may well say yes the next time.
+  Signal<std::shared_ptr<Core::Models::Error>, bool> FailedLoginSignal;
+
+  virtual void LoginViaAccessToken(const std::string& accessToken) = 0;
+  virtual void LoginViaCredentials(const std::string& login, const std::string& password) = 0;
+  virtual void LoginViaDevice() = 0;  // as a guest
+  virtual void LoginViaFacebook(const std::string& facebookAccessToken) = 0;
+  virtual void LoginViaGoogle(const std::string& googleIdToken) = 0;
+  virtual void LoginViaGigya(const std::string& uid, const std::string& signature,
+                             const std::string& timestamp) = 0;
+};
+
+class LoginController : public Service, public ILoginController {
+ public:
+  void LoginViaAccessToken(const std::string& accessToken) override {
+    Wait().LoginViaAccessToken(accessToken);
+  }
+  void LoginViaCredentials(const std::string& login, const std::string& password) override {
+    Wait().LoginViaCredentials(login, password);
+  }
+  void LoginViaDevice() override { Wait().LoginViaDevice(); }
+  void LoginViaFacebook(const std::string& facebookAccessToken) override {
+    Wait().LoginViaFacebook(facebookAccessToken);
+  }
+  void LoginViaGoogle(const std::string& googleIdToken) override { Wait().LoginViaGoogle(googleIdToken); }
+  void LoginViaGigya(const std::string& uid, const std::string& signature,
+                     const std::string& timestamp) override {
+    Wait().LoginViaGigya(uid, signature, timestamp);
+  }
+
+ private:
+  void PostConstruct() override { Logins->Activate(this, &LoginController::OnReply); }
+  ISessionTeller& Wait();
+  void OnReply(const Qel::Remote::ServerEvent& event);
+
+  Injected<Qel::Suspending::ISuspender> Suspender{this};
+  Injected<ISessionTeller> Teller{this};
+  Injected<AnyLoginApiBinder> Logins{this};
+};
+
+}  // namespace Account::Controllers

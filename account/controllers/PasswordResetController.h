@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/signals/Signal.h"
+#include "core/models/Error.h"
+#include "engine/inject/Injected.h"
+#include "framework/remote/IActionApi.h"
+#include "framework/suspending/ISuspender.h"
+
+namespace Account::Controllers {
+
+// Has a letter sent to who has forgotten his password.
+class IPasswordResetController {
+ public:
+  virtual ~IPasswordResetController() = default;
+  Signal<std::string> ResetSuccessSignal;  // the address, as it was given
+  Signal<std::shared_ptr<Core::Models::Error>> ResetErrorSignal;
+  virtual void Reset(const std::string& email) = 0;
+};
+
+class PasswordResetController : public Service, public IPasswordResetController {
+ public:
+  void Reset(const std::string& email) override;
+
+ private:
+  void PostConstruct() override;
+  void OnReply(const Qel::Remote::ServerEvent& event);
+
+  Injected<Qel::Remote::IActionApi> Api{this};
+  Injected<Qel::Suspending::ISuspender> Suspender{this};
+  std::string email;
+};
+
+}  // namespace Account::Controllers

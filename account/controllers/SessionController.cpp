@@ -1,0 +1,44 @@
+#include "account/controllers/SessionController.h"
+
+#include "account/Message.h"
+
+namespace Account::Controllers {
+
+using namespace Message::Mobile;
+
+void SessionController::PostConstruct() {
+  Logins->Activate(this, &SessionController::OnLogin);
+  Connects->Activate(this, &SessionController::OnConnect);
+  Api->dispatcher.AddSubscriber(lifetime, Merge::WithToken, this, &SessionController::OnConnect);
+  Api->dispatcher.AddSubscriber(lifetime, Session::Disconnect, this, &SessionController::OnDisconnect);
+}
+
+void SessionController::OnLogin(const Qel::Remote::ServerEvent& event) {
+  if (event.IsError()) {
+    // A refusal leaves nothing half done. Who was signed in already stays so.
+    if (!event.Unanswered && !IsLoggedIn()) Session->Clear();
+    return;
+  }
+  if (event.o.Has("require_registration")) return;
+  Session->Update(event.o);
+  LoginSignal.Dispatch();
+  PostLogin->Run(lifetime, [this] { LevelLoader->LoadDownload(); });
+}
+
+void SessionController::OnConnect(const Qel::Remote::ServerEvent& event) {
+  if (!event.IsError()) Session->Update(event.o);
+}
+
+void SessionController::Logout() {
+  Suspender->Delay(this, false);
+  Teller->Disconnect(Session->access_token());
+}
+
+// Also when the server has refused or couldn't be reached: the player wants to be out.
+void SessionController::OnDisconnect() {
+  Suspender->Finish(this);
+  Session->Clear();
+  PreLogout->Run(lifetime, [this] { LogoutSignal.Dispatch(); });
+}
+
+}  // namespace Account::Controllers

@@ -1,0 +1,7 @@
+#pragma once
+
+class Context;
+
+namespace Gigya::Bindings {
+void Perform(Context& context);  // every scene
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "account/controllers/AutoLoginFlow.h"
+#include "account/controllers/Observers.h"
+#include "account/controllers/StrategyController.h"
+#include "engine/mediation/ViewMapping.h"
+#include "framework/sections/viewbased/SectionMediator.h"
+
+// The first screen of every sign-in. Who is known here never sees another one.
+namespace Account::Views {
+
+// The whole of it is what the player sees while he is signed in by himself.
+struct AutoLoginMapping : Qel::Mediation::ViewMapping {};
+
+class AutoLoginView : public Qel::Sections::ViewBased::SectionView {
+ public:
+  void Init() override { Get<AutoLoginMapping>()->SetActiveSelf(false); }
+  void Show() { Get<AutoLoginMapping>()->SetActiveSelf(true); }
+};
+
+class AutoLoginMediator : public Qel::Sections::ViewBased::SectionMediator {
+  void Init(const Value&) override;
+  void Activate() override;
+  void OnFailure(const std::shared_ptr<Core::Models::Error>& error, bool unanswered);
+  void ToStartScreen();
+
+  Injected<AutoLoginView> View{this};
+  Injected<Controllers::IAutoLoginFlow> AutoLoginFlow{this};
+  Injected<Controllers::ILoginController> LoginController{this};
+  Injected<Controllers::ISessionController> SessionController{this};
+  Injected<Controllers::IStrategyController> StrategyController{this};
+  Injected<Controllers::LoginFailureObserver> FailureObserver{this};
+};
+
+}  // namespace Account::Views

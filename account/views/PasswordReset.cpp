@@ -1,0 +1,30 @@
+#include "account/views/PasswordReset.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace Account::Views {
+
+using Qel::UI::UIHelper;
+
+void PasswordResetView::Init() {
+  const auto& ui = *Get<PasswordResetMapping>();
+  const auto reset = [this, &ui] { PasswordResetButtonClickSignal.Dispatch(ui.Email->Text()); };
+  UIHelper::DetectClick(*ui.PasswordResetButton, {lifetime, reset});
+  UIHelper::DetectInputSubmit(*ui.Email, {lifetime, reset});
+  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { CloseButtonClickSignal.Dispatch(); }});
+}
+
+void PasswordResetMediator::Init(const Value&) {
+  listeners
+      .Register(View->PasswordResetButtonClickSignal,
+                [this](const std::string& email) { PasswordResetController->Reset(email); })
+      .Register(View->CloseButtonClickSignal, [this] { Switcher->Back(); })
+      .Register(PasswordResetController->ResetSuccessSignal,
+                [this](const std::string& email) {
+                  Notifier->ShowNotification(Babel->Get("sessions.password_reset.success", "email", email));
+                })
+      .Register(PasswordResetController->ResetErrorSignal,
+                [this] { Notifier->ShowError(Babel->Get("sessions.password_reset.not_found")); });
+}
+
+}  // namespace Account::Views

@@ -1,0 +1,71 @@
+#include "account/webviews/views/WebViewScreen.h"
+
+#include "base/text/Uri.h"
+#include "framework/External.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+
+namespace WebViews::Views {
+
+using Qel::Sections::ViewBased::CanvasGroupTransitions;
+
+namespace Embedded {
+
+constexpr int Success = 200;
+
+void EmbeddedView::PostConstruct() {
+  Get<EmbeddedMapping>()->Kringler->SetActive(false);
+  page = GetInChildren<WebView>(true);
+  page->ShouldClose = [] { return false; };
+  page->PageFinished.AddListener(lifetime,
+                                 [this](int status, const std::string&) { OnPageFinished(status); });
+  page->MessageReceived.AddListener(lifetime, this, &EmbeddedView::OnMessageReceived);
+}
+
+void EmbeddedView::Show(const std::string& url) {
+  Get<EmbeddedMapping>()->Kringler->SetActive(true);
+  page->Load(url);
+}
+
+void EmbeddedView::OnPageFinished(int status) {
+  Get<EmbeddedMapping>()->Kringler->SetActive(false);
+  if (status == Success) return page->Show();
+  page->Hide();
+  FailedSignal.Dispatch();
+}
+
+void EmbeddedView::OnMessageReceived(const WebView::Message& message) {
+  logger.Log("onMessageReceived:", message.path);  // the arguments may be a password
+  Dictionary<std::string, std::string> arguments;
+  for (const auto& [name, value] : message.arguments) arguments[name] = UrlUnescape(value);
+  Signals->Receive(message.path, arguments, LoginPages->MaySignIn(message.page));
+}
+
+}  // namespace Embedded
+
+void WebViewView::Init() {
+  const auto& ui = *Get<WebViewMapping>();
+  Embedded = ui.EmbeddedMapping->AddView<Embedded::EmbeddedView>();
+  Embedded->SetBackgroundColor(ui.BackgroundColor);
+}
+
+Qel::Queues::Step WebViewView::GetInTransition() {
+  return CanvasGroupTransitions::Fade::In(*Get<WebViewMapping>()->Dialog, 0.2f);
+}
+Qel::Queues::Step WebViewView::GetOutTransition() {
+  return CanvasGroupTransitions::Fade::Out(*Get<WebViewMapping>()->Dialog, 0.1f);
+}
+
+void WebViewMediator::Init(const Value& data) {
+  const auto& payload = data.As<Models::WebViewPayload>();
+  earlyListeners.Register(Signals->Close, [this] { Switcher->Back(); })
+      .Register(Signals->OpenUrl, [](const std::string& url) { Qel::External::OpenUrl(url); })
+      .Register(View->Embedded->FailedSignal, this, &WebViewMediator::OnFailure);
+  View->SetTitle(payload.Title);
+  View->Embedded->Show(payload.Url);
+}
+
+void WebViewMediator::OnFailure() {
+  Notifier->ShowError("download.failure", {}, {}, {lifetime, [this] { Switcher->Back(); }});
+}
+
+}  // namespace WebViews::Views

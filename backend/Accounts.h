@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "backend/Players.h"
+#include "base/collections/Dictionary.h"
+
+// Who may play as whom. Of everything that a player proves himself with only hashes are kept.
+class Accounts {
+ public:
+  Accounts(Database& database, Players& players);
+
+  enum class Key {
+    Device,    // a guest's only one
+    Token,     // made at each sign-in, for the next one
+    Login,     // the name of an account with a password
+    Identity,  // the name of an account of the identity service
+  };
+  std::optional<Player> Find(Key kind, const std::string& key) const;
+  void Give(const Player& player, Key kind, const std::string& key);
+  void Take(Key kind, const std::string& key);
+
+  Player CreateGuest(const std::string& device);  // with a friendly name
+  // The guest becomes the account's player: from now on his device alone doesn't let anybody in.
+  Player Link(Player guest, Key kind, const std::string& account);
+  // What the guest has and the player lacks becomes the player's. Nobody plays as the guest any more.
+  Player Merge(const Player& guest, Player player);
+
+  bool Register(const std::string& login, const std::string& password);  // false for a name that is taken
+  bool CheckPassword(const std::string& login, const std::string& password) const;
+
+  // For the requests that follow a sign-in: they name their player by this alone.
+  std::string OpenSession(const Player& player);
+  std::optional<Player> FindSession(const std::string& session) const;
+
+ private:
+  void TakeAll(const Player& player, Key kind);
+
+  Database& database;
+  Players& players;
+  Dictionary<std::string, std::string> sessions;  // to the player's uid
+};

@@ -1,0 +1,25 @@
+#include "core/services/IdentitySignature.h"
+
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+
+#include <stdexcept>
+
+namespace Core::Services {
+
+std::string IdentitySignature(const std::string& key, const std::string& uid, const std::string& timestamp) {
+  const std::string signedText = timestamp + "_" + uid;
+  unsigned char bytes[EVP_MAX_MD_SIZE];
+  unsigned size = 0;
+  if (key.empty() ||
+      !HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()),
+            reinterpret_cast<const unsigned char*>(signedText.data()), signedText.size(), bytes, &size)) {
+    throw std::runtime_error("Nothing can be signed without a key.");
+  }
+  static constexpr char digits[] = "0123456789abcdef";
+  std::string text;
+  for (unsigned i = 0; i < size; ++i) text += {digits[bytes[i] >> 4], digits[bytes[i] & 15]};
+  return text;
+}
+
+}  // namespace Core::Services

@@ -1,0 +1,26 @@
+#include "shell/start/StartContext.h"
+
+#include "framework/sections/ISwitcher.h"
+#include "shell/GlobalBindings.h"
+#include "shell/commands/SceneCommands.h"
+#include "shell/start/views/QelConnect.h"
+#include "shell/start/views/QelStart.h"
+
+namespace Start {
+
+void Context::MapBindings() {
+  GlobalBindings::Perform(*this);
+
+  const auto switcher = injector.Get<Qel::Sections::ISwitcher>();
+  switcher->Map<Views::QelStartView>("QelStart", "Signin/Sections/Section - QelStart--BeginnersMode");
+  switcher->Map<Views::QelConnectView>("QelConnect", "Signin/Sections/Section - QelConnect--BeginnersMode");
+
+  mediation.Bind<Views::QelStartView>().To<Views::QelStartMediator>();
+  mediation.Bind<Views::QelConnectView>().To<Views::QelConnectMediator>();
+  mediation.Bind<Views::LoginOrSignupView>().To<Views::LoginOrSignupMediator>();
+
+  static constexpr char First[] = "AutoLogin";
+  commands.Bind(ContextEvent::Start).To<Shell::SwitchCommand<First>>().To<Shell::TrackingCommand<>>();
+}
+
+}  // namespace Start

@@ -1,0 +1,21 @@
+#include "shell/start/views/QelStart.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace Start::Views {
+
+using Qel::UI::UIHelper;
+
+void LoginOrSignupView::Init() {
+  const auto& ui = *Get<LoginOrSignupMapping>();
+  UIHelper::DetectClick(*ui.Login, {lifetime, [this] { Login.Dispatch(); }});
+  if (ui.Signup) UIHelper::DetectClick(*ui.Signup, {lifetime, [this] { Signup.Dispatch(); }});
+}
+
+void QelStartView::Init() {
+  const auto& ui = *Get<QelStartMapping>();
+  ui.LoginOrSignup->AddView<LoginOrSignupView>();
+  UIHelper::DetectClick(*ui.GuestButton, {lifetime, [this] { GuestSignal.Dispatch(); }});
+}
+
+}  // namespace Start::Views
