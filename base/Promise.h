@@ -215,8 +215,8 @@ void Promise<T>::Recover(const State& state, const Next& next, Failure& failure)
   }
 }
 
-// The callbacks below belong to the state that they read. If they kept it, a promise that is never settled would stay
-// for ever.
+// The callbacks below belong to the state that they read. If they kept it, a promise that is never settled
+// would stay for ever.
 template <class T>
 void Promise<T>::PassTo(const Resolver& next) const {
   OnSettled(Lifetime::Watch(), [state = state.get(), next] {

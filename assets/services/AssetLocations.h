@@ -6,8 +6,8 @@
 
 namespace Assets::Services {
 
-// Where the files of the manifest are on the device. A file has the last part of its address as its name, so new
-// content comes under a new name.
+// Where the files of the manifest are on the device. A file has the last part of its address as its name, so
+// new content comes under a new name.
 class AssetLocations {
  public:
   // Throws when the address has no such part.

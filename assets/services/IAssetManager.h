@@ -14,7 +14,8 @@ namespace Assets::Services {
 //   assets->Request<Texture>("hq_cards/17")
 //       .Then(lifetime, [this](const std::shared_ptr<Texture>& texture) { Show(texture); });
 //
-// A file that isn't on the device yet is downloaded first. What fails is forgotten, so that the next request tries again.
+// A file that isn't on the device yet is downloaded first. What fails is forgotten, so that the next request
+// tries again.
 class IAssetManager {
  public:
   virtual ~IAssetManager() = default;
@@ -23,7 +24,7 @@ class IAssetManager {
   virtual void ClearCache() = 0;                                     // whoever holds an asset keeps it
   virtual void Reset() = 0;                                          // deletes the downloaded files too
 
-  // A `TextAsset` (its text may be any bytes), a `Texture` or a `Sprite`. Bundles may hold other kinds of `Resources`.
+  // A `TextAsset` (also for bytes), a `Texture` or a `Sprite`; from a bundle any kind of `Resources`.
   template <class M>
   Promise<std::shared_ptr<M>> Request(const std::string& assetName) {
     return Promise<std::shared_ptr<M>>([&](auto resolver) {

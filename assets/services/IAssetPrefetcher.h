@@ -9,8 +9,8 @@ namespace SourceType {
 inline constexpr int Unknown = 0, Bundle = 1, Static = 2;
 }
 
-// Brings the device's files up to date with a new manifest: deletes what it doesn't name, and downloads what is wanted
-// before the player goes on.
+// Brings the device's files up to date with a new manifest: deletes what it doesn't name, and downloads what
+// is wanted before the player goes on.
 class IAssetPrefetcher {
  public:
   virtual ~IAssetPrefetcher() = default;

@@ -6,11 +6,12 @@
 
 namespace Assets::Services {
 
-// Fetches files. One appears under its path only when it has arrived completely; until then it has a temporary name.
+// Fetches files. One appears under its path only when it has arrived completely; until then it has a
+// temporary name.
 class IFileDownloader {
  public:
   virtual ~IFileDownloader() = default;
-  // The promise reports its progress. While a file is on its way, everybody who wants it gets the same promise.
+  // Reports its progress. While a file is on its way, everybody who wants it gets the same promise.
   virtual Promise<> Download(const std::string& url, const std::string& path) = 0;
   virtual bool IsWriting(const std::string& path) const = 0;  // whether this is such a temporary name, in use
 };

@@ -15,8 +15,8 @@ class IClearableCache {
   virtual bool IsPending() const = 0;  // something is being loaded
 };
 
-// Loads each thing once. Who asks while that is under way waits for the same load. What failed is forgotten before
-// anybody hears of it, so asking again at that moment loads again.
+// Loads each thing once. Who asks while that is under way waits for the same load. What failed is forgotten
+// before anybody hears of it, so asking again at that moment loads again.
 template <class K, class V>
 class PromisingCache : public IClearableCache {
  public:

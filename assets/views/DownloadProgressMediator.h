@@ -10,8 +10,8 @@
 
 namespace Assets::Views {
 
-// Brings the files up to date, then takes the player on: to the game, or to the sign-in. When that fails, back to where
-// the program starts.
+// Brings the files up to date, then takes the player on: to the game, or to the sign-in. When that fails,
+// back to where the program starts.
 class DownloadProgressMediator : public Qel::Sections::ViewBased::SectionMediator {
  public:
   void Init(const Value& data) override;

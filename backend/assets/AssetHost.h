@@ -11,14 +11,14 @@ struct AssetWishes {
   bool encrypted = false;
 };
 
-// The files that clients download, and their table of contents at "/assets/manifest.json". A file's name ends in a sum
-// of its content, so whatever changes comes under a new name.
+// The files that clients download, and their table of contents at "/assets/manifest.json". A file's name ends
+// in a sum of its content, so whatever changes comes under a new name.
 //
 //   assets.AddFile("config/cards.json", catalogue, {.encrypted = true});
 //   assets.AddBundle("players", {{"evo/norrhamn/0_0", svg}, …}, ".svg");
 class AssetHost {
  public:
-  // When nothing else has been added until the first client asks, it holds what the game needs (see Assets.h).
+  // Unless something has been added before the first client asks, it holds what the game needs (Assets.h).
   explicit AssetHost(WebServer& web);
 
   void AddFile(const std::string& asset, std::string content, AssetWishes wishes = {});

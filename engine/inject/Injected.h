@@ -134,8 +134,8 @@ inline constexpr struct KeptField {
 // A dependency: `Injected<IBeat> beat{this, BeatType::BySecond};`
 // Reading it before it is filled throws; after the end of its context it throws a `DestroyedObjectError`.
 //
-// A `Kept` one stays filled, for objects that somebody may hold for longer than their scene. It must not be part of a
-// ring, which nothing would break.
+// A `Kept` one stays filled, for objects that somebody may hold for longer than their scene. It must not be
+// part of a ring, which nothing would break.
 template <class T>
 class Injected final : public InjectedField {
  public:

@@ -9,14 +9,14 @@
 #include "base/collections/Dictionary.h"
 #include "engine/resources/Resources.h"
 
-// An archive of resource files that the program didn't come with. Whatever kind of asset `Resources` reads from a file
-// it also reads from here; what has been taken out lives on without the bundle.
+// An archive of resource files that the program didn't come with. Whatever kind of asset `Resources` reads
+// from a file it also reads from here; what has been taken out lives on without the bundle.
 //
 //   AssetBundle bundle("players", Files::Read(path).value());
 //   auto texture = bundle.Load<Texture>("norrhamn_0_0");
 //
-// A bundle begins with two lines: its mark, and a JSON object that tells for each file its size. The files follow, one
-// after another.
+// A bundle begins with two lines: its mark, and a JSON object that tells for each file its size. The files
+// follow, one after another.
 class AssetBundle {
  public:
   // The name is for messages. Throws when the bytes are no whole bundle; any thread may do that.
@@ -25,8 +25,8 @@ class AssetBundle {
 
   const std::string& Name() const { return name; }
 
-  // The file of an asset, by its name without extension, for `Resources::Read`; none when there is no such asset of this
-  // kind.
+  // The file of an asset, by its name without extension, for `Resources::Read`; none when there is no such
+  // asset of this kind.
   std::optional<Resources::File> Find(std::type_index kind, std::string_view asset) const;
   // Reads it at once. Throws when it is broken.
   template <class T>
