@@ -104,6 +104,8 @@ struct Fonts::Library {
     used.clear();
     layout.reset();
     context.reset();
+    // The map lets go of its configuration only when it is told to.
+    pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(map.get()), nullptr);
     map.reset();
     FcConfigDestroy(config);
   }

@@ -58,7 +58,7 @@ class InputMark : public Graphic {
   void Build(Mesh& mesh, const Rect&) override {
     if (!field || !field->IsSelected()) return;
     const Theme& theme = Runtime::Current().System<Theme>();
-    const auto [from, to] = std::minmax(field->caret, field->anchor);
+    const auto [from, to] = std::minmax({field->caret, field->anchor});
     const Rect start = field->label->CaretPlace(field->ShownOffset(from));
     const Rect end = field->label->CaretPlace(field->ShownOffset(to));
     if (from != to) mesh.AddRect({start.x, start.y, end.x - start.x, start.height}, theme.GetColor("sky"));
@@ -212,7 +212,7 @@ void InputField::OnText(std::string_view written) {
 }
 
 void InputField::Replace(std::string_view with) {
-  const auto [from, to] = std::minmax(caret, anchor);
+  const auto [from, to] = std::minmax({caret, anchor});
   std::string changed = text.substr(0, from) + text.substr(to);
   if (limit > 0) {
     const std::ptrdiff_t room = limit + 1 - std::ssize(CharacterBounds(changed));
@@ -254,7 +254,7 @@ void InputField::OnKey(const KeyEvent& event) {
 // With Control held.
 void InputField::Edit(const KeyEvent& event) {
   Screen& screen = GetObject().GetScene().runtime.System<Screen>();
-  const auto [from, to] = std::minmax(caret, anchor);
+  const auto [from, to] = std::minmax({caret, anchor});
   switch (event.key) {
     case Key::A:
       return Mark(0, text.size());
