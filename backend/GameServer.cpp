@@ -91,6 +91,7 @@ void GameServer::Listen(const GameServerOptions& options) {
   // Clients without a settings file have no pass phrase either.
   if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);
+  settings.Set("website", address + "/pages/website");
   settings.Set("http_port", port);
   settings.Set("https_port", securePort);
   settings.Set("realtime_port", realtimePort);

@@ -72,7 +72,7 @@ function(add_tests)
     if(TARGET ${name})
       set(layer ${name})
     elseif(EXISTS ${CMAKE_SOURCE_DIR}/${name})
-      set(layer features)
+      set(layer shell)  # a feature is tested in its scene
     endif()
     add_executable(test-${name} ${sources} ${support})
     target_link_libraries(test-${name} PRIVATE ${layer} ${tests_WITH} GTest::gmock GTest::gtest_main)

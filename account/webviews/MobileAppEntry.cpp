@@ -15,7 +15,8 @@ void MobileAppEntry::Enter(const char* titleKey, const std::string& url, std::op
 }
 
 void MobileAppEntry::EnterSignup() {
-  Qel::Network::UriBuilder page(Config->web_signup()->url());
+  Qel::Network::UriBuilder page(Config->HasWebSignup() ? Config->web_signup()->url()
+                                                       : AppConfig::WebViews::FallbackUrl());
   page.AddParam("locale", Babel->CurrentLocale().QelValue);
   if (SessionController->IsLoggedIn())
     page.AddParam("access_token", SessionController->Current().access_token());

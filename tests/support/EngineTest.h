@@ -95,6 +95,7 @@ class EngineTest : public testing::Test {
     RegisterEngineTypes();
     options.time = time;
     options.data = data;
+    if (!options.settings.empty()) options.settings = data / options.settings;
     return std::make_unique<Runtime>(std::move(options));
   }
 };

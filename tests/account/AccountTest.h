@@ -1,0 +1,69 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "account/controllers/RememberMeController.h"
+#include "account/controllers/SessionController.h"
+#include "account/controllers/StrategyController.h"
+#include "backend/GameServer.h"
+#include "engine/device/Machine.h"
+#include "engine/inject/Context.h"
+#include "engine/journey/Journey.h"
+#include "engine/render/Label.h"
+#include "framework/sections/ISwitcher.h"
+#include "shell/RegisterTypes.h"
+#include "tests/support/EngineTest.h"
+
+// The scene "Start", played through against the local server. A sign-in ends in the scene "Download", which waits there
+// for its manifest.
+class AccountTest : public EngineTest {
+ protected:
+  static constexpr const char* SettingsFile = "settings.json";
+  GameServer server{runtime, {.settings = data / SettingsFile}};
+  Journey journey{runtime, time};
+
+  AccountTest() : EngineTest({.settings = SettingsFile}) {
+    RegisterAllTypes();
+    runtime.System<Machine>().debugBuild = true;  // with all log lines
+    server.interventions.Next("/assets/manifest.json", {.delay = Intervention::UntilReleased}, 10);
+    Start();
+  }
+
+  // What the next start of the program finds.
+  void Start() {
+    if (Context::Current()) Session().Clear();
+    Load("Start");
+  }
+  void Load(const std::string& name) {
+    scene.Load(name);
+    Advance(2);
+  }
+  void StartToLink() {
+    Get<Account::Controllers::IStrategyController>()->StartConnect();
+    Load("Start");
+  }
+  void Click(const std::string& target) {
+    journey.Do("click " + target);
+    Advance(1.5);
+  }
+
+  template <class T>
+  std::shared_ptr<T> Get(BindingName name = {}) {
+    return Context::Current()->injector.Get<T>(name);
+  }
+  Account::Models::Session& Session() { return Get<Account::Controllers::ISessionController>()->Current(); }
+  std::string Token() {
+    return Get<Account::Controllers::IRememberMeController>()->Remember().access_token();
+  }
+  std::string Screen() { return Get<Qel::Sections::ISwitcher>()->Current()->Name; }
+
+  // Whether the player has got through, and is on his way to his cards.
+  bool IsIn() {
+    return Session().IsLoggedIn() &&
+           (scene.Name() == "Download" || TakeLog("There is no scene \"Download\""));
+  }
+  std::string Popup() {
+    const Object* message = scene.Find("Message");
+    return message ? message->Get<Label>()->Text() : "";
+  }
+};

@@ -1,0 +1,114 @@
+#include "account/controllers/ConnectController.h"
+#include "account/gigya/controllers/GigyaController.h"
+#include "engine/device/Preferences.h"
+#include "tests/account/AccountTest.h"
+
+// Sign-in and links by way of the identity service.
+class LinkTest : public AccountTest {
+ protected:
+  void Enter(const std::string& account) {
+    journey.Do("click Account");
+    journey.Do("type " + account);
+    Click("Confirm");
+  }
+  std::string Uid() { return Session().SmartfoxUser.uid(); }
+  bool HasAsked(const std::string& action) { return TakeLog(action + ".json"); }
+};
+
+TEST_F(LinkTest, AnAccountOpensTheSamePlayerAgain) {
+  Click("Login");
+  Click("Cancel");
+  EXPECT_EQ(Screen(), "QelStart");
+  Click("Login");
+  Enter("Mira");
+  ASSERT_TRUE(IsIn());
+  const std::string uid = Uid();
+  EXPECT_FALSE(server.players.Find(uid)->record.Get("guest").As<bool>());
+
+  // The remembered token holds only as long as the identity service still knows him.
+  Start();
+  EXPECT_TRUE(IsIn());
+  Get<Gigya::Services::IGigyaAuthentication>()->Logout();
+  HasAsked("session/login_via_access_token");
+  Start();
+  EXPECT_EQ(Screen(), "QelStart");
+  EXPECT_FALSE(HasAsked("session/login_via_access_token"));
+  Click("Login");
+  Enter("mira");
+  EXPECT_TRUE(IsIn());
+  EXPECT_EQ(Uid(), uid);
+}
+
+TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
+  Click("Play as guest");
+  ASSERT_TRUE(IsIn());
+  const std::string uid = Uid(), token = Token();
+  StartToLink();
+  Click("WithSignup");
+  Enter("Mira");
+  EXPECT_TRUE(HasAsked("connect/with_gigya"));
+  EXPECT_FALSE(HasAsked("session/login_via_gigya"));
+  ASSERT_TRUE(IsIn());
+  EXPECT_EQ(Uid(), uid);
+  EXPECT_EQ(Token(), token);
+
+  Start();
+  ASSERT_TRUE(IsIn());
+  EXPECT_EQ(Uid(), uid);
+  EXPECT_FALSE(server.players.Find(uid)->record.Get("guest").As<bool>());
+  // The device alone opens it no more.
+  Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
+  Start();
+  Click("Play as guest");
+  ASSERT_TRUE(IsIn());
+  EXPECT_NE(Uid(), uid);
+}
+
+TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
+  Click("Login");
+  Enter("Mira");
+  ASSERT_TRUE(IsIn());
+  const std::string mira = Uid();
+  Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
+  Start();
+  Click("Play as guest");
+  ASSERT_TRUE(IsIn());
+  const std::string guest = Uid();
+
+  StartToLink();
+  Click("WithCredentials");
+  Enter("Mira");
+  Click("No");
+  EXPECT_EQ(Popup(), "Nothing has changed: you still play as a guest.");
+  EXPECT_FALSE(HasAsked("merge/with_token"));
+  EXPECT_EQ(Uid(), guest);
+  Click("OK");
+
+  Click("WithCredentials");
+  Enter("Mira");
+  Click("Yes");
+  ASSERT_TRUE(IsIn());
+  EXPECT_EQ(Uid(), mira);
+  Start();
+  ASSERT_TRUE(IsIn());
+  EXPECT_EQ(Uid(), mira);
+}
+
+TEST_F(LinkTest, ConsentIsAskedForUntilNoneIsMissing) {
+  const Intervention missing{.change = [](ValueDictionary& reply) { reply["needs_optins"] = true; }};
+  server.interventions.Next("gigya/status", missing, 2);
+  Click("Play as guest");
+  EXPECT_FALSE(IsIn());
+  Click("Confirm");
+  EXPECT_TRUE(HasAsked("gigya/sync"));
+  Click("Confirm");
+  EXPECT_TRUE(HasAsked("gigya/sync"));
+  EXPECT_TRUE(IsIn());
+
+  // Without it nobody plays.
+  server.interventions.Next("gigya/status", missing);
+  Start();
+  Click("Cancel");
+  EXPECT_EQ(Screen(), "QelStart");
+  EXPECT_FALSE(IsIn());
+}
