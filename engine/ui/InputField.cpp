@@ -155,7 +155,7 @@ void InputField::Show() {
   Transform& place = line->transform;
   const float width = place.Width();
   float shift = place.AnchoredPosition().x;
-  if (label->NaturalSize().x <= width) {
+  if (!IsSelected() || label->NaturalSize().x <= width) {
     shift = 0;
   } else {
     const float at = label->CaretPlace(ShownOffset(caret)).x - place.LocalRect().x;

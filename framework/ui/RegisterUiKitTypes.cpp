@@ -20,6 +20,7 @@ void RegisterUiKitTypes() {
   Elements::Add<Image, Clip, ScrollView, ListView::EngineUIItemWrapper>("List").Default("horizontal", "no");
   Elements::Add<Surface, Label, Button, SelectBox>("SelectBox")
       .Default("style", "input")
+      .Default("align", "left")
       .Default("size", "800 128");
   Elements::Add<HitArea>("HitArea").Default("anchor", "fill");
 

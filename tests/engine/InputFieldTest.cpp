@@ -63,6 +63,18 @@ TEST_F(InputFieldTest, TakesOneLineUpToItsLimit) {
   EXPECT_EQ(field.Text(), "K7 PX-");
 }
 
+TEST_F(InputFieldTest, LongTextFollowsTheCaretAndRestsAtItsStart) {
+  const auto shift = [this] { return field.GetObject().Find("Window/Text")->transform.AnchoredPosition().x; };
+  field.Select();
+  events.Text("a.name.that.is.much.longer.than.the.field");
+  EXPECT_LT(shift(), -100);
+  Keys({{Key::Home}});
+  EXPECT_EQ(shift(), 0);
+  Keys({{Key::End}});
+  Click({900, 900});
+  EXPECT_EQ(shift(), 0);
+}
+
 TEST_F(InputFieldTest, MaskedTextIsNeitherShownNorCopied) {
   field.SetMasked(true);
   field.Select();
