@@ -18,7 +18,7 @@ void DoorGuard::Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomC
   if (room == current) return onSuccess();
   if (state == DoorGuardState::Switching) throw NotAllowedWhileSwitchingException();
   state = DoorGuardState::Switching;
-  current->Api = room->Api = Api.Shared();
+  room->Api = current->Api = Api.Shared();
   current->Leave(
       [=, this] {
         current = std::make_shared<NullRoom>();

@@ -20,7 +20,8 @@ class IRoom {
   virtual void Leave(RoomCallback onSuccess, RoomCallback onError) = 0;
   virtual std::string ToString() const = 0;
 
-  std::shared_ptr<IRealtimeApi> Api;  // set before the first use
+  // Set before the first use. It holds what waits for an answer, and with it the room, so the room doesn't hold it.
+  std::weak_ptr<IRealtimeApi> Api;
 };
 
 // Being in no room at all. Entering it leaves the one before.

@@ -18,20 +18,22 @@ void NamedRoom::Leave(RoomCallback onSuccess, RoomCallback onError) {
 void NamedRoom::Ask(Request request, const char* message, const char* errorMessage, RoomCallback onSuccess,
                     RoomCallback onError) {
   if (pending) throw InvalidOperationError("Still waiting for a server to join or leave room: " + Name);
+  const auto api = Api.lock();
+  if (!api) return onError();
   pending = std::make_unique<Lifetime>();
   auto finish = [this](const RoomCallback& callback) {
     const RoomCallback called = callback;  // it goes with the subscription
     pending.reset();
     called();
   };
-  Api->dispatcher.AddSubscriber(*pending, message, [=, this](const ServerEvent& event) {
+  api->dispatcher.AddSubscriber(*pending, message, [=, this](const ServerEvent& event) {
     const bool named = event.o.Get("name") == Value(Name);
     isIn = named && event.message == Message::Room::Join;
     finish(named ? onSuccess : onError);
   });
-  Api->dispatcher.AddSubscriber(*pending, errorMessage, [=] { finish(onError); });
+  api->dispatcher.AddSubscriber(*pending, errorMessage, [=] { finish(onError); });
   try {
-    (Api.get()->*request)(Name);
+    (api.get()->*request)(Name);
   } catch (const std::exception& error) {
     Log::Exception(error);
     if (pending) finish(onError);
