@@ -3,6 +3,8 @@
 #include "account/Bindings.h"
 #include "account/gigya/Bindings.h"
 #include "account/webviews/Bindings.h"
+#include "assets/Bindings.h"
+#include "cards/sound/SoundManager.h"
 #include "core/Bindings.h"
 #include "core/config/AppConfig.h"
 #include "core/hooks/HookMoment.h"
@@ -25,7 +27,10 @@
 #include "framework/selectionpopup/EngineSelectionPopup.h"
 #include "framework/suspending/Suspender.h"
 #include "shell/commands/BootCommand.h"
+#include "shell/mainmenu/controllers/Worlds.h"
 #include "shell/services/AccountPlugin.h"
+#include "shell/services/AssetServices.h"
+#include "shell/services/PlayerServices.h"
 #include "shell/services/i18n/Locales.h"
 #include "shell/services/network/PinnedRequests.h"
 #include "shell/services/remote/Endpoint.h"
@@ -41,6 +46,12 @@ struct Shared {
               std::make_shared<Qel::I18n::Backends::StaticBackend>(),
               std::make_shared<Qel::I18n::Backends::MissingBackend>()}));
   const std::shared_ptr<Core::Models::AppSettings> settings = std::make_shared<Core::Models::AppSettings>();
+};
+
+// The cleaner begins to listen because this asks for it.
+class BootCommand : public Command {
+  void Execute() override {}
+  Injected<Services::Sections::SectionMemoryCleaner> SectionMemoryCleaner{this};
 };
 
 }  // namespace
@@ -65,14 +76,21 @@ void GlobalBindings::Perform(Context& context) {
   injector.Bind<Remote::IActionApi>().To<Remote::HttpActionApi>().AsSingleton();
   injector.Bind<Suspending::ISuspender>().To<Suspending::Suspender>().AsSingleton();
   injector.Bind<Sections::ISwitcher>().To<Sections::Switcher>().AsSingleton();
+  injector.Bind<MainMenu::Controllers::IWorldController>()
+      .To<MainMenu::Controllers::WorldController>()
+      .AsSingleton();
+  injector.Bind<Tracking::Services::IWorldService>().To<::Services::WorldService>().AsSingleton();
   WebViews::Bindings::Perform(context);
   Account::Bindings::Perform(context);
   injector.Bind<Account::Services::IPlugin>().To<::Services::AccountPlugin>().AsSingleton();
   Tracking::Bindings::Perform(context);
+  Assets::Bindings::Perform(context);
+  injector.Bind<Assets::Services::ICurrentSession>().To<::Services::AccountCurrentSession>().AsSingleton();
   Gigya::Bindings::Perform(context);
+  const auto pinned = std::make_shared<Remote::PinnedCertificatesHandler>(AppConfig::PinnedPublicKeys());
+  injector.Bind<Remote::PinnedCertificatesHandler>().To(pinned);
   injector.Bind<Network::Http::IClient>().To(std::make_shared<Network::Http::Client>(
-      std::make_shared<::Services::Network::PinnedEngineRequestPerformerFactory>(
-          std::make_shared<Remote::PinnedCertificatesHandler>(AppConfig::PinnedPublicKeys()))));
+      std::make_shared<::Services::Network::PinnedEngineRequestPerformerFactory>(pinned)));
   injector.Bind<Remote::IEndpoint>().To<::Services::Remote::Endpoint>().AsSingleton();
   injector.Bind<I18n::IBabel>().To(Babel());
   injector.Bind<::Services::I18n::ILocaleInitializer>()
@@ -92,6 +110,19 @@ void GlobalBindings::Perform(Context& context) {
                             Core::Hooks::HookMoment::PreCheckRememberMe}) {
     injector.Bind<Hooks::IHook>(moment).To(std::make_shared<Hooks::Hook>());
   }
+  injector.Bind<Core::Services::Tools::ICardsConfigLoader>()
+      .To<::Services::AssetsCardConfigLoader>()
+      .AsSingleton();
+  injector.Bind<::Services::Memory::IMemoryManager>()
+      .To<::Services::Memory::EngineMemoryManager>()
+      .AsSingleton();
+  injector.Bind<::Services::Sections::SectionMemoryCleaner>().AsSingleton();
   Core::Bindings::PerformGlobal(context);
+  injector.Bind<Core::Services::ISpriteLoader>().To<::Services::AssetSpriteLoader>().AsSingleton();
+  injector.Bind<Core::Services::ITextureLoader>().To<::Services::AssetTextureLoader>().AsSingleton();
   injector.Bind<Core::Services::EmblemAtlasLoader>().AsSingleton();
+  const auto settings = AppSettings();
+  injector.Bind<Utils::Sound::ISoundManager>().To(
+      Utils::Sound::ISoundManager::For(settings->soundAmbient(), settings->soundEffect()));
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }

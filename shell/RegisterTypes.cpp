@@ -6,10 +6,14 @@
 #include "engine/RegisterTypes.h"
 #include "engine/scene/Class.h"
 #include "framework/RegisterTypes.h"
+#include "shell/dashboard/DashboardContext.h"
+#include "shell/dashboard/settings/Settings.h"
+#include "shell/download/DownloadContext.h"
 #include "shell/main/MainContext.h"
 #include "shell/main/views/Checks.h"
 #include "shell/main/views/CommunicationError.h"
 #include "shell/main/views/GameOver.h"
+#include "shell/mainmenu/Bindings.h"
 #include "shell/obbcheck/ObbCheckControl.h"
 #include "shell/start/StartContext.h"
 #include "shell/start/views/QelConnect.h"
@@ -31,6 +35,10 @@ void RegisterAllTypes() {
     Class::Name<Start::Views::QelStartMapping>("QelStartMapping");
     Class::Name<Start::Views::LoginOrSignupMapping>("LoginOrSignupMapping");
     Class::Name<Start::Views::QelConnectMapping>("QelConnectMapping");
+    Class::Name<Download::Root>("Download.Root");
+    Class::Name<Dashboard::Root>("Dashboard.Root");
+    Dashboard::Settings::RegisterSettingsTypes();
+    MainMenu::RegisterMainMenuTypes();
     return true;
   }();
 }

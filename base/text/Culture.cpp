@@ -96,3 +96,11 @@ std::string Culture::MonthName(int month) const {
   if (month < 1 || month > count) throw std::out_of_range("month");
   return Encode(names[month - 1]);
 }
+
+std::string Culture::NativeName(bool withCountry) const {
+  const icu::Locale named = withCountry ? icu::Locale(data->locale.getLanguage(), data->locale.getCountry())
+                                        : icu::Locale(data->locale.getLanguage());
+  icu::UnicodeString name;
+  named.getDisplayName(named, name);
+  return Encode(name);
+}

@@ -28,6 +28,8 @@ class Culture {
   const { return FormatDecimal(ToText(number), pattern); }
   std::string Format(std::chrono::system_clock::time_point time, std::string_view pattern) const;
   std::string MonthName(int month) const;  // 1 to 12, in full
+  // What its speakers call it: "Deutsch", or with the country "Deutsch (Deutschland)".
+  std::string NativeName(bool withCountry) const;
 
  private:
   struct Data;

@@ -9,7 +9,7 @@ using namespace SchemaObjects;
 BasicSchemas::BasicSchemas() {
   DescriptionFor("Connection.Disconnect");
   DescriptionFor("Connection.Establish");
-  DescriptionFor("ClientReady");
+  DescriptionFor("ClientReady").Response(Error);
   DescriptionFor("KeepAlive").Response({{"next_in", Integer}});
   DescriptionFor("Room.Join").Request({{"name", String}});
   DescriptionFor("Room.Leave").Response({{"name", String}});

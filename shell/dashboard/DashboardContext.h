@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/inject/Context.h"
+
+namespace Dashboard {
+
+// The game itself, for players who are signed in.
+class Context : public ::Context {
+  void MapBindings() override;
+};
+using Root = ContextRoot<Context>;
+
+}  // namespace Dashboard

@@ -1,0 +1,140 @@
+#include "shell/dashboard/settings/Settings.h"
+
+#include <algorithm>
+
+#include "engine/inject/Context.h"
+#include "framework/i18n/Mapping.h"
+#include "framework/notifications/Notifier.h"
+#include "framework/sections/ISwitcher.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Dashboard::Settings {
+
+using Qel::I18n::Locale;
+using Qel::Sections::ViewBased::CanvasGroupTransitions;
+using Qel::UI::UIHelper;
+
+namespace {
+
+constexpr Vector3 Down{0, -1, 0};
+constexpr float SlideSeconds = 0.3f;
+
+std::string NativeName(const Locale& locale) {
+  return Culture(locale.CultureValue).NativeName(locale.ShouldAssumeSpecialVariant());
+}
+
+}  // namespace
+
+void SettingsView::Init() {
+  const auto& ui = *Get<SettingsMapping>();
+  ui.Locales->AddView<LocalesView>();
+  ui.Sound->AddView<SoundView>();
+  UIHelper::DetectClick(*ui.ResetAssetsButton, {lifetime, [this] { ResetAssetsSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui.Back, {lifetime, [this] { BackSignal.Dispatch(); }});
+}
+
+Qel::Queues::Step SettingsView::GetInTransition() {
+  return CanvasGroupTransitions::Move::In(*Get<SettingsMapping>()->Dialog, Down, SlideSeconds);
+}
+
+Qel::Queues::Step SettingsView::GetOutTransition() {
+  return CanvasGroupTransitions::Move::Out(*Get<SettingsMapping>()->Dialog, Down, SlideSeconds);
+}
+
+void SettingsMediator::Init(const Value&) {
+  listeners.Register(view->ResetAssetsSignal, [this] { ResetAssets(); }).Register(view->BackSignal, [this] {
+    Switcher->Back();
+  });
+}
+
+// The next way through the download fetches everything anew.
+void SettingsMediator::ResetAssets() {
+  AssetManager->Reset();
+  TextureManager->Clear();
+  LevelLoader->LoadSignin();
+}
+
+void SoundView::Init() {
+  const auto& ui = *Get<SoundMapping>();
+  UIHelper::DetectClick(*ui.AmbientToggle, {lifetime, [this] { ToggleAmbient.Dispatch(); }});
+  UIHelper::DetectClick(*ui.EffectToggle, {lifetime, [this] { ToggleEffect.Dispatch(); }});
+}
+
+void SoundView::Show(const Core::Models::AppSettings& settings) {
+  const auto& ui = *Get<SoundMapping>();
+  ui.AmbientToggle->SetSilently(settings.soundAmbient());
+  ui.EffectToggle->SetSilently(settings.soundEffect());
+}
+
+void SoundMediator::Init() {
+  using Core::Models::AppSettings;
+  listeners
+      .Register(
+          view->ToggleAmbient,
+          [this] { Set(&AppSettings::SetSoundAmbient, !Settings->soundAmbient(), SoundManager->Ambient()); })
+      .Register(view->ToggleEffect, [this] {
+        Set(&AppSettings::SetSoundEffect, !Settings->soundEffect(), SoundManager->Effect());
+      });
+}
+
+void SoundMediator::Set(void (Core::Models::AppSettings::*set)(bool), bool value,
+                        Utils::Sound::IMuteable& channel) {
+  ((*Settings).*set)(value);
+  Settings->Save();
+  value ? channel.Unmute() : channel.Mute();
+  view->Show(*Settings);
+}
+
+void LocalesView::Fill(std::vector<const Locale*> locales, const Locale& current, const std::string& title) {
+  std::sort(locales.begin(), locales.end(),
+            [](const Locale* a, const Locale* b) { return NativeName(*a) < NativeName(*b); });
+  Qel::UI::SelectBox::EntryList entries;
+  for (const Locale* locale : locales) entries.Add({Value(locale->QelValue), NativeName(*locale)});
+  Qel::UI::SelectBox& box = *Get<LocalesMapping>()->SelectLocale;
+  box.Init(entries, Value(current.QelValue), title);
+  box.ChangeSignal.AddListener(lifetime, [this](const Value& code) {
+    SelectCurrent.Dispatch(&Qel::I18n::Mapping::FromQel(code.As<std::string>()));
+  });
+  GetObject().SetActive(locales.size() > 1);
+}
+
+void LocalesView::ResetTo(const Locale& current) {
+  Get<LocalesMapping>()->SelectLocale->ResetTo(Value(current.QelValue));
+}
+
+void LocalesMediator::Init() {
+  std::vector<const Locale*> locales;
+  for (const std::string& code : Config->locales()->available()) {
+    const Locale* locale = &Qel::I18n::Mapping::FromQel(code);
+    if (std::find(locales.begin(), locales.end(), locale) == locales.end()) locales.push_back(locale);
+  }
+  const Locale& current = Babel->CurrentLocale();
+  if (locales.empty()) locales.push_back(&current);
+  view->Fill(std::move(locales), current, Babel->Get("settings.locale"));
+  listeners.Register(view->SelectCurrent, [this](const Locale* locale) { Ask(*locale); });
+}
+
+void LocalesMediator::Ask(const Locale& locale) {
+  const std::string key = "settings.change_locale.question.";
+  Notifier->ShowQuestion(Babel->Get(key + "title", "name", NativeName(locale)), Babel->Get(key + "yes"),
+                         Babel->Get(key + "no"),
+                         {lifetime, [this, &locale] { LocaleChanger->ChangeLocale(locale); }},
+                         {lifetime, [this] { view->ResetTo(Babel->CurrentLocale()); }});
+}
+
+void Bind(::Context& context) {
+  context.injector.Get<Qel::Sections::ISwitcher>()->Map<SettingsView>(
+      "Settings", "Dashboard/Sections/Section - Settings");
+  context.mediation.Bind<SettingsView>().To<SettingsMediator>();
+  context.mediation.Bind<SoundView>().To<SoundMediator>();
+  context.mediation.Bind<LocalesView>().To<LocalesMediator>();
+}
+
+void RegisterSettingsTypes() {
+  Class::Name<SettingsMapping>("SettingsMapping");
+  Class::Name<SoundMapping>("SoundMapping");
+  Class::Name<LocalesMapping>("LocalesMapping");
+}
+
+}  // namespace Dashboard::Settings

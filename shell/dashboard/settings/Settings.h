@@ -1,0 +1,98 @@
+#pragma once
+
+#include "assets/services/IAssetManager.h"
+#include "assets/services/ITextureManager.h"
+#include "cards/sound/SoundManager.h"
+#include "core/localizers/UserLocalizer.h"
+#include "core/models/AppSettings.h"
+#include "core/models/boot/Config.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Toggle.h"
+#include "framework/notifications/Notifier.h"
+#include "framework/sections/viewbased/SectionMediator.h"
+#include "framework/sections/viewbased/SectionView.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/SelectBox.h"
+#include "shell/services/i18n/Locales.h"
+
+class Context;
+
+// The player's settings: language, sound, and a fresh download.
+namespace Dashboard::Settings {
+
+struct SoundMapping : Qel::Mediation::ViewMapping {
+  Field<Toggle> AmbientToggle{this, "AmbientToggle"};
+  Field<Toggle> EffectToggle{this, "EffectToggle"};
+};
+struct LocalesMapping : Qel::Mediation::ViewMapping {
+  Field<Qel::UI::SelectBox> SelectLocale{this, "SelectLocale"};
+};
+struct SettingsMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<Button> Back{this, "Back"};
+  Field<Button> ResetAssetsButton{this, "ResetAssetsButton"};
+  Field<LocalesMapping> Locales{this, "Locales"};
+  Field<SoundMapping> Sound{this, "Sound"};
+};
+
+class SettingsView : public Qel::Sections::ViewBased::SectionView {
+ public:
+  Signal<> ResetAssetsSignal, BackSignal;
+  void Init() override;
+
+ private:
+  Qel::Queues::Step GetInTransition() override;
+  Qel::Queues::Step GetOutTransition() override;
+};
+
+class SettingsMediator : public Qel::Sections::ViewBased::SectionMediator {
+  void Init(const Value&) override;
+  void ResetAssets();
+  Injected<SettingsView> view{this};
+  Injected<Assets::Services::IAssetManager> AssetManager{this};
+  Injected<Assets::Services::ITextureManager> TextureManager{this};
+  Injected<Core::Services::ILevelLoader> LevelLoader{this};
+};
+
+class SoundView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  Signal<> ToggleAmbient, ToggleEffect;
+  void Init() override;
+  void Show(const Core::Models::AppSettings& settings);
+};
+
+class SoundMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override;
+  void Prepare() override { view->Show(*Settings); }
+  void Set(void (Core::Models::AppSettings::*set)(bool), bool value, Utils::Sound::IMuteable& channel);
+  Injected<SoundView> view{this};
+  Injected<Utils::Sound::ISoundManager> SoundManager{this};
+  Injected<Core::Models::AppSettings> Settings{this};
+};
+
+class LocalesView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  using Locale = Qel::I18n::Locale;
+  Signal<const Locale*> SelectCurrent;
+  void Init() override {}
+  void Fill(std::vector<const Locale*> locales, const Locale& current, const std::string& title);
+  void ResetTo(const Locale& current);
+};
+
+class LocalesMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override;
+  void Ask(const Qel::I18n::Locale& locale);
+  Injected<LocalesView> view{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Core::Models::Boot::Config> Config{this};
+  Injected<Services::I18n::ILocaleChanger> LocaleChanger{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+};
+
+void Bind(::Context& context);
+void RegisterSettingsTypes();
+
+}  // namespace Dashboard::Settings

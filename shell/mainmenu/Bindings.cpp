@@ -1,0 +1,91 @@
+#include "shell/mainmenu/Bindings.h"
+
+#include "core/schemas/SchemaObjects.h"
+#include "core/tracking/Signals.h"
+#include "engine/inject/Context.h"
+#include "shell/mainmenu/Home.h"
+#include "shell/mainmenu/controllers/WorldsBoxesObserver.h"
+
+namespace MainMenu {
+
+namespace {
+
+struct WorldsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  WorldsSchemas() {
+    using namespace Core::Schemas::SchemaObjects;
+    DescriptionFor("Worlds.Enter").Request({{"world", String}}).Response({{"world", String}});
+  }
+};
+
+// The controllers listen because this asks for them.
+class BootCommand : public Command {
+  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<WorldsSchemas>()); }
+  Injected<Controllers::IWorldController> WorldController{this};
+  Injected<Controllers::IStartupController> StartupController{this};
+  Injected<Controllers::StartupMessageController> StartupMessageController{this};
+  Injected<Controllers::WorldsBoxesObserver> WorldsBoxesObserver{this};
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+};
+
+class TrackingCommand : public Command {
+  void Execute() override {
+    Worlds->States().StateChangeSignal().AddListener(lifetime,
+                                                     [this] { EventSignals->WorldChange.Dispatch(); });
+    Signals->ShowMissionsMenu.AddListener(lifetime, [this] { EventSignals->DailyTasks.Dispatch(); });
+  }
+  Injected<Controllers::IWorldController> Worlds{this};
+  Injected<Views::HomeSignals> Signals{this};
+  Injected<Tracking::Signals::EventSignals> EventSignals{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  using namespace Views;
+  Injector& injector = context.injector;
+  injector.Get<Qel::Sections::ISwitcher>()
+      ->Map<HomeView>("World.Home", "MainMenu/Sections/Section - MainMenu2021")
+      .AsRoot();
+  injector.Bind<HomeSignals>().AsSingleton();
+  injector.Bind<Controllers::IStartupController>().To<Controllers::StartupController>().AsSingleton();
+  injector.Bind<Controllers::StartupMessageController>().AsSingleton();
+  injector.Bind<Controllers::WorldsBoxesObserver>().AsSingleton();
+
+  auto& views = context.mediation;
+  views.Bind<HomeView>().To<HomeMediator>();
+  views.Bind<LogoView>().To<AreaMediator<LogoView>>();
+  views.Bind<BottomBarView>().To<AreaMediator<BottomBarView>>();
+  views.Bind<MoreMenuView>().To<MoreMenuMediator>();
+  views.Bind<MissionsMenuView>().To<MissionsMenuMediator>();
+  views.Bind<MissionsCornerView>().To<MissionsCornerMediator>();
+  views.Bind<ClassicCenterView>().To<AreaMediator<ClassicCenterView>>();
+  views.Bind<PrefillCodeView>().To<PrefillCodeMediator>();
+  views.Bind<SelectClassicModeView>().To<SelectClassicModeMediator>();
+  views.Bind<SelectH2HModeView>().To<SelectH2HModeMediator>();
+  views.Bind<H2HMatchMenuView>().To<H2HMatchMenuMediator>();
+  views.Bind<ClassicMatchMenuView>().To<ClassicMatchMenuMediator>();
+  views.Bind<ClassicCupsMenuView>().To<ClassicCupsMenuMediator>();
+  views.Bind<LobbyButtonView>().To<LobbyButtonMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
+}
+
+void RegisterMainMenuTypes() {
+  using namespace Views;
+  Class::Name<HomeMapping>("HomeMapping");
+  Class::Name<BottomBarMapping>("BottomBarMapping");
+  Class::Name<MoreMenuMapping>("MoreMenuMapping");
+  Class::Name<MissionsMenuMapping>("MissionsMenuMapping");
+  Class::Name<MissionsCornerMapping>("MissionsCornerMapping");
+  Class::Name<LogoMapping>("LogoMapping");
+  Class::Name<ClassicCenterMapping>("ClassicCenterMapping");
+  Class::Name<PrefillCodeMapping>("PrefillCodeMapping");
+  Class::Name<SelectClassicModeMapping>("SelectClassicModeMapping");
+  Class::Name<SelectH2HModeMapping>("SelectH2HModeMapping");
+  Class::Name<H2HMatchMenuMapping>("H2HMatchMenuMapping");
+  Class::Name<ClassicMatchMenuMapping>("ClassicMatchMenuMapping");
+  Class::Name<ClassicCupsMenuMapping>("ClassicCupsMenuMapping");
+  Class::Name<LobbyButtonMapping>("LobbyButtonMapping");
+  Class::Name<ButtonStyleMapping>("ButtonStyleMapping");
+}
+
+}  // namespace MainMenu

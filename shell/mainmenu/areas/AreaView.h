@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/animation/Animator.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+#include "framework/queues/IQueueable.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/suspending/ISuspender.h"
+#include "shell/mainmenu/HomeSignals.h"
+
+namespace MainMenu::Views {
+
+struct AreaMapping : Qel::Mediation::ViewMapping {
+  Field<Animator> AreaAnimator{this, "AreaAnimator", Optional};
+};
+
+// A part of the home screen that comes and goes on its own. Its animator has the states "In" and "Out" for the whole
+// screen, "Enter" and "Exit" for the area alone. Without one it is there, or not, at once.
+class AreaView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  void Init() override {}
+
+  void Show();                        // shows the area, then "In"
+  void Hide();                        // "Out", then it is gone
+  virtual Qel::Queues::Step Enter();  // shows the area; the step plays "Enter"
+  void Exit();
+  virtual Qel::Queues::Step GetInTransition() { return CrossFade("In"); }
+  virtual Qel::Queues::Step GetOutTransition() { return CrossFade("Out"); }
+
+  void SetShown(bool shown) { GetObject().SetActive(shown); }
+
+ protected:
+  template <class Mapping>
+  const Mapping& Ui() const {
+    return *Get<Mapping>();
+  }
+  Qel::Queues::Step CrossFade(const std::string& state, int layer = 0) const;
+  // A button that the template leaves out is no error.
+  void Map(const Field<Button>& button, Signal<>& signal);
+  void Map(const Field<Button>& button, std::function<void()> action);
+
+  Injected<HomeSignals> Signals{this};
+
+ private:
+  Qel::Queues::Step Animate(const std::string& state);  // while input is blocked
+  Injected<Qel::Suspending::ISuspender> Suspender{this};
+};
+
+// The mediator of an area. Most only set up their view.
+template <class View>
+class AreaMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+ protected:
+  Injected<View> view{this};
+  Injected<HomeSignals> Signals{this};
+};
+
+}  // namespace MainMenu::Views

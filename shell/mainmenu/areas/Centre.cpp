@@ -1,0 +1,56 @@
+#include "shell/mainmenu/areas/Centre.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace MainMenu::Views {
+
+void PrefillCodeView::PostConstruct() {
+  Qel::UI::UIHelper::DetectClick(*Get<PrefillCodeMapping>()->UseButton,
+                                 {lifetime, [this] { UseSignal.Dispatch(); }});
+  Fill("");
+}
+
+void PrefillCodeView::Fill(const std::string& code) {
+  Get<PrefillCodeMapping>()->CodeLabel->SetText(code);
+  GetObject().SetActive(!code.empty());
+}
+
+void PrefillCodeMediator::Init() {
+  earlyListeners.Register(PrefilledCodeController->CodeChangeSignal, this, &PrefillCodeMediator::Fill)
+      .Register(OnboardingController->SummaryChangeSignal, this, &PrefillCodeMediator::Fill);
+  listeners.Register(view->UseSignal, this, &PrefillCodeMediator::Use);
+}
+
+void PrefillCodeMediator::Fill() {
+  view->Fill(OnboardingController->NeedMainMenuOnboarding() ? "" : PrefilledCodeController->CurrentCode());
+}
+
+void PrefillCodeMediator::Use() {
+  const std::string code = PrefilledCodeController->CurrentCode();
+  if (!code.empty()) Switcher->To("RedeemCode", code);
+}
+
+void ClassicCenterView::Init() {
+  const auto& ui = Ui<ClassicCenterMapping>();
+  if (ui.PrefillCode) ui.PrefillCode->AddView<PrefillCodeView>();
+  Map(ui.ActivateCardsButton, Signals->ToCodes);
+  Map(ui.LineupsButton, Signals->ToLineups);
+  Map(ui.ConnectButton, Signals->ToConnect);
+  const bool isGuest = UserController->Me()->guest();
+  ui.GuestContentHolder->SetActive(isGuest);
+  ui.NotGuestContentHolder->SetActive(!isGuest);
+}
+
+void MissionsCornerView::ActivateMissionsButton(bool active) {
+  const auto& ui = Ui<MissionsCornerMapping>();
+  ui.ShowMissionsButton->SetInteractable(active);
+  if (ui.DailyMissionsProgress) ui.DailyMissionsProgress->SetActive(active);
+  if (ui.WeeklyChallengeHolder) ui.WeeklyChallengeHolder->SetActive(active);
+}
+
+void MissionsCornerMediator::Init() {
+  listeners.Register(Signals->ShowMissionsMenu, [this] { view->ActivateMissionsButton(false); })
+      .Register(Signals->HideMissionsMenu, [this] { view->ActivateMissionsButton(true); });
+}
+
+}  // namespace MainMenu::Views

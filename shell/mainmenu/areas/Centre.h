@@ -1,0 +1,70 @@
+#pragma once
+
+#include "core/controllers/RealtimeControllers.h"
+#include "engine/render/Label.h"
+#include "framework/sections/ISwitcher.h"
+#include "meta/onboarding/IOnboardingController.h"
+#include "shell/mainmenu/areas/AreaView.h"
+#include "shop/codes/IPrefilledCodeController.h"
+
+// The column beside the posters, and the logo.
+namespace MainMenu::Views {
+
+struct PrefillCodeMapping : Qel::Mediation::ViewMapping {
+  Field<Label> CodeLabel{this, "CodeLabel"};
+  Field<Button> UseButton{this, "UseButton"};
+};
+
+// A code that waits to be redeemed.
+class PrefillCodeView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  Signal<> UseSignal;
+  void Init() override {}
+  void PostConstruct() override;
+  void Fill(const std::string& code);  // an empty one hides the box
+};
+class PrefillCodeMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override;
+  void Prepare() override { Fill(); }
+  void Fill();
+  void Use();
+  Injected<PrefillCodeView> view{this};
+  Injected<Codes::Controllers::IPrefilledCodeController> PrefilledCodeController{this};
+  Injected<Onboarding::Controllers::IOnboardingController> OnboardingController{this};
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+};
+
+struct ClassicCenterMapping : AreaMapping {
+  Field<PrefillCodeMapping> PrefillCode{this, "PrefillCode", Optional};
+  Field<Button> ActivateCardsButton{this, "ActivateCardsButton"};
+  Field<Button> LineupsButton{this, "LineupsButton"};
+  Field<Button> ConnectButton{this, "ConnectButton", Optional};
+  Field<Object> GuestContentHolder{this, "GuestContentHolder"};
+  Field<Object> NotGuestContentHolder{this, "NotGuestContentHolder"};
+};
+class ClassicCenterView : public AreaView {
+ public:
+  void Init() override;
+
+ private:
+  Injected<Core::Controllers::IUserController> UserController{this};
+};
+
+struct MissionsCornerMapping : AreaMapping {
+  Field<Button> ShowMissionsButton{this, "ShowMissionsButton"};
+  Field<Object> DailyMissionsProgress{this, "DailyMissionsProgress", Optional};
+  Field<Object> WeeklyChallengeHolder{this, "WeeklyChallengeHolder", Optional};
+};
+class MissionsCornerView : public AreaView {
+ public:
+  void Init() override { Map(Ui<MissionsCornerMapping>().ShowMissionsButton, Signals->ShowMissionsMenu); }
+  void ActivateMissionsButton(bool active);
+};
+class MissionsCornerMediator : public AreaMediator<MissionsCornerView> {
+  void Init() override;
+};
+
+struct LogoMapping : AreaMapping {};
+class LogoView : public AreaView {};
+
+}  // namespace MainMenu::Views

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "account/controllers/SessionController.h"
+#include "core/controllers/RealtimeControllers.h"
+#include "engine/render/Icon.h"
+#include "engine/render/Label.h"
+#include "engine/render/Picture.h"
+#include "framework/i18n/IBabel.h"
+#include "framework/notifications/Notifier.h"
+#include "shell/mainmenu/areas/AreaView.h"
+
+// The bar at the bottom, and the menus that open above the home screen.
+namespace MainMenu::Views {
+
+struct MoreMenuMapping : AreaMapping {
+  Field<Button> Backdrop{this, "Backdrop"};
+  Field<Button> Close{this, "Close"};
+  Field<Button> ClassicHelpButton{this, "ClassicHelpButton", Optional};
+  Field<Button> ContestRulesButton{this, "ContestRulesButton", Optional};
+  Field<Button> PremiumContestButton{this, "PremiumContestButton", Optional};
+  Field<Button> PrizesButton{this, "PrizesButton", Optional};
+  Field<Button> VipEventsButton{this, "VipEventsButton", Optional};
+  Field<Button> CreditsButton{this, "CreditsButton", Optional};
+  Field<Button> AccountSettingsButton{this, "AccountSettingsButton", Optional};
+  Field<Button> SettingsButton{this, "SettingsButton", Optional};
+  Field<Button> ServerConsoleButton{this, "ServerConsoleButton", Optional};
+  Field<Button> AssetExplorerButton{this, "AssetExplorerButton", Optional};
+  Field<Button> ConnectButton{this, "ConnectButton", Optional};
+  Field<Button> LogoutButton{this, "LogoutButton", Optional};
+  Field<Button> LogoutAndDeleteButton{this, "LogoutAndDeleteButton", Optional};
+};
+
+class MoreMenuView : public AreaView {
+ public:
+  void Init() override;
+
+ private:
+  void Logout();
+  Injected<Account::Models::Session> Session{this, Account::Models::Session::GLOBAL};
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Core::Controllers::IUserController> UserController{this};
+  Injected<Account::Controllers::ISessionController> SessionController{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+struct BottomBarMapping : AreaMapping {
+  Field<Button> StoreButton{this, "StoreButton", Optional};
+  Field<Button> BinderButton{this, "BinderButton", Optional};
+  Field<Button> DivisionsButton{this, "DivisionsButton", Optional};
+  Field<Button> RankingButton{this, "RankingButton", Optional};
+  Field<Button> RulesButton{this, "RulesButton", Optional};
+  Field<Button> TutorialVideoButton{this, "TutorialVideoButton", Optional};
+  Field<Button> MoreButton{this, "MoreButton", Optional};
+  Field<Icon> MoreButtonIcon{this, "MoreButtonIcon"};
+  Field<Picture> ShowMoreMenuSprite{this, "ShowMoreMenuSprite"};
+  Field<Picture> HideMoreMenuSprite{this, "HideMoreMenuSprite"};
+};
+
+class BottomBarView : public AreaView {
+ public:
+  void Init() override;
+
+ private:
+  void OnMoreMenu(bool isOpen);
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  bool inMoreMenu = false;
+};
+
+struct MissionsMenuMapping : AreaMapping {
+  Field<Button> Backdrop{this, "Backdrop"};
+  Field<Button> Close{this, "Close"};
+};
+class MissionsMenuView : public AreaView {
+ public:
+  void Init() override;
+};
+
+// A menu that two signals open and close.
+template <class View, Signal<> HomeSignals::*Open, Signal<> HomeSignals::*Close>
+class MenuMediator : public AreaMediator<View> {
+  void Init() override {
+    this->view->SetShown(false);
+    this->listeners.Register((*this->Signals).*Open, [this] { this->view->Show(); })
+        .Register((*this->Signals).*Close, [this] { this->view->Hide(); });
+  }
+};
+using MoreMenuMediator = MenuMediator<MoreMenuView, &HomeSignals::ShowMoreMenu, &HomeSignals::HideMoreMenu>;
+using MissionsMenuMediator =
+    MenuMediator<MissionsMenuView, &HomeSignals::ShowMissionsMenu, &HomeSignals::HideMissionsMenu>;
+
+}  // namespace MainMenu::Views

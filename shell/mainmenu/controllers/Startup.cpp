@@ -1,0 +1,30 @@
+#include "shell/mainmenu/controllers/Startup.h"
+
+namespace MainMenu::Controllers {
+
+void StartupController::PostConstruct() {
+  listeners
+      .Register(Api->dispatcher, Qel::Remote::Message::Connection::AnyMessage, this,
+                &StartupController::OnMessage)
+      .Register(Api->dispatcher, "ClientReady",
+                [this] {
+                  Suspender->Delay(this, false);
+                  Timing->After(lifetime, 0.2f, [this] { Start(); });
+                })
+      .AddAll();
+}
+
+void StartupController::OnMessage(const Qel::Remote::ServerEvent& event) {
+  isResuming = isResuming || event.message == "Cup.Continue" ||
+               (event.message == "Match.GameStart" && event.o.Has("match"));
+}
+
+void StartupController::Start() {
+  if (!listeners.Active()) return;
+  listeners.Clear();
+  Suspender->Finish(this);
+  WillStart.Dispatch(isResuming ? "" : "World.Home");
+  if (!isResuming) Switcher->RootAndTo("World.Home");
+}
+
+}  // namespace MainMenu::Controllers

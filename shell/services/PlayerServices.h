@@ -1,0 +1,28 @@
+#pragma once
+
+#include "account/controllers/SessionController.h"
+#include "assets/services/ICurrentSession.h"
+#include "core/tracking/Campaigns.h"
+#include "shell/mainmenu/controllers/Worlds.h"
+
+// What modules ask about the player, answered by those who know.
+namespace Services {
+
+class AccountCurrentSession : public Service, public Assets::Services::ICurrentSession {
+ public:
+  bool IsLoggedIn() const override { return SessionController->IsLoggedIn(); }
+  std::string Region() const override { return SessionController->Current().SmartfoxUser.country(); }
+
+ private:
+  Injected<Account::Controllers::ISessionController> SessionController{this};
+};
+
+class WorldService : public Service, public Tracking::Services::IWorldService {
+ public:
+  std::string CurrentWorld() const override { return WorldController->CurrentWorld(); }
+
+ private:
+  Injected<MainMenu::Controllers::IWorldController> WorldController{this};
+};
+
+}  // namespace Services

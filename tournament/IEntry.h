@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "base/signals/Signal.h"
+#include "core/models/GameConfig.h"
+
+namespace Tournament {
+
+class IEntry {
+ public:
+  virtual ~IEntry() = default;
+  virtual void EnterTournament(const std::shared_ptr<Core::Models::Config::CupsLobbyConfig>& lobby) = 0;
+};
+
+namespace Controllers {
+
+// When the next cups begin.
+class ICupsSummaryController {
+ public:
+  virtual ~ICupsSummaryController() = default;
+  virtual void GetCupsSummary() = 0;  // asks the server
+  Signal<> SummaryChangeSignal;
+  virtual int NextCupInSec() const = 0;  // of all lobbies; -1 = none
+
+  // What boxes show of it, counted down by whoever keeps the home screen fresh.
+  Signal<> CountdownChangeSignal;
+  virtual void SetCountdown(int seconds) = 0;
+  virtual int CountdownForLobby(const Core::Models::Config::CupsLobbyConfig& lobby) const = 0;  // -1 = no cup
+};
+
+}  // namespace Controllers
+}  // namespace Tournament
