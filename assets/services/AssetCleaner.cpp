@@ -1,5 +1,6 @@
 #include "assets/services/AssetCleaner.h"
 
+#include "assets/services/AssetSourceHelper.h"
 #include "engine/device/Files.h"
 
 namespace Assets::Services {
@@ -10,6 +11,17 @@ void AssetCleaner::RemoveObsoleteFiles(const Models::AssetManifest& manifest) {
     for (const auto& entry : *files) wanted.insert(Locations->LocalPath(*entry.value));
   }
   RemoveAllBut(wanted);
+}
+
+void AssetCleaner::RemoveFileOf(const Models::AssetManifest::Asset& asset,
+                                const Models::AssetManifest& manifest) {
+  const bool isStatic = AssetSourceHelper::IsStatic(asset);
+  const auto& files = isStatic ? manifest.Statics : manifest.Bundles;
+  const std::string name =
+      isStatic ? AssetSourceHelper::StaticName(asset) : AssetSourceHelper::BundleName(asset);
+  if (!files.ContainsKey(name)) return;
+  const std::string path = Locations->LocalPath(*files.At(name));
+  if (!Downloader->IsWriting(path)) Files::Delete(path);
 }
 
 void AssetCleaner::RemoveAllBut(const std::set<std::string>& wanted) {

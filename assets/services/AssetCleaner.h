@@ -14,6 +14,7 @@ namespace Assets::Services {
 class AssetCleaner : public Injectable {
  public:
   void RemoveObsoleteFiles(const Models::AssetManifest& manifest);  // those that it doesn't name
+  void RemoveFileOf(const Models::AssetManifest::Asset& asset, const Models::AssetManifest& manifest);
   void RemoveAllFiles() { RemoveAllBut({}); }
 
  private:

@@ -7,6 +7,12 @@ bool AssetManager::IsAvailable(const std::string& assetName) const {
   return manifest && manifest->Assets.ContainsKey(assetName);
 }
 
+void AssetManager::Forget(const std::string& assetName) {
+  if (!IsAvailable(assetName)) return;
+  Cache->Clear();
+  Cleaner->RemoveFileOf(*ManifestManager->Manifest()->Assets.At(assetName), *ManifestManager->Manifest());
+}
+
 void AssetManager::Reset() {
   Cache->Clear();
   Cleaner->RemoveAllFiles();

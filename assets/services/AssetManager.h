@@ -12,6 +12,7 @@ class AssetManager : public Injectable, public IAssetManager {
  public:
   bool IsAvailable(const std::string& assetName) const override;
   void ClearCache() override { Cache->Clear(); }
+  void Forget(const std::string& assetName) override;
   void Reset() override;
 
  protected:

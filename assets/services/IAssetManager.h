@@ -22,7 +22,9 @@ class IAssetManager {
 
   virtual bool IsAvailable(const std::string& assetName) const = 0;  // whether the manifest names it
   virtual void ClearCache() = 0;                                     // whoever holds an asset keeps it
-  virtual void Reset() = 0;                                          // deletes the downloaded files too
+  // Deletes the file that the asset came in, for one that can't be used; the next download fetches it anew.
+  virtual void Forget(const std::string& assetName) = 0;
+  virtual void Reset() = 0;  // deletes the downloaded files too
 
   // A `TextAsset` (also for bytes), a `Texture` or a `Sprite`; from a bundle any kind of `Resources`.
   template <class M>

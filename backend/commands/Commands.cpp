@@ -2,5 +2,6 @@
 
 void AddCommands(GameServer& server) {
   AddConnectionCommands(server);
+  AddHomeCommands(server);
   AddMeCommands(server);
 }

@@ -7,4 +7,5 @@ void AddCommands(GameServer& server);
 
 // Each file beside this one has its own.
 void AddConnectionCommands(GameServer& server);
+void AddHomeCommands(GameServer& server);
 void AddMeCommands(GameServer& server);

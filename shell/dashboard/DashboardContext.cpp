@@ -37,7 +37,7 @@ class PrepareCommand : public Command {
   }
   void OnFailed() {
     Notifier->ShowError("download.failure", "", "", {lifetime, [this] {
-                                                       AssetManager->Reset();
+                                                       AssetManager->Forget(Services::AssetsCardConfigLoader::AssetName);
                                                        LevelLoader->LoadMain();
                                                      }});
   }

@@ -7,7 +7,8 @@ void StartupController::PostConstruct() {
       .Register(Api->dispatcher, Qel::Remote::Message::Connection::AnyMessage, this,
                 &StartupController::OnMessage)
       .Register(Api->dispatcher, "ClientReady",
-                [this] {
+                [this](const Qel::Remote::ServerEvent& event) {
+                  if (event.IsError()) return;  // the connection is given up
                   Suspender->Delay(this, false);
                   Timing->After(lifetime, 0.2f, [this] { Start(); });
                 })
