@@ -91,7 +91,7 @@ void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
                                                             : page.Text;
     Object& element = Template::Copy(source, page.Content.Get());
     element.GetInChildren<Label>(true)->SetText(part.text);
-    if (auto* button = element.Get<Button>()) {
+    if (auto* button = element.GetInChildren<Button>(true)) {
       button->Clicked.AddListener(lifetime, [this, link = part.address] { Follow(link); });
     }
   }

@@ -11,7 +11,7 @@ namespace Services {
 class AccountCurrentSession : public Service, public Assets::Services::ICurrentSession {
  public:
   bool IsLoggedIn() const override { return SessionController->IsLoggedIn(); }
-  std::string Region() const override { return SessionController->Current().SmartfoxUser.country(); }
+  std::string Region() const override { return SessionController->Current().SmartfoxUser.region(); }
 
  private:
   Injected<Account::Controllers::ISessionController> SessionController{this};

@@ -7,7 +7,6 @@
 class LinkTest : public AccountTest {
  protected:
   void Enter(const std::string& account) {
-    journey.Do("click Account");
     journey.Do("type " + account);
     Click("Confirm");
   }

@@ -1,5 +1,7 @@
 #include "account/gigya/standin/IdentityScreen.h"
 
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
@@ -24,6 +26,7 @@ void IdentityScreen::Init(Kind kind) {
 
   asksForAccount = kind == Kind::Login || kind == Kind::Register;
   ui.Account->GetObject().SetActive(asksForAccount);
+  if (asksForAccount) Runtime::Current().System<EventSystem>().Select(&ui.Account->GetObject());
   ui.Confirm->SetInteractable(!asksForAccount);
   ui.Account->Changed.AddListener(lifetime, [&ui](const std::string& text) {
     ui.Confirm->SetInteractable(text.find_first_not_of(' ') != text.npos);
