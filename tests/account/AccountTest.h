@@ -58,10 +58,7 @@ class AccountTest : public EngineTest {
   std::string Screen() { return Get<Qel::Sections::ISwitcher>()->Current()->Name; }
 
   // Whether the player has got through, and is on his way to his cards.
-  bool IsIn() {
-    return Session().IsLoggedIn() &&
-           (scene.Name() == "Download" || TakeLog("There is no scene \"Download\""));
-  }
+  bool IsIn() { return scene.Name() == "Download" && Session().IsLoggedIn(); }
   std::string Popup() {
     const Object* message = scene.Find("Message");
     return message ? message->Get<Label>()->Text() : "";

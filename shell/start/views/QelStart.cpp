@@ -1,9 +1,11 @@
 #include "shell/start/views/QelStart.h"
 
+#include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Start::Views {
 
+using Qel::Queues::Q;
 using Qel::UI::UIHelper;
 
 void LoginOrSignupView::Init() {
@@ -16,6 +18,12 @@ void QelStartView::Init() {
   const auto& ui = *Get<QelStartMapping>();
   ui.LoginOrSignup->AddView<LoginOrSignupView>();
   UIHelper::DetectClick(*ui.GuestButton, {lifetime, [this] { GuestSignal.Dispatch(); }});
+}
+
+Qel::Queues::Step QelStartView::GetInTransition() {
+  return Q::Script(DialogView::GetInTransition(), Q::Delegation(lifetime, [this] {
+                     SoundManager->Ambient().Play(Utils::Sound::Track::Menu);
+                   }));
 }
 
 }  // namespace Start::Views

@@ -3,6 +3,7 @@
 #include "account/controllers/LoginController.h"
 #include "account/gigya/IEntry.h"
 #include "account/views/DialogView.h"
+#include "cards/sound/SoundManager.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
@@ -40,6 +41,10 @@ class QelStartView : public Account::Views::DialogView {
  public:
   Signal<> GuestSignal;
   void Init() override;
+
+ private:
+  Qel::Queues::Step GetInTransition() override;
+  Injected<Utils::Sound::ISoundManager> SoundManager{this};
 };
 
 class QelStartMediator : public Qel::Sections::ViewBased::SectionMediator {
