@@ -6,6 +6,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/scene/Class.h"
 #include "framework/RegisterTypes.h"
+#include "shell/behaviours/RegisterBehaviourTypes.h"
 #include "shell/dashboard/DashboardContext.h"
 #include "shell/dashboard/settings/Settings.h"
 #include "shell/download/DownloadContext.h"
@@ -39,6 +40,7 @@ void RegisterAllTypes() {
     Class::Name<Dashboard::Root>("Dashboard.Root");
     Dashboard::Settings::RegisterSettingsTypes();
     MainMenu::RegisterMainMenuTypes();
+    RegisterBehaviourTypes();
     return true;
   }();
 }

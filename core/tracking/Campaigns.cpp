@@ -5,7 +5,6 @@
 #include "engine/scene/Scene.h"
 #include "framework/logging/Logger.h"
 #include "framework/network/UriBuilder.h"
-#include "framework/ui/EngineFactory.h"
 
 namespace Tracking::Services {
 
@@ -16,13 +15,28 @@ NameValueCollection QueryOf(const std::string& address) {
   return uri ? Qel::Network::UriBuilder::ParseQueryString(uri->query) : NameValueCollection();
 }
 
+// On an object that survives scene loads.
+template <class T>
+T& TheOne(const char* name) {
+  if (const Object* const object = Scene::Current().Find(name)) return *object->Get<T>();
+  Object& object = Scene::Current().Create(name);
+  object.KeepAcrossScenes();
+  return *object.Add<T>();
+}
+
 }  // namespace
 
 AppCampaignCollector& AppCampaignCollector::Instance() {
-  static constexpr const char* ObjectName = "_AppCampaignCollector";
-  if (const Object* const object = Scene::Current().Find(ObjectName))
-    return *object->Get<AppCampaignCollector>();
-  return Qel::UI::EngineFactory::CreateAsRoot<AppCampaignCollector>(true);
+  return TheOne<AppCampaignCollector>("_AppCampaignCollector");
+}
+
+DeepLinkCampaignCollector& DeepLinkCampaignCollector::Instance() {
+  return TheOne<DeepLinkCampaignCollector>("_DeepLinkCampaignCollector");
+}
+
+void DeepLinkCampaignCollector::Wake() {
+  Runtime::Current().System<Desktop>().LinkReceived.AddListener(
+      lifetime, [this](const std::string& link, const std::string&) { campaign = ExtractCampaign(link); });
 }
 
 void AppCampaignCollector::UpdateFromApp() {

@@ -37,6 +37,18 @@ class AppCampaignCollector : public Component, public ICampaignCollector {
   Core::Models::Utm campaign;
 };
 
+// Reads the link that the player followed last while the program runs. There is one for the process.
+class DeepLinkCampaignCollector : public Component, public ICampaignCollector {
+ public:
+  static DeepLinkCampaignCollector& Instance();
+
+  Core::Models::Utm Campaign() const override { return campaign; }
+  void Wake() override;
+
+ private:
+  Core::Models::Utm campaign;
+};
+
 // What the query of an address says; nothing for one that can't be read.
 Core::Models::Utm ExtractCampaign(const std::string& address);
 std::string DeferredEvent(const std::string& address);  // the name of an event to report, or empty

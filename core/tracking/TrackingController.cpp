@@ -33,6 +33,8 @@ void Bindings::Perform(Context& context) {
   context.injector.Bind<Controllers::TrackingController>().AsSingleton();
   context.injector.Bind<Services::ICampaignCollector>(Models::CampaignOrigin::App)
       .To(Services::AppCampaignCollector::Instance());
+  context.injector.Bind<Services::ICampaignCollector>(Models::CampaignOrigin::DeepLink)
+      .To(Services::DeepLinkCampaignCollector::Instance());
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 

@@ -23,10 +23,15 @@ namespace Services {
 // The campaign of a deep link wins over that of the address with which the app was opened.
 class TrackingCampaignLoader : public Service, public Core::Services::ICampaignLoader {
  public:
-  Core::Models::Utm Current() const override { return FromApp->Campaign(); }
+  Core::Models::Utm Current() const override {
+    const Core::Models::Utm fromLink = FromDeepLink->Campaign();
+    return fromLink.HasAny() ? fromLink : FromApp->Campaign();
+  }
 
  private:
   Injected<Tracking::Services::ICampaignCollector> FromApp{this, Tracking::Models::CampaignOrigin::App};
+  Injected<Tracking::Services::ICampaignCollector> FromDeepLink{this,
+                                                                Tracking::Models::CampaignOrigin::DeepLink};
 };
 
 }  // namespace Services

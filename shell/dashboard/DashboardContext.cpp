@@ -13,6 +13,7 @@
 #include "engine/runtime/EngineBeat.h"
 #include "framework/remote/rooms/RoomWalker.h"
 #include "shell/GlobalBindings.h"
+#include "shell/behaviours/CameraManInitializer.h"
 #include "shell/commands/SceneCommands.h"
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/LaterModules.h"
@@ -111,6 +112,8 @@ void Context::MapBindings() {
   static constexpr char First[] = "Connect";
   commands.Bind(BootEventDone).To<Shell::SwitchCommand<First>>();
   GlobalBindings::Perform(*this);
+  const Ref<CameraManInitializer> cameras = Scene::Current().FindFirst<CameraManInitializer>();
+  injector.Bind<Qel::CameraHelper::CameraMan>().To(cameras->GetCameraMan());
 
   const auto switcher = injector.Get<Qel::Sections::ISwitcher>();
   injector.Bind<Core::Controllers::ServerMessageController>().AsSingleton();

@@ -8,8 +8,8 @@
 #include "core/controllers/BootConfigController.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/controllers/VersionController.h"
-#include "core/tracking/Campaigns.h"
 #include "core/tracking/TrackingController.h"
+#include "engine/device/Desktop.h"
 #include "engine/inject/Context.h"
 #include "framework/RegisterTypes.h"
 #include "framework/async/Timing.h"
@@ -19,6 +19,7 @@
 #include "framework/remote/HttpActionApi.h"
 #include "framework/remote/SmartfoxRealtimeApi.h"
 #include "framework/suspending/Suspender.h"
+#include "shell/commands/BootCommand.h"
 #include "shell/services/remote/Endpoint.h"
 #include "tests/support/EngineTest.h"
 
@@ -27,10 +28,6 @@ using namespace Qel;
 using testing::ElementsAre;
 
 namespace {
-
-struct TestCampaigns : Core::Services::ICampaignLoader {
-  Core::Models::Utm Current() const override { return {.Campaign = "", .Source = "letter"}; }
-};
 
 struct TestContext : Context {
   void MapBindings() override {
@@ -44,7 +41,7 @@ struct TestContext : Context {
     injector.Bind<Notifications::INotifier>().To<Notifications::Notifier>().AsSingleton();
     injector.Bind<Async::ITiming>().To<Async::Timing>().AsSingleton();
     injector.Bind<Hardware::IDeviceService>().To<Hardware::EngineDeviceService>().AsSingleton();
-    injector.Bind<Core::Services::ICampaignLoader>().To<TestCampaigns>().AsSingleton();
+    injector.Bind<Core::Services::ICampaignLoader>().To<::Services::TrackingCampaignLoader>().AsSingleton();
     const auto babel = std::make_shared<I18n::Babel>();
     babel->SetBackend(std::make_shared<I18n::Backends::StaticBackend>());
     babel->SetLocaleFromQel("en");
@@ -192,4 +189,22 @@ TEST_F(ConnectionTest, FromTheLoginToAMatch) {
   server.realtime.DropAll();
   Advance(40);
   EXPECT_EQ(signs, 4);
+}
+
+TEST_F(ConnectionTest, TheCampaignOfALinkWins) {
+  const auto campaigns = Get<Core::Services::ICampaignLoader>();
+  auto& desktop = runtime.System<Desktop>();
+  EXPECT_FALSE(campaigns->Current().HasAny());
+  desktop.SetOpenedAddress("game://open?utm_source=letter");
+  runtime.SetPaused(true);
+  runtime.SetPaused(false);
+  EXPECT_EQ(campaigns->Current().Source, "letter");
+  desktop.LinkReceived.Dispatch("https://example.org/?utm_campaign=cup", "");
+  EXPECT_EQ(campaigns->Current(), Core::Models::Utm{.Campaign = "cup"});
+  desktop.LinkReceived.Dispatch("", "");
+  EXPECT_EQ(campaigns->Current().Source, "letter");
+
+  // Another scene asks the same collector.
+  EXPECT_EQ(&Tracking::Services::AppCampaignCollector::Instance(),
+            &Tracking::Services::AppCampaignCollector::Instance());
 }

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/mediation/View.h"
+#include "engine/render/Texture.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RawImage.h"
+#include "framework/sections/ISwitcher.h"
+
+namespace Behaviours {
+
+// The picture behind all screens: clear at home and while connecting, blurred behind everything else.
+class AppBackgroundSwitcher : public Qel::Mediation::View {
+ public:
+  Field<Texture> ClearBackground{this, "ClearBackground"};
+  Field<Texture> BlurredBackground{this, "BlurredBackground"};
+
+  void Start() override;
+
+ private:
+  void Show(const std::string& section);
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+};
+
+// Takes over the colour of another graphic, whatever changes it.
+class MimicGraphicColor : public Component {
+ public:
+  Field<Graphic> MimickedGraphic{this, "MimickedGraphic"};
+
+  void Start() override { ownGraphic = Get<Graphic>(); }
+  void LateUpdate() override {
+    ownGraphic->SetColor(MimickedGraphic->GetColor());
+  }  // after this frame's tweens
+
+ private:
+  Ref<Graphic> ownGraphic;
+};
+
+}  // namespace Behaviours

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/render/Sprite.h"
+#include "engine/runtime/Routine.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Image.h"
+
+namespace Assets::Scripts::Behaviours {
+
+// Shows sprites in turn on the image of its object, also while that is inactive, until either of them is destroyed.
+class SpriteAnimation : public Component {
+ public:
+  Field<float> TimeoutInSeconds{this, "TimeoutInSeconds", 1};
+  Fields<Sprite> OrderedSprites{this, "OrderedSprites", Optional};
+
+  void Wake() override { baseImage = Get<Image>(); }
+  void Start() override;
+
+ private:
+  static Routine Animate(Ref<SpriteAnimation> self);
+  Ref<Image> baseImage;
+  int current = 0;  // the image itself begins with the first
+};
+
+}  // namespace Assets::Scripts::Behaviours
