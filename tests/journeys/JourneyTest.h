@@ -1,0 +1,138 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <deque>
+#include <filesystem>
+#include <iostream>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "account/controllers/SessionController.h"
+#include "backend/GameServer.h"
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "engine/inject/Context.h"
+#include "engine/journey/Journey.h"
+#include "engine/render/Label.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "framework/sections/ISwitcher.h"
+#include "framework/suspending/BlockPopupView.h"
+#include "shell/RegisterTypes.h"
+
+// The whole game from its first scene on, without a window, against the local server:
+//
+//   Start({{"boot", {.cut = true}}});    // the program starts, and the server's next answer is another one
+//   EXPECT_EQ(Place(), "Main, CommunicationError");
+//   Do("click Retry");
+//   Start();                             // ends and starts again, with all that both have kept
+//
+// An error line in the log makes a test fail, and so does a step after which the player is still locked out.
+class JourneyTest : public testing::Test {
+ protected:
+  static constexpr const char *Home = "Dashboard, World.Home", *StartScreen = "Start, QelStart";
+
+  struct Program {
+    explicit Program(RuntimeOptions options)
+        : time(std::make_shared<ManualTime>()),
+          runtime([&] {
+            options.time = time;
+            return options;
+          }()),
+          server(runtime, {(options.data / "server").string(), options.settings.string()}),
+          journey(runtime, time) {}
+    std::shared_ptr<ManualTime> time;
+    Runtime runtime;
+    GameServer server;
+    Journey journey;
+  };
+  using Answers = std::vector<std::pair<const char*, Intervention>>;
+
+  JourneyTest() {
+    RegisterAllTypes();
+    std::string name = std::filesystem::temp_directory_path() / "brivantor-journey-XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the test's data");
+    data = name;
+    std::filesystem::create_directory(data / "server");
+  }
+  ~JourneyTest() override {
+    program.reset();
+    std::filesystem::remove_all(data);
+    Log::SetSink(std::move(formerSink));
+    for (const std::string& error : errors) ADD_FAILURE() << "unexpected error line: " << error;
+    if (!HasFailure()) return;
+    for (const std::string& line : latest) std::cerr << line << "\n";
+  }
+
+  void Start(const Answers& answers = {}) {
+    program.reset();
+    RuntimeOptions options;
+    options.data = data;
+    options.settings = data / "settings.json";
+    program = std::make_unique<Program>(std::move(options));
+    for (const auto& [name, answer] : answers) Server().interventions.Next(name, answer);
+    program->runtime.System<Scene>().Load("First");
+    Do("wait 3");
+  }
+
+  // Steps of a journey. Each has come to its end when input has been free for a second.
+  template <class... Steps>
+  void Do(const Steps&... steps) {
+    (DoStep(steps), ...);
+  }
+
+  GameServer& Server() { return program->server; }
+  template <class T>
+  T* Find() {
+    return program->runtime.System<Scene>().FindFirst<T>();
+  }
+  template <class T>
+  std::shared_ptr<T> Get() {
+    return Context::Current()->injector.Get<T>();
+  }
+
+  // Where the player is: the scene and its screen.
+  std::string Place() {
+    const std::string& scene = program->runtime.System<Scene>().Name();
+    const auto screen = Context::Current() ? Get<Qel::Sections::ISwitcher>()->Current() : nullptr;
+    return screen ? scene + ", " + screen->Name : scene;
+  }
+  std::string Popup() {
+    const Object* message = program->runtime.System<Scene>().Find("Message");
+    return message ? message->Get<Label>()->Text() : "";
+  }
+
+  bool Shows(const std::string& text) {
+    for (const Label* label : program->runtime.System<Scene>().FindAll<Label>()) {
+      if (label->Text() == text) return true;
+    }
+    return false;
+  }
+  std::string Uid() { return Get<Account::Controllers::ISessionController>()->Current().SmartfoxUser.uid(); }
+
+  std::filesystem::path data;
+  std::unique_ptr<Program> program;
+
+ private:
+  void DoStep(const std::string& step) {
+    program->journey.Do(step);
+    constexpr int Calm = 60, Patience = 40 * 60;  // frames
+    int calm = 0;
+    for (int frame = 0; calm < Calm && frame < Patience; ++frame) {
+      program->journey.Frame();
+      calm = Find<Qel::Suspending::BlockPopupView>() ? 0 : calm + 1;
+    }
+    EXPECT_EQ(calm, Calm) << "input stays blocked after: " << step;
+  }
+
+  std::vector<std::string> errors;
+  std::deque<std::string> latest;  // lines of the log
+  Log::Sink formerSink = Log::SetSink([this](Log::Level level, std::string_view line) {
+    if (level >= Log::Level::Error) errors.emplace_back(line);
+    latest.emplace_back(line);
+    if (latest.size() > 60) latest.pop_front();
+  });
+};
