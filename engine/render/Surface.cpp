@@ -62,60 +62,87 @@ void Surface::ShowLook() {
   if (IsActiveAndEnabled()) motion.Follow();
 }
 
+// What all parts of one surface are drawn with.
+struct Surface::Pen {
+  Mesh& mesh;
+  const Look& look;
+  const Theme& theme;
+  Rect place;
+  Color tint;
+  Outline outline;
+  // Where the lower left corner's line on the slope crosses the height 0: such lines are named by that.
+  float start;
+
+  void Fill(const Outline& shape, Color color) { mesh.AddShape(shape, color * tint); }
+  void FillPart(float left, float right, Color color) {
+    Fill(CutOnSlope(outline, theme.slope, left, right), color);
+  }
+  float Lean() const { return theme.slope * place.height; }
+};
+
 void Surface::Build(Mesh& mesh, const Rect& rect) {
   if (!style) return;
   const Theme& theme = Runtime::Current().System<Theme>();
   const Look& look = style->In(state);
-  const Color tint = GetColor();
   const Rect place = Grown(rect, look.grow);
-  if (look.barDistance > 0) return BuildBars(mesh, place, look, theme.slope);
+  Pen pen{mesh, look, theme, place, GetColor(), {}, place.x - theme.slope * place.y};
+  if (look.barDistance > 0) return BuildBars(pen);
+  pen.outline = OutlineOf(look, place, theme.slope, mesh.pointSize);
+  BuildGround(pen);
+  BuildFoil(pen);
+  pen.Fill(pen.outline, look.fill);
+  if (look.done.a > 0 && done > 0) {
+    pen.FillPart(pen.start - place.width, pen.start + place.width * done, look.done);
+  }
+  BuildStripes(pen);
+}
 
-  const Outline outline = OutlineOf(look, place, theme.slope, mesh.pointSize);
-  if (look.shadow != Vector2{}) {
-    // It falls on the ground, which doesn't give way with the surface.
-    Outline shadow = outline;
-    for (Vector2& point : shadow) point += look.shadow * (1 + motion.Away() * ShadowFall) - motion.Shift();
-    mesh.AddShape(shadow, theme.shadow * tint);
-  }
-  auto border = [&](Color color, float width) {
-    if (color.a > 0) mesh.AddShape(OutlineOf(look, place, theme.slope, mesh.pointSize, width), color * tint);
-  };
-  border(look.outline, look.gapWidth + look.outlineWidth);
-  border(look.gap, look.gapWidth);
-
-  if (look.foil) {
-    // The bands run across the slope, so they lie along it.
-    const float across = 1 / look.foil->length / std::sqrt(1 + theme.slope * theme.slope);
-    const Vector2 right{across, 0}, up{-across * theme.slope, 0};
-    const Vector2 start{FoilStart - right.x * place.x - up.x * place.Top(), 0.5f};
-    mesh.AddShape(outline, look.foil->texture, {start, right, up}, tint);
-  } else {
-    mesh.AddShape(outline, look.fill * tint);
-  }
-  auto part = [&](float left, float right, Color color) {
-    mesh.AddShape(CutOnSlope(outline, theme.slope, left, right), color * tint);
-  };
-  // Lines on the slope are named by where they would cross the height 0.
-  const float start = place.x - theme.slope * place.y;
-  if (look.done.a > 0 && done > 0) part(start - place.width, start + place.width * done, look.done);
-  if (look.foil && motion.Shine() < 1) {
-    const float lean = theme.slope * place.height;
-    const float x = start - lean - ShineWidth + (place.width + lean + ShineWidth) * motion.Shine();
-    part(x, x + ShineWidth, Color::White.WithAlpha(0.7f));
-  }
-  if (look.stripes.a > 0) {
-    // At rest the first one begins in the upper left corner.
-    const float corner = start - theme.slope * place.height;
-    for (float x = corner + look.stripeDistance * (motion.Stripes() - 1); x < start + place.width;
-         x += look.stripeDistance) {
-      part(x, x + look.stripeWidth, look.stripes);
-    }
+void Surface::BuildBars(Pen& pen) const {
+  const auto& [mesh, look, theme, place, tint, outline, start] = pen;
+  for (float x = 0; x + look.barWidth <= place.width + 0.5f; x += look.barDistance) {
+    const Rect bar{place.x + x, place.y, look.barWidth + pen.Lean(), place.height};
+    pen.Fill(OutlineOf(look, bar, theme.slope, mesh.pointSize), look.fill);
   }
 }
 
-void Surface::BuildBars(Mesh& mesh, const Rect& place, const Look& look, float slope) const {
-  for (float x = 0; x + look.barWidth <= place.width + 0.5f; x += look.barDistance) {
-    const Rect bar{place.x + x, place.y, look.barWidth + slope * place.height, place.height};
-    mesh.AddShape(OutlineOf(look, bar, slope, mesh.pointSize), look.fill * GetColor());
+// Shadow and outline.
+void Surface::BuildGround(Pen& pen) const {
+  const Look& look = pen.look;
+  if (look.shadow != Vector2{}) {
+    // It falls on the ground, which doesn't give way with the surface.
+    Outline shadow = pen.outline;
+    for (Vector2& point : shadow) point += look.shadow * (1 + motion.Away() * ShadowFall) - motion.Shift();
+    pen.Fill(shadow, pen.theme.shadow);
+  }
+  auto border = [&](Color color, float width) {
+    if (color.a > 0) pen.Fill(OutlineOf(look, pen.place, pen.theme.slope, pen.mesh.pointSize, width), color);
+  };
+  border(look.outline, look.gapWidth + look.outlineWidth);
+  border(look.gap, look.gapWidth);
+}
+
+// Its bands run across the slope, so they lie along it.
+void Surface::BuildFoil(Pen& pen) const {
+  if (!pen.look.foil) return;
+  const float slope = pen.theme.slope;
+  const float across = 1 / pen.look.foil->length / std::sqrt(1 + slope * slope);
+  const Vector2 right{across, 0}, up{-across * slope, 0};
+  const Vector2 start{FoilStart - right.x * pen.place.x - up.x * pen.place.Top(), 0.5f};
+  pen.mesh.AddShape(pen.outline, pen.look.foil->texture, {start, right, up}, pen.tint);
+  if (motion.Shine() < 1) {
+    const float way = pen.place.width + pen.Lean() + ShineWidth;
+    const float x = pen.start - pen.Lean() - ShineWidth + way * motion.Shine();
+    pen.FillPart(x, x + ShineWidth, Color::White.WithAlpha(0.7f));
+  }
+}
+
+void Surface::BuildStripes(Pen& pen) const {
+  const Look& look = pen.look;
+  if (look.stripes.a <= 0) return;
+  // At rest the first one begins in the upper left corner.
+  const float end = pen.start + pen.place.width;
+  for (float x = pen.start - pen.Lean() + look.stripeDistance * (motion.Stripes() - 1); x < end;
+       x += look.stripeDistance) {
+    pen.FillPart(x, x + look.stripeWidth, look.stripes);
   }
 }

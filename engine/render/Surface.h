@@ -35,7 +35,12 @@ class Surface : public Graphic, public IControlLook {
   friend class SurfaceMotion;
   void Redraw() { MarkChanged(); }
   void ShowLook();
-  void BuildBars(Mesh& mesh, const Rect& place, const Look& look, float slope) const;
+
+  struct Pen;
+  void BuildBars(Pen& pen) const;
+  void BuildGround(Pen& pen) const;
+  void BuildFoil(Pen& pen) const;
+  void BuildStripes(Pen& pen) const;
 
   const Style* style = nullptr;
   LookState state = LookState::Rest;

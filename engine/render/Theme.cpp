@@ -219,7 +219,7 @@ class ThemeReader {
         {"fill",
          [](ThemeReader& reader, auto& value, Style&, Look& look) {
            look.foil = reader.theme.FindFoil(value);
-           look.fill = look.foil ? Color::White : reader.GetColor(value);
+           look.fill = look.foil ? Color::Clear : reader.GetColor(value);
          }},
         {"done",
          [](ThemeReader& reader, auto& value, Style&, Look& look) { look.done = reader.GetColor(value); }},
