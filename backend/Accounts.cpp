@@ -85,6 +85,7 @@ Player Accounts::CreateGuest(const std::string& device) {
 
 Player Accounts::Link(Player guest, Key kind, const std::string& account) {
   guest.record["guest"] = false;
+  guest.record["account"] = account;
   players.Save(guest);
   Give(guest, kind, account);
   TakeAll(guest, Key::Device);

@@ -62,6 +62,14 @@ class Sessions {
     return SignIn(call, server.accounts.Merge(*guest, *player));
   }
 
+  ActionReply TakeAccountName(const WebCall& call) {
+    auto player = server.accounts.Find(Key::Token, call.form.Get("access_token"));
+    if (!player) return Refuse("session_ended");
+    if (player->record.Has("account")) player->record["label"] = player->record.Get("account");
+    server.players.Save(*player);
+    return ValueDictionary();
+  }
+
   ActionReply Disconnect(const WebCall& call) {
     server.accounts.Take(Key::Token, call.form.Get("access_token"));
     return ValueDictionary();
@@ -126,7 +134,7 @@ void AddSessionActions(GameServer& server) {
   });
   server.Action("merge/with_token", [=](const WebCall& call) { return sessions->Merge(call); });
 
-  // It asks for no consent, and takes a player's name from nowhere else.
+  // Nobody has to consent to anything here.
   server.Action("gigya/status", [](const WebCall&) { return ValueDictionary{{"needs_optins", false}}; });
-  server.Action("gigya/sync", [](const WebCall&) { return ValueDictionary(); });
+  server.Action("gigya/sync", [=](const WebCall& call) { return sessions->TakeAccountName(call); });
 }

@@ -6,6 +6,7 @@
 #include "account/controllers/SessionController.h"
 #include "account/controllers/StrategyController.h"
 #include "backend/GameServer.h"
+#include "core/controllers/BootConfigController.h"
 #include "engine/device/Machine.h"
 #include "engine/inject/Context.h"
 #include "engine/journey/Journey.h"
@@ -27,6 +28,8 @@ class AccountTest : public EngineTest {
     runtime.System<Machine>().debugBuild = true;  // with all log lines
     server.interventions.Next("/assets/manifest.json", {.delay = Intervention::UntilReleased}, 10);
     Start();
+    Get<Core::Controllers::IBootConfigController>()->Load();
+    Advance(0.2);
   }
 
   // What the next start of the program finds.

@@ -1,4 +1,5 @@
 #include "account/controllers/ConnectController.h"
+#include "account/gigya/IEntry.h"
 #include "account/gigya/controllers/GigyaController.h"
 #include "engine/device/Preferences.h"
 #include "tests/account/AccountTest.h"
@@ -55,6 +56,14 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   ASSERT_TRUE(IsIn());
   EXPECT_EQ(Uid(), uid);
   EXPECT_FALSE(server.players.Find(uid)->record.Get("guest").As<bool>());
+  StartToLink();
+  Get<Gigya::IEntry>()->EnterProfile();
+  Advance(1);
+  Click("Confirm");
+  Start();
+  ASSERT_TRUE(IsIn());
+  EXPECT_EQ(Session().UserProfile.username(), "Mira");
+
   // The device alone opens it no more.
   Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
   Start();
@@ -82,7 +91,11 @@ TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
   EXPECT_FALSE(HasAsked("merge/with_token"));
   EXPECT_EQ(Uid(), guest);
   Click("OK");
+  Start();
+  ASSERT_TRUE(IsIn()) << "the identity service has nothing to say about a guest";
+  EXPECT_EQ(Uid(), guest);
 
+  StartToLink();
   Click("WithCredentials");
   Enter("Mira");
   Click("Yes");

@@ -1,5 +1,4 @@
 #include "account/webviews/IEntry.h"
-#include "core/controllers/BootConfigController.h"
 #include "engine/device/Desktop.h"
 #include "tests/account/AccountTest.h"
 
@@ -10,8 +9,6 @@ class PagesTest : public AccountTest {
     Advance(1);
   }
   void OpenSignup() {
-    Get<Core::Controllers::IBootConfigController>()->Load();
-    Advance(0.2);
     Get<WebViews::IEntry>()->EnterSignup();
     Advance(1);
   }

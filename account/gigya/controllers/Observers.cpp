@@ -82,10 +82,12 @@ void ConnectFailureObserver::PostConstruct() {
 
 void AutoLoginObserver::PostConstruct() {
   PreCheckRememberMe->Add(lifetime, [this](std::function<void()> done) { CheckSession(std::move(done)); });
-  PreLogout->Add(lifetime, [](const std::function<void()>& done) {
-    Runtime::Current().System<Preferences>().Delete(PersistenceKey);
+  PreLogout->Add(lifetime, [this](const std::function<void()>& done) {
+    Forget();
     done();
   });
+  // The player is still the guest that he was, and the identity service knows nothing of him.
+  ConnectController->FailureSignal.AddListener(lifetime, this, &AutoLoginObserver::Forget);
   GigyaController->AuthenticateSignal.AddListener(lifetime, this, &AutoLoginObserver::Remember);
 }
 
@@ -104,13 +106,11 @@ void AutoLoginObserver::Remember() {
   const auto& session = GigyaController->Session();
   logger.Log("authentication with active session? valid:", session.IsValid(),
              "verified:", session.is_verified());
-  auto& preferences = Runtime::Current().System<Preferences>();
-  if (session.IsValid() && session.is_verified()) {
-    preferences.SetInt(PersistenceKey, 1);
-  } else {
-    preferences.Delete(PersistenceKey);
-  }
+  if (!session.IsValid() || !session.is_verified()) return Forget();
+  Runtime::Current().System<Preferences>().SetInt(PersistenceKey, 1);
 }
+
+void AutoLoginObserver::Forget() { Runtime::Current().System<Preferences>().Delete(PersistenceKey); }
 
 void ProfileUpdate::PostConstruct() {
   const auto end = [this](auto then) {

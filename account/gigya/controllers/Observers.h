@@ -70,11 +70,13 @@ class AutoLoginObserver : public Service {
   void PostConstruct() override;
   void CheckSession(std::function<void()> done);
   void Remember();
+  void Forget();
 
   Injected<Qel::Hooks::IHook> PreCheckRememberMe{this, Core::Hooks::HookMoment::PreCheckRememberMe};
   Injected<Qel::Hooks::IHook> PreLogout{this, Core::Hooks::HookMoment::PreLogout};
   Injected<IGigyaController> GigyaController{this};
   Injected<Services::IGigyaAuthentication> Authentication{this};
+  Injected<Account::Controllers::IConnectController> ConnectController{this};
   Injected<Account::Controllers::IRememberMeController> RememberMe{this};
   const Qel::Logging::Logger logger{"AutoLoginObserver"};
 };
