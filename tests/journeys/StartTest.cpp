@@ -4,8 +4,7 @@ using StartTest = JourneyTest;
 
 namespace {
 
-constexpr const char* DownloadFailed =
-    "The game data couldn't be downloaded. Check your connection and try again.";
+constexpr const char* DownloadFailed = "That couldn't be loaded. Check your connection and try again.";
 
 Intervention Change(std::function<void(ValueDictionary&)> change) { return {.change = std::move(change)}; }
 
