@@ -70,8 +70,14 @@ class Sessions {
     return ValueDictionary();
   }
 
+  // A guest has been told that everything is gone then, so his device opens his player no more.
   ActionReply Disconnect(const WebCall& call) {
-    server.accounts.Take(Key::Token, call.form.Get("access_token"));
+    const std::string &token = call.form.Get("access_token"),
+                      &device = call.form.Get("device_unique_identifier");
+    const auto player = server.accounts.Find(Key::Token, token),
+               guest = server.accounts.Find(Key::Device, device);
+    if (player && guest && player->uid == guest->uid) server.accounts.Take(Key::Device, device);
+    server.accounts.Take(Key::Token, token);
     return ValueDictionary();
   }
 

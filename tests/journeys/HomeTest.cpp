@@ -1,3 +1,8 @@
+#include <malloc.h>
+
+#include <functional>
+#include <tuple>
+
 #include "tests/journeys/JourneyTest.h"
 
 // Ways that begin at home.
@@ -8,11 +13,19 @@ class HomeTest : public JourneyTest {
     PlayAsGuest();
   }
   void PlayAsGuest() {
-    Do("click Play as guest");
+    Do("click Guest");
     EXPECT_EQ(Place(), Home);
   }
   // At the identity service.
   void Enter(const std::string& account) { Do("click Account", "type " + account, "click Confirm"); }
+  int Objects() {
+    const std::function<int(const std::vector<Object*>&)> count = [&](const std::vector<Object*>& objects) {
+      int all = 0;
+      for (const Object* object : objects) all += 1 + count(object->Children());
+      return all;
+    };
+    return count(program->runtime.System<Scene>().Roots());
+  }
   bool IsGuest() { return Server().players.Find(Uid())->record.Get("guest").As<bool>(); }
 };
 
@@ -20,8 +33,8 @@ TEST_F(HomeTest, ALostConnectionIsFoundAgain) {
   const std::string uid = Uid();
   Server().realtime.DropAll();
   Do("wait 1");
-  EXPECT_EQ(Popup(), "The connection to the game was lost. Please sign in again.");
-  Do("click OK");
+  EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
+  Do("click Ok");
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(Uid(), uid);
 }
@@ -29,29 +42,52 @@ TEST_F(HomeTest, ALostConnectionIsFoundAgain) {
 TEST_F(HomeTest, AServerThatRefusesTheConnectionIsLeftAlone) {
   Server().interventions.Next("login", {.error = "full"}, 5);
   Server().realtime.DropAll();
-  Do("wait 1", "click OK", "wait 30");
-  EXPECT_EQ(Popup(), "The connection to the game was lost. Please sign in again.");
-  Do("click OK");
+  Do("wait 1", "click Ok", "wait 30");
+  EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
+  Do("click Ok");
   EXPECT_EQ(Place(), StartScreen);
   PlayAsGuest();
 }
 
 TEST_F(HomeTest, AnotherLanguageIsThereAtOnceAndStays) {
-  Do("click More", "click Settings", "click Language", "click Deutsch", "click Change");
+  Do("click More", "click Settings", "click Language", "click Deutsch", "click Yes");
   EXPECT_EQ(Place(), Home);
-  EXPECT_TRUE(Shows("Aufstellung"));
   Start();
-  EXPECT_TRUE(Shows("Aufstellung"));
+  EXPECT_EQ(Get<Qel::I18n::IBabel>()->CurrentLocale().QelValue, "de");
+  EXPECT_TRUE(Shows("main_menu.lineups"));
 }
 
 TEST_F(HomeTest, WhoLogsOutIsAskedOnceAndForgotten) {
   const std::string uid = Uid();
-  Do("click More", "click LogoutAndDelete", "click Cancel");
+  Do("click More", "click LogoutAndDelete", "click No");
   EXPECT_EQ(Place(), Home);
-  Do("click LogoutAndDelete", "click Delete");
+  Do("click LogoutAndDelete", "click Yes");
   EXPECT_EQ(Place(), StartScreen);
   Start();
   EXPECT_EQ(Place(), StartScreen);
+  PlayAsGuest();
+  EXPECT_NE(Uid(), uid);
+}
+
+TEST_F(HomeTest, ManyRoundsLeaveNothingBehind) {
+  const auto entries = [](const char* folder) {
+    return std::distance(std::filesystem::directory_iterator(folder), {});
+  };
+  const auto leave = [&] {
+    Do("click More", "click LogoutAndDelete", "click Yes");
+    EXPECT_EQ(Place(), StartScreen);
+    return std::tuple(Objects(), entries("/proc/self/fd"), entries("/proc/self/task"));
+  };
+  leave();  // what is made once stays
+  PlayAsGuest();
+  const auto before = leave();
+  const std::size_t memory = mallinfo2().uordblks;
+  for (int round = 0; round < 10; ++round) {
+    PlayAsGuest();
+    EXPECT_EQ(leave(), before) << "objects, files and sockets, threads";
+  }
+  // Whatever else a scene leaves behind shows here. The server remembers a few players.
+  EXPECT_LT(mallinfo2().uordblks, memory + 64 * 1024);
 }
 
 TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <deque>
 #include <filesystem>
 #include <iostream>
@@ -19,6 +20,7 @@
 #include "engine/render/Label.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
+#include "framework/i18n/IBabel.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/suspending/BlockPopupView.h"
 #include "shell/RegisterTypes.h"
@@ -100,16 +102,12 @@ class JourneyTest : public testing::Test {
     const auto screen = Context::Current() ? Get<Qel::Sections::ISwitcher>()->Current() : nullptr;
     return screen ? scene + ", " + screen->Name : scene;
   }
-  std::string Popup() {
-    const Object* message = program->runtime.System<Scene>().Find("Message");
-    return message ? message->Get<Label>()->Text() : "";
-  }
-
-  bool Shows(const std::string& text) {
-    for (const Label* label : program->runtime.System<Scene>().FindAll<Label>()) {
-      if (label->Text() == text) return true;
-    }
-    return false;
+  // Whether the player can read the text of this key, or these words of the server.
+  bool Shows(const std::string& words) {
+    const auto& babel = *Get<Qel::I18n::IBabel>();
+    const std::string text = babel.Has(words) ? babel.Get(words) : words;
+    const auto labels = program->runtime.System<Scene>().FindAll<Label>();
+    return std::ranges::any_of(labels, [&](const Label* label) { return label->Text() == text; });
   }
   std::string Uid() { return Get<Account::Controllers::ISessionController>()->Current().SmartfoxUser.uid(); }
 

@@ -1,10 +1,11 @@
+#include "backend/Secrets.h"
+#include "engine/device/Files.h"
+#include "framework/notifications/PopupViews.h"
 #include "tests/journeys/JourneyTest.h"
 
 using StartTest = JourneyTest;
 
 namespace {
-
-constexpr const char* DownloadFailed = "That couldn't be loaded. Check your connection and try again.";
 
 Intervention Change(std::function<void(ValueDictionary&)> change) { return {.change = std::move(change)}; }
 
@@ -13,7 +14,7 @@ Intervention Change(std::function<void(ValueDictionary&)> change) { return {.cha
 TEST_F(StartTest, OnePressLeadsHomeAndTheNextStartNeedsNone) {
   Start();
   EXPECT_EQ(Place(), StartScreen);
-  Do("click Play as guest");
+  Do("click Guest");
   EXPECT_EQ(Place(), Home);
   const std::string uid = Uid();
   EXPECT_TRUE(Server().players.Find(uid));
@@ -24,7 +25,7 @@ TEST_F(StartTest, OnePressLeadsHomeAndTheNextStartNeedsNone) {
 
   Start({{"session/login_via_access_token", {.error = "session_ended"}}});
   EXPECT_EQ(Place(), StartScreen);
-  EXPECT_EQ(Popup(), "");
+  EXPECT_FALSE(Find<Qel::Notifications::AbstractNotificationView>()) << "an old token is nothing to tell";
   Start();
   EXPECT_EQ(Place(), StartScreen);
 }
@@ -37,22 +38,26 @@ TEST_F(StartTest, WhatStopsTheStartIsToldAndCanBeLeft) {
     const char* text;
     const char* step;
   } cases[] = {
-      {"no server", {{"version", {.cut = true}}}, "Main, CommunicationError", "No connection", "click Retry"},
+      {"no server",
+       {{"version", {.cut = true}}},
+       "Main, CommunicationError",
+       "main.communication_error.title",
+       "click Retry"},
       {"no boot answer",
        {{"boot", {.status = 503}}},
        "Main, CommunicationError",
-       "No connection",
+       "main.communication_error.title",
        "click Retry"},
       {"half a boot answer",
        {{"boot", Change([](ValueDictionary& boot) { boot.Remove("assets"); })}},
        "Main, CommunicationError",
-       "No connection",
+       "main.communication_error.title",
        "click Retry"},
       {"no manifest",
        {{"/assets/manifest.json", {.cut = true}}},
        "Download, Download",
-       DownloadFailed,
-       "click OK"},
+       "download.failure",
+       "click Ok"},
       {"one asset is missing",
        {{"/assets/manifest.json", Change([](ValueDictionary& manifest) {
            auto statics = manifest["statics"].As<ValueDictionary>();
@@ -62,8 +67,8 @@ TEST_F(StartTest, WhatStopsTheStartIsToldAndCanBeLeft) {
            manifest["statics"] = statics;
          })}},
        "Download, Download",
-       DownloadFailed,
-       "click OK"},
+       "download.failure",
+       "click Ok"},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.what);
@@ -78,7 +83,7 @@ TEST_F(StartTest, WhatStopsTheStartIsToldAndCanBeLeft) {
 TEST_F(StartTest, SomeNoticesAreTheEndOfTheRoad) {
   Start({{"version", Change([](ValueDictionary& reply) { reply["version"] = "9.2"; })}});
   EXPECT_EQ(Place(), "Main, VersionCheck");
-  EXPECT_TRUE(Shows("Time for an update"));
+  EXPECT_TRUE(Shows("main.version_mismatch.title"));
 
   Start({{"boot", Change([](ValueDictionary& boot) {
             boot["game_over"] = ValueDictionary{{"title", "Full time"}, {"button_text", "Bye"}};
@@ -87,4 +92,37 @@ TEST_F(StartTest, SomeNoticesAreTheEndOfTheRoad) {
   EXPECT_TRUE(Shows("Full time"));
   Do("click Bye");
   EXPECT_TRUE(program->runtime.HasQuit());
+}
+
+TEST_F(StartTest, ADownloadThatWasKilledGoesOnWithWhatIsMissing) {
+  const auto files = [this](bool finished) {
+    std::vector<std::filesystem::path> found;
+    for (const auto& file : std::filesystem::directory_iterator(data / "assets"))
+      if ((file.path().extension() != ".download") == finished) found.push_back(file.path());
+    return found;
+  };
+  Start({{"/assets/manifest.json", Change([this](ValueDictionary& manifest) {
+            const std::string url = manifest["statics"]
+                                        .As<ValueDictionary>()["babel/de.json"]
+                                        .As<ValueDictionary>()["url"]
+                                        .As<std::string>();
+            Server().interventions.Next(url.substr(Server().Address().size()),
+                                        {.delay = Intervention::UntilReleased});
+          })}});
+  EXPECT_EQ(Place(), "Download, Download");
+  program.reset();
+  ASSERT_EQ(files(true).size(), 1u);
+  ASSERT_EQ(files(false).size(), 1u);
+  const auto finished = files(true)[0], half = files(false)[0];
+  const auto written = std::filesystem::last_write_time(finished);
+  Files::Write(half.string(), "half of it");
+
+  Start();
+  EXPECT_EQ(Place(), StartScreen);
+  EXPECT_EQ(std::filesystem::last_write_time(finished), written);
+  ASSERT_EQ(files(true).size(), 2u);
+  EXPECT_TRUE(files(false).empty());
+  for (const auto& file : files(true)) {
+    EXPECT_TRUE(file.stem().string().ends_with(Fingerprint(*Files::Read(file.string())))) << file;
+  }
 }
