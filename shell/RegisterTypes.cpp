@@ -7,6 +7,7 @@
 #include "engine/scene/Class.h"
 #include "framework/RegisterTypes.h"
 #include "shell/behaviours/RegisterBehaviourTypes.h"
+#include "shell/credits/Credits.h"
 #include "shell/dashboard/DashboardContext.h"
 #include "shell/dashboard/settings/Settings.h"
 #include "shell/download/DownloadContext.h"
@@ -40,6 +41,7 @@ void RegisterAllTypes() {
     Class::Name<Dashboard::Root>("Dashboard.Root");
     Dashboard::Settings::RegisterSettingsTypes();
     MainMenu::RegisterMainMenuTypes();
+    Credits::RegisterCreditsTypes();
     RegisterBehaviourTypes();
     return true;
   }();

@@ -62,7 +62,7 @@ WebReply AssetHost::Answer(const WebCall& call) {
 }
 
 std::string AssetHost::Manifest(const std::string& host) {
-  if (assets.IsEmpty()) AddAssets(*this);
+  if (assets.IsEmpty()) AddAssets(*this, "http://" + host);
   const auto addressed = [&](const ValueDictionary& entries) {
     ValueDictionary complete;
     for (const auto& [name, value] : entries) {

@@ -38,7 +38,7 @@ constexpr std::pair<std::string_view, std::string_view> GermanLabels[] = {
     {"The Final, Right", "Das Finale, rechts"},
 };
 
-std::string GermanTexts(const ValueList& cards) {
+ValueDictionary GermanLabelsOf(const ValueList& cards) {
   ValueDictionary labels;
   for (const Value& value : cards) {
     const auto& card = value.As<ValueDictionary>();
@@ -46,8 +46,19 @@ std::string GermanTexts(const ValueList& cards) {
       if (card["label"] == Value(english)) labels["card_" + std::to_string(card["id"].As<int>())] = german;
     }
   }
-  const ValueDictionary type{{"card_label", labels}};
-  return Json::Write(ValueDictionary{{"de", ValueDictionary{{"type", type}}}});
+  return labels;
+}
+
+// The texts that hold the address of one of this server's pages.
+constexpr std::pair<const char*, const char*> PageTexts[] = {
+    {"signup.terms.show.conditions_url", "conditions"},
+    {"signup.terms.show.privacy_url", "personal-data"},
+    {"credits.contact_form_url", "contact"},
+};
+
+std::string Texts(const std::string& language, const std::string& server, ValueDictionary texts = {}) {
+  for (const auto& [key, page] : PageTexts) texts[key] = server + "/pages/" + language + "/" + page;
+  return Json::Write(ValueDictionary{{language, texts}});
 }
 
 struct Kit {
@@ -104,10 +115,12 @@ Dictionary<std::string, std::string> Photos(const ValueList& cards) {
 
 }  // namespace
 
-void AddAssets(AssetHost& host) {
+void AddAssets(AssetHost& host, const std::string& server) {
   const Value catalogue = Backend::Catalogue::Make();
   const auto& cards = catalogue.As<ValueDictionary>()["cards"].As<ValueList>();
   host.AddFile("config/cards.json", Json::Write(catalogue), {.encrypted = true});
-  host.AddFile("babel/de.json", GermanTexts(cards));
+  const ValueDictionary labels{{"card_label", GermanLabelsOf(cards)}};
+  host.AddFile("babel/de.json", Texts("de", server, {{"type", labels}}));
+  host.AddFile("babel/en.json", Texts("en", server));
   host.AddBundle("players", Photos(cards), ".svg");
 }

@@ -15,6 +15,7 @@
 #include "shell/GlobalBindings.h"
 #include "shell/behaviours/CameraManInitializer.h"
 #include "shell/commands/SceneCommands.h"
+#include "shell/credits/Credits.h"
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/LaterModules.h"
 #include "shell/dashboard/settings/Settings.h"
@@ -37,10 +38,11 @@ class PrepareCommand : public Command {
         *CardsConfigLoader, lifetime, [this] { Release(); }, [this] { OnFailed(); });
   }
   void OnFailed() {
-    Notifier->ShowError("download.failure", "", "", {lifetime, [this] {
-                                                       AssetManager->Forget(Services::AssetsCardConfigLoader::AssetName);
-                                                       LevelLoader->LoadMain();
-                                                     }});
+    Notifier->ShowError("download.failure", "", "",
+                        {lifetime, [this] {
+                           AssetManager->Forget(Services::AssetsCardConfigLoader::AssetName);
+                           LevelLoader->LoadMain();
+                         }});
   }
   Injected<Core::Services::ICardRepository> CardRepository{this};
   Injected<Core::Services::Tools::ICardsConfigLoader> CardsConfigLoader{this};
@@ -147,6 +149,7 @@ void Context::MapBindings() {
   Core::Bindings::PerformDashboard(*this);
   injector.Bind<Core::Services::IWorldResolver>().To<MainMenu::Controllers::WorldResolver>().AsSingleton();
   MainMenu::Bindings::Perform(*this);
+  Credits::Bindings::Perform(*this);
   injector.Bind<Evolution::Controllers::ICardController>()
       .To<Evolution::Controllers::CardController>()
       .AsSingleton();

@@ -3,6 +3,7 @@
 #include <functional>
 #include <tuple>
 
+#include "engine/device/Desktop.h"
 #include "tests/journeys/JourneyTest.h"
 
 // Ways that begin at home.
@@ -55,6 +56,18 @@ TEST_F(HomeTest, AnotherLanguageIsThereAtOnceAndStays) {
   Start();
   EXPECT_EQ(Get<Qel::I18n::IBabel>()->CurrentLocale().QelValue, "de");
   EXPECT_TRUE(Shows("main_menu.lineups"));
+}
+
+TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
+  std::vector<std::string> opened;
+  program->runtime.System<Desktop>().launch = [&](const auto& command) { opened.push_back(command.back()); };
+  Do("click More", "click Credits", "click Velora", "click Contact");
+  EXPECT_THAT(opened,
+              testing::ElementsAre("https://velora.example", Server().Address() + "/pages/en/contact"));
+  Do("click Terms");
+  EXPECT_TRUE(Shows("signup.terms.show.conditions_of_use"));
+  Do("click Back");
+  EXPECT_EQ(Place(), "Dashboard, Credits");
 }
 
 TEST_F(HomeTest, WhoLogsOutIsAskedOnceAndForgotten) {

@@ -120,7 +120,7 @@ TEST_F(StartTest, ADownloadThatWasKilledGoesOnWithWhatIsMissing) {
   Start();
   EXPECT_EQ(Place(), StartScreen);
   EXPECT_EQ(std::filesystem::last_write_time(finished), written);
-  ASSERT_EQ(files(true).size(), 2u);
+  ASSERT_EQ(files(true).size(), 3u);
   EXPECT_TRUE(files(false).empty());
   for (const auto& file : files(true)) {
     EXPECT_TRUE(file.stem().string().ends_with(Fingerprint(*Files::Read(file.string())))) << file;
