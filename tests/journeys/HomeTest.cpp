@@ -32,22 +32,42 @@ class HomeTest : public JourneyTest {
 
 TEST_F(HomeTest, ALostConnectionIsFoundAgain) {
   const std::string uid = Uid();
-  Server().realtime.DropAll();
-  Do("wait 1");
-  EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
-  Do("click Ok");
-  EXPECT_EQ(Place(), Home);
-  EXPECT_EQ(Uid(), uid);
+  const auto lose = [&](const char* last) {
+    SCOPED_TRACE(last);
+    program->journey.Do(last);  // and at once, while the game is still busy with it
+    Server().realtime.DropAll();
+    Do("wait 1");
+    EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
+    Do("click Ok");
+    EXPECT_EQ(Place(), Home);
+    EXPECT_EQ(Uid(), uid);
+  };
+  lose("wait 60");
+  lose("click Rules");
+  Do("click More");
+  lose("click Settings");
 }
 
-TEST_F(HomeTest, AServerThatRefusesTheConnectionIsLeftAlone) {
-  Server().interventions.Next("login", {.error = "full"}, 5);
-  Server().realtime.DropAll();
-  Do("wait 1", "click Ok", "wait 30");
-  EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
-  Do("click Ok");
-  EXPECT_EQ(Place(), StartScreen);
-  PlayAsGuest();
+TEST_F(HomeTest, WhereThePlayerIsNotLetInHeIsToldSo) {
+  const struct {
+    const char* command;
+    Intervention answer;
+    int times;
+  } cases[] = {
+      {"login", {.error = "full"}, 5},
+      {"login", {.delay = Intervention::UntilReleased}, 1},
+      {"GameConfig", {.error = "closed"}, 1},
+      {"ClientReady", {.delay = Intervention::UntilReleased}, 1},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.command);
+    Start(Answers(each.times, {each.command, each.answer}));
+    Do("wait 30");
+    EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
+    Do("click Ok");
+    EXPECT_EQ(Place(), StartScreen) << "there is no use in trying again by itself";
+    PlayAsGuest();
+  }
 }
 
 TEST_F(HomeTest, AnotherLanguageIsThereAtOnceAndStays) {
@@ -68,6 +88,31 @@ TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
   EXPECT_TRUE(Shows("signup.terms.show.conditions_of_use"));
   Do("click Back");
   EXPECT_EQ(Place(), "Dashboard, Credits");
+}
+
+TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
+  const std::vector<const char*> ways[] = {
+      {"Store"},
+      {"Binder"},
+      {"Divisions"},
+      {"Ranking"},
+      {"Rules", "Back"},
+      {"ActivateCards"},
+      {"Line-ups"},
+      {"Weekly challenge", "CloseMissions"},
+      {"More", "Credits", "Back"},
+      {"More", "Settings", "Back"},
+      {"More", "CloseMore"},
+      {"Classic", "PlayClassic", "TrainClassic", "Saga", "CloseClassic"},
+      {"Head-to-head", "PlayHeadToHead", "TrainHeadToHead", "CloseHeadToHead"},
+      {"Head-to-head", "HeadToHeadRules", "Back"},
+      {"Connect", "Back"},
+  };
+  for (const auto& way : ways) {
+    SCOPED_TRACE(way[0]);
+    for (const char* step : way) Do("click " + std::string(step));
+    EXPECT_EQ(Place(), Home);
+  }
 }
 
 TEST_F(HomeTest, WhoLogsOutIsAskedOnceAndForgotten) {
@@ -115,6 +160,12 @@ TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {
   PlayAsGuest();
   EXPECT_NE(Uid(), mira);
   EXPECT_TRUE(IsGuest());
+  const std::string guest = Uid();
+  Do("click Connect", "click WithCredentials");
+  Enter("Mira");
+  Do("click No", "click Ok", "click Back");
+  EXPECT_EQ(Place(), Home);
+  EXPECT_EQ(Uid(), guest);
   Do("click Connect", "click WithCredentials");
   Enter("Mira");
   Do("click Yes");
