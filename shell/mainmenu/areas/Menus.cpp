@@ -6,37 +6,36 @@ namespace MainMenu::Views {
 
 void MoreMenuView::Init() {
   const auto& ui = Ui<MoreMenuMapping>();
-  auto& signals = *Signals;
-  auto& config = GameConfigController->Config();
+  const auto& config = GameConfigController->Config();
   const auto& pages = Session->WebViews;
   const auto& me = *UserController->Me();
-  const auto logout = [this] { Logout(); };
 
   const struct {
     const Field<Button>& button;
-    std::function<void()> action;
+    Signal<>& signal;
     bool isShown = true;
   } entries[] = {
-      {ui.Backdrop, [&] { signals.HideMoreMenu.Dispatch(); }},
-      {ui.Close, [&] { signals.HideMoreMenu.Dispatch(); }},
-      {ui.ClassicHelpButton, [&] { signals.ToHelpCLASSIC.Dispatch(); }, !config.tutorial_video_url().empty()},
-      {ui.ContestRulesButton, [&] { signals.ToContestRules.Dispatch(); }, pages.HasContestRulesUrl()},
-      {ui.PremiumContestButton, [&] { signals.ToPremiumContest.Dispatch(); }, pages.HasPremiumContestUrl()},
-      {ui.PrizesButton, [&] { signals.ToPrizes.Dispatch(); }, pages.HasPrizesUrl()},
-      {ui.VipEventsButton, [&] { signals.ToVIPsHub.Dispatch(); }, config.vips()->enabled()},
-      {ui.CreditsButton, [&] { signals.ToCredits.Dispatch(); }},
-      {ui.SettingsButton, [&] { signals.ToSettings.Dispatch(); }},
-      {ui.ServerConsoleButton, [&] { signals.ToServerConsole.Dispatch(); }, me.admin()},
-      {ui.AssetExplorerButton, [&] { signals.ToAssetExplorer.Dispatch(); }, me.admin()},
-      {ui.ConnectButton, [&] { signals.ToConnect.Dispatch(); }, me.guest()},
-      {ui.AccountSettingsButton, [&] { signals.ToAccountSettings.Dispatch(); }, !me.guest()},
-      {ui.LogoutButton, logout, !me.guest() && config.can_logout()},
-      {ui.LogoutAndDeleteButton, logout, me.guest() && config.can_logout()},
+      {ui.Backdrop, Signals->HideMoreMenu},
+      {ui.Close, Signals->HideMoreMenu},
+      {ui.ClassicHelpButton, Signals->ToHelpCLASSIC, !config.tutorial_video_url().empty()},
+      {ui.ContestRulesButton, Signals->ToContestRules, pages.HasContestRulesUrl()},
+      {ui.PremiumContestButton, Signals->ToPremiumContest, pages.HasPremiumContestUrl()},
+      {ui.PrizesButton, Signals->ToPrizes, pages.HasPrizesUrl()},
+      {ui.VipEventsButton, Signals->ToVIPsHub, config.vips()->enabled()},
+      {ui.CreditsButton, Signals->ToCredits},
+      {ui.SettingsButton, Signals->ToSettings},
+      {ui.ServerConsoleButton, Signals->ToServerConsole, me.admin()},
+      {ui.AssetExplorerButton, Signals->ToAssetExplorer, me.admin()},
+      {ui.ConnectButton, Signals->ToConnect, me.guest()},
+      {ui.AccountSettingsButton, Signals->ToAccountSettings, !me.guest()},
+      {ui.LogoutButton, logoutSignal, !me.guest() && config.can_logout()},
+      {ui.LogoutAndDeleteButton, logoutSignal, me.guest() && config.can_logout()},
   };
   for (const auto& entry : entries) {
-    Map(entry.button, entry.action);
+    Map(entry.button, entry.signal);
     if (entry.button) entry.button->GetObject().SetActive(entry.isShown);
   }
+  logoutSignal.AddListener(lifetime, this, &MoreMenuView::Logout);
 }
 
 // What a guest has is gone when he leaves.

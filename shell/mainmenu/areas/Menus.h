@@ -36,6 +36,7 @@ class MoreMenuView : public AreaView {
 
  private:
   void Logout();
+  Signal<> logoutSignal;
   Injected<Account::Models::Session> Session{this, Account::Models::Session::GLOBAL};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Controllers::IUserController> UserController{this};
