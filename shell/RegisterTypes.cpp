@@ -2,6 +2,7 @@
 
 #include "account/RegisterTypes.h"
 #include "assets/RegisterTypes.h"
+#include "cards/RegisterTypes.h"
 #include "core/RegisterTypes.h"
 #include "engine/RegisterTypes.h"
 #include "engine/scene/Class.h"
@@ -26,6 +27,7 @@ void RegisterAllTypes() {
   RegisterFrameworkTypes();
   RegisterCoreTypes();
   RegisterAssetTypes();
+  RegisterCardTypes();
   RegisterAccountTypes();
   [[maybe_unused]] static const bool once = [] {
     Class::Name<ObbCheck::ObbCheckControl>("ObbCheck.ObbCheckControl");

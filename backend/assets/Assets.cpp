@@ -99,10 +99,12 @@ class Photographer {
   Pattern pattern{};
 };
 
-Dictionary<std::string, std::string> Photos(const ValueList& cards) {
+}  // namespace
+
+Dictionary<std::string, std::string> PlayerPhotos(const Value& catalogue) {
   Dictionary<std::string, std::string> photos;
   Photographer photographer;
-  for (const Value& value : cards) {
+  for (const Value& value : catalogue.As<ValueDictionary>()["cards"].As<ValueList>()) {
     const auto& card = value.As<ValueDictionary>();
     if (card["type"] != Value("player")) continue;
     const auto& slice = card["front"].As<ValueDictionary>();
@@ -113,8 +115,6 @@ Dictionary<std::string, std::string> Photos(const ValueList& cards) {
   return photos;
 }
 
-}  // namespace
-
 void AddAssets(AssetHost& host, const std::string& server) {
   const Value catalogue = Backend::Catalogue::Make();
   const auto& cards = catalogue.As<ValueDictionary>()["cards"].As<ValueList>();
@@ -122,5 +122,5 @@ void AddAssets(AssetHost& host, const std::string& server) {
   const ValueDictionary labels{{"card_label", GermanLabelsOf(cards)}};
   host.AddFile("babel/de.json", Texts("de", server, {{"type", labels}}));
   host.AddFile("babel/en.json", Texts("en", server));
-  host.AddBundle("players", Photos(cards), ".svg");
+  host.AddBundle("players", PlayerPhotos(catalogue), ".svg");
 }

@@ -2,8 +2,13 @@
 
 #include <string>
 
+#include "base/Value.h"
+
 class AssetHost;
 
 // Adds every asset that the game downloads: the card catalogue, the players' pictures, and texts about what
 // only the server knows: its own cards, and where its pages are. `server` is its address.
 void AddAssets(AssetHost& host, const std::string& server);
+
+// The pictures of all players in the catalogue as SVG, by the names under which they are downloaded.
+Dictionary<std::string, std::string> PlayerPhotos(const Value& catalogue);

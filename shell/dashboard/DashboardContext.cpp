@@ -1,5 +1,6 @@
 #include "shell/dashboard/DashboardContext.h"
 
+#include "cards/composedcardrenderer/Bindings.h"
 #include "core/Bindings.h"
 #include "core/localizers/CardLocalizer.h"
 #include "core/localizers/PlayerRestrictionLocalizer.h"
@@ -147,6 +148,7 @@ void Context::MapBindings() {
   mediation.Bind<Connect::ConnectView>().To<Connect::ConnectMediator>();
 
   Core::Bindings::PerformDashboard(*this);
+  ComposedCardRenderer::Bindings::Perform(*this);
   injector.Bind<Core::Services::IWorldResolver>().To<MainMenu::Controllers::WorldResolver>().AsSingleton();
   MainMenu::Bindings::Perform(*this);
   Credits::Bindings::Perform(*this);

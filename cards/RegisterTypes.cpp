@@ -1,0 +1,35 @@
+#include "cards/RegisterTypes.h"
+
+#include "cards/composedcardrenderer/behaviours/CardTexture.h"
+#include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/composedcardrenderer/views/CardRenderer.h"
+#include "cards/composedcardrenderer/views/InsetImage.h"
+#include "engine/scene/Class.h"
+#include "engine/templates/Elements.h"
+
+void RegisterCardTypes() {
+  using namespace ComposedCardRenderer::Views;
+  using namespace ComposedCardRenderer::Behaviours;
+  [[maybe_unused]] static const bool once = [] {
+    Class::Name<CardRendererMapping>("CardRendererMapping");
+    Class::Name<CamerasMapping>("CamerasMapping");
+    Class::Name<ComposedCardMapping>("ComposedCardMapping");
+    Class::Name<ValuesMapping>("ValuesMapping");
+    Class::Name<ActivatorMapping>("ActivatorMapping");
+    Class::Name<TextMapping>("TextMapping");
+    Class::Name<TextSplitterMapping>("TextSplitterMapping");
+    Class::Name<NameSurnameStylerMapping>("NameSurnameStylerMapping");
+    Class::Name<PositionMapping>("PositionMapping");
+    Class::Name<ImageMapping>("ImageMapping");
+    Class::Name<ColorSetterMapping>("ColorSetterMapping");
+    Class::Name<TeamMapping>("TeamMapping");
+    Class::Name<ShadowOverlayMapping>("ShadowOverlayMapping");
+    Class::Name<ShinyOverlayMapping>("ShinyOverlayMapping");
+    Class::Name<GoalMatrixMapping>("GoalMatrixMapping");
+    Class::Name<EngineUICardImage>("EngineUICardImage");
+    Class::Name<CardTexture>("CardTexture");
+    Elements::Add<InsetImage>("InsetImage");
+    Elements::Add<RawImage, EngineUICardImage>("CardImage");
+    return true;
+  }();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "cards/composedcardrenderer/Resolution.h"
+#include "cards/composedcardrenderer/services/ICardTextureService.h"
+#include "cards/composedcardrenderer/services/TextureSuspender.h"
+#include "core/models/CardImage.h"
+#include "engine/mediation/View.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/RawImage.h"
+
+namespace ComposedCardRenderer::Behaviours {
+
+// A face of a card that lies or stands in the 3D scene. It is hidden until its picture is there.
+class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentifier {
+ public:
+  using SlicePointer = std::shared_ptr<const Core::Models::CardImage>;
+
+  Field<Resolution::Quality> ComposedQuality{this, "ComposedQuality", Resolution::Quality::Medium};
+
+  void Fill(SlicePointer slice,
+            const Core::Models::CardRenderInfo& info);  // the slice it has changes nothing
+
+  std::string SliceKey() const override;
+  bool IsDestroyed() const override { return View::IsDestroyed; }
+  int Resolution() const override { return resolution; }
+
+  void Wake() override;
+  void OnDestroy() override;
+
+ private:
+  void EndLoad();
+
+  Injected<Services::ITextureSuspender> TextureSuspender{this};
+  Injected<Services::ICardTextureService> TextureService{this};
+  Ref<RawImage> myRenderer;
+  SlicePointer currentSlice;
+  int resolution = 0;
+  int loads = 0;  // under way; all but the last are for slices that it had before
+};
+
+}  // namespace ComposedCardRenderer::Behaviours

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/Promise.h"
+#include "core/models/CardRenderInfo.h"
+#include "engine/render/Texture.h"
+
+namespace ComposedCardRenderer::Services {
+
+// Somebody who shows a card's picture; a component of the scene.
+class IRenderIdentifier {
+ public:
+  virtual ~IRenderIdentifier() = default;
+  virtual std::string SliceKey() const = 0;  // of what it shows now; empty = nothing
+  virtual bool IsDestroyed() const = 0;
+  virtual int Resolution() const = 0;  // the width in which it wants composed pictures
+};
+
+// The one source of card pictures. Cards with a design are composed of their player's photo and their values, all
+// others are pictures as they were downloaded.
+class ICardTextureService {
+ public:
+  virtual ~ICardTextureService() = default;
+  // Fails when the asker shows another picture by the time this one is there, or has gone.
+  virtual Promise<std::shared_ptr<Texture>> Request(const Core::Models::CardRenderInfo& info,
+                                                    IRenderIdentifier& asker, bool forceOriginal) = 0;
+  // The asker is about to show something else. Composed pictures are shared, and end with the last one.
+  virtual void ReleaseRenderTexture(IRenderIdentifier& asker) = 0;
+};
+
+}  // namespace ComposedCardRenderer::Services

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "cards/composedcardrenderer/views/ComposedCardView.h"
+#include "cards/composedcardrenderer/views/GoalMatrixView.h"
+#include "cards/composedcardrenderer/views/RenderTextures.h"
+#include "engine/render/Camera.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Canvas.h"
+
+namespace ComposedCardRenderer::Views {
+
+struct CamerasMapping : Qel::Mediation::ViewMapping {
+  Field<Camera> Main{this, "Main"};
+  Field<Camera> Masker{this, "Masker", Optional};  // draws what a design needs as a mask, into its own target
+};
+
+struct CardRendererMapping : Qel::Mediation::ViewMapping {
+  Field<Canvas> Wrapper{this, "Wrapper"};  // all that the cameras see
+  Field<CamerasMapping> Cameras{this, "Cameras"};
+  Field<Object> CardSetupsHolder{this, "CardSetupsHolder"};
+  Field<Object> GoalMatricesHolder{this, "GoalMatricesHolder"};
+  Field<Object> TopParent{this, "TopParent"};  // in front of everything
+  Fields<Template> CardSetups{this,
+                              "CardSetups"};  // the designs by their numbers; some numbers may have none
+  Fields<Template> GoalMatrices{this, "GoalMatrices"};
+};
+
+// Draws cards from their designs. Whoever shows the same card in the same size gets the same picture.
+class CardRenderer : public Qel::Mediation::View {
+ public:
+  using Identifier = Services::IRenderIdentifier;
+
+  void PostConstruct() override;
+  void OnDestroy() override;
+
+  bool HasComposeSetup(int setup) const;
+  std::shared_ptr<Texture> DoRenderTexture(const Core::Models::CardRenderInfo& info, Identifier& identifier);
+  void ReleaseRenderTexture(Identifier& identifier);
+
+ private:
+  void Compose(const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target);
+  PoolableRenderTexturePool& PoolOf(const Identifier& identifier);
+
+  CardRendererMapping* ui = nullptr;
+  Ref<Canvas> wrapper;
+  std::vector<Ref<ComposedCardView>> cardViews;  // by the designs' numbers
+  std::vector<Ref<GoalMatrixView>> goalMatrices;
+  ImagePresenters imagePresenters;
+  std::map<int, PoolableRenderTexturePool> pools;  // by resolution
+  RenderIdentifiers identifiers;
+};
+
+}  // namespace ComposedCardRenderer::Views

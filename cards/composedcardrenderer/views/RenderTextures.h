@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/collections/Dictionary.h"
+#include "base/collections/List.h"
+#include "cards/composedcardrenderer/services/ICardTextureService.h"
+#include "engine/scene/Ref.h"
+#include "framework/pooling/Pool.h"
+
+namespace ComposedCardRenderer::Views {
+
+// What a card is drawn into. Between two cards it needs no graphics memory.
+class PoolableRenderTexture : public Qel::Pooling::IPoolable {
+ public:
+  explicit PoolableRenderTexture(int resolution);
+  void Acquire() override {}
+  void Release() override { texture->Free(); }
+  const std::shared_ptr<Texture> texture;
+};
+
+// The composed pictures of one resolution, by their slice keys.
+class PoolableRenderTexturePool {
+ public:
+  explicit PoolableRenderTexturePool(int resolution);
+
+  std::shared_ptr<Texture> Find(const std::string& sliceKey) const;  // or none
+  std::shared_ptr<Texture> Acquire(const std::string& sliceKey);
+  void Release(const std::string& sliceKey);
+  int PoolSize() const { return pool.CurrentPoolSize(); }
+
+ private:
+  Qel::Pooling::Pool<PoolableRenderTexture> pool;
+  Dictionary<std::string, std::shared_ptr<PoolableRenderTexture>> acquired;
+};
+
+// Everybody who has asked for a composed picture and is still there.
+class RenderIdentifiers {
+ public:
+  using Identifier = Services::IRenderIdentifier;
+  void Add(Identifier& identifier);  // a second time changes nothing
+  void Remove(Identifier& identifier);
+  bool IsSliceKeyStillUsed(const Identifier& except) const;  // by others, in the same resolution
+
+ private:
+  List<Ref<Identifier>> all;
+};
+
+}  // namespace ComposedCardRenderer::Views

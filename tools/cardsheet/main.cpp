@@ -1,0 +1,122 @@
+// Shows cards of the catalogue as players see them, the first one large:
+//
+//   cardsheet FILE.png [ID …]
+#include <iostream>
+#include <span>
+
+#include "assets/services/IAssetManager.h"
+#include "backend/assets/Assets.h"
+#include "backend/catalogue/Catalogue.h"
+#include "base/Json.h"
+#include "cards/composedcardrenderer/Bindings.h"
+#include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "core/services/teamlogo/TeamLogoResolver.h"
+#include "core/services/tools/CardsParser.h"
+#include "engine/inject/Context.h"
+#include "engine/journey/Journey.h"
+#include "engine/render/CanvasRenderer.h"
+#include "engine/render/Picture.h"
+#include "engine/render/Screen.h"
+#include "engine/resources/Resources.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Canvas.h"
+#include "shell/GlobalBindings.h"
+#include "shell/RegisterTypes.h"
+
+namespace {
+
+const Value& Catalogue() {
+  static const Value catalogue = Backend::Catalogue::Make();
+  return catalogue;
+}
+
+// As if everything had been downloaded.
+class Photos : public Assets::Services::IAssetManager {
+ public:
+  bool IsAvailable(const std::string& name) const override { return photos.Has(name); }
+  void ClearCache() override {}
+  void Forget(const std::string&) override {}
+  void Reset() override {}
+
+ protected:
+  void Request(std::type_index, const std::string& name, std::function<void(std::shared_ptr<void>)> done,
+               std::function<void(std::exception_ptr)> failed) override {
+    if (const std::string* svg = photos.Find(name))
+      return done(std::make_shared<Texture>(Picture::Parse(*svg, name)));
+    failed(std::make_exception_ptr(std::runtime_error("There is no picture " + name)));
+  }
+
+ private:
+  const Dictionary<std::string, std::string> photos = PlayerPhotos(Catalogue());
+};
+
+struct SheetContext : Context {
+  void MapBindings() override {
+    GlobalBindings::Perform(*this);
+    injector.Bind<Assets::Services::IAssetManager>().To<Photos>().AsSingleton();
+    injector.Bind<Core::Services::TeamLogo::ITeamLogoResolver>()
+        .To<Core::Services::TeamLogo::TeamLogoResolver>()
+        .AsSingleton();
+    ComposedCardRenderer::Bindings::Perform(*this);
+  }
+};
+
+void AddCard(Object& ground, std::shared_ptr<Core::Models::Card> card, Rect place) {
+  Object& object = Scene::Current().Create("Card", &ground);
+  object.transform.SetAnchors({0, 1}, {0, 1});
+  object.transform.SetPivot({0, 1});
+  object.transform.SetAnchoredPosition({place.x, -place.y});
+  object.transform.SetSizeDelta(place.Size());
+  object.Add<RawImage>();
+  object.Add<ComposedCardRenderer::Behaviours::EngineUICardImage>()->SetCard(std::move(card));
+}
+
+void Fill(Object& ground, std::vector<int> ids) {
+  Core::Services::Tools::CardsParser parser(Json::Write(Catalogue()));
+  int number = 0;
+  for (const int id : ids) {
+    const auto card = parser.Cards().Find([id](const auto& card) { return card->id() == id; });
+    if (!card) throw std::invalid_argument("There is no card " + std::to_string(id) + ".");
+    const float column = static_cast<float>((number - 1) % 3), row = static_cast<float>((number - 1) / 3);
+    AddCard(ground, card,
+            number == 0 ? Rect{120, 110, 871, 1215} : Rect{1130 + column * 450, 110 + row * 630, 420, 586});
+    ++number;
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count < 2) {
+    std::cerr << "usage: cardsheet FILE.png [ID …]\n";
+    return 2;
+  }
+  try {
+    std::vector<int> ids;
+    for (const char* id : std::span(arguments, count).subspan(2)) ids.push_back(std::stoi(id));
+    if (ids.empty()) ids = {18, 1, 2, 3, 8, 40, 19};
+    RegisterAllTypes();
+    const auto time = std::make_shared<ManualTime>();
+    RuntimeOptions options;
+    options.headless = false;
+    options.time = time;
+    Runtime runtime(options);
+    runtime.System<Screen>().Open("cards", 2560, 1440, Screen::Kind::Hidden);
+    runtime.System<CanvasRenderer>();
+    Object& ground = runtime.System<Scene>().Create("Canvas");
+    ground.tag = "Sections";
+    ground.Add<Canvas>()->SetDesignSize({2560, 1440});
+    Template::Copy(Resources::Current().Load<Template>("Main/Night"), &ground);
+    ground.Add<ContextRoot<SheetContext>>();
+    Fill(ground, ids);
+    Journey journey(runtime, time);
+    journey.Wait(1);
+    journey.Do("picture " + std::string(arguments[1]));
+    return 0;
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}
