@@ -4,8 +4,7 @@
 
 #include "account/controllers/LoginController.h"
 #include "account/controllers/RememberMeController.h"
-#include "core/hooks/HookMoment.h"
-#include "framework/hooks/Hook.h"
+#include "account/controllers/SessionController.h"
 
 namespace Account::Controllers {
 
@@ -20,6 +19,8 @@ class IAutoLoginFlow {
 class AutoLoginFlow : public Service, public IAutoLoginFlow {
  public:
   void TryAutoLogin(std::function<void()> onAvailable, std::function<void()> onNotAvailable) override {
+    // Whoever has played until now is signed in again when the server says so.
+    SessionController->Current().SmartfoxUser.Clear(true);
     // Its actions may find that the token is to be forgotten.
     PreCheckRememberMe->Run(lifetime, [=, this] {
       const auto& remember = RememberMeController->Remember();
@@ -33,6 +34,7 @@ class AutoLoginFlow : public Service, public IAutoLoginFlow {
   Injected<Qel::Hooks::IHook> PreCheckRememberMe{this, Core::Hooks::HookMoment::PreCheckRememberMe};
   Injected<IRememberMeController> RememberMeController{this};
   Injected<ILoginController> LoginController{this};
+  Injected<ISessionController> SessionController{this};
 };
 
 }  // namespace Account::Controllers

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "account/controllers/Replies.h"
+#include "account/controllers/ApiBinders.h"
 #include "account/controllers/Tellers.h"
 #include "account/models/Replies.h"
 #include "core/models/Error.h"

@@ -40,13 +40,11 @@ class ConnectFailureObserver : public Service {
 // Takes the player to the page where he completes his registration.
 class RequireRegistrationObserver : public Service {
   void PostConstruct() override {
-    for (IRequireRegistrationController* controller :
-         {static_cast<IRequireRegistrationController*>(&*LoginController),
-          static_cast<IRequireRegistrationController*>(&*ConnectController)}) {
-      controller->RequireRegistrationSignal.AddListener(
-          lifetime,
-          [this](const std::shared_ptr<Models::SignupInfo>& page) { Plugin->EnterSignup(page->url()); });
-    }
+    const auto open = [this](const std::shared_ptr<Models::SignupInfo>& page) {
+      Plugin->EnterSignup(page->url());
+    };
+    LoginController->RequireRegistrationSignal.AddListener(lifetime, open);
+    ConnectController->RequireRegistrationSignal.AddListener(lifetime, open);
   }
   Injected<ILoginController> LoginController{this};
   Injected<IConnectController> ConnectController{this};

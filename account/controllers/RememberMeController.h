@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "account/controllers/Replies.h"
+#include "account/controllers/ApiBinders.h"
 #include "framework/modelpersistence/ModelPersistence.h"
 
 namespace Account {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "account/controllers/Replies.h"
+#include "account/controllers/ApiBinders.h"
 #include "account/controllers/Tellers.h"
 #include "core/hooks/HookMoment.h"
 #include "core/services/LevelLoader.h"

@@ -54,7 +54,7 @@ TEST_F(SignInTest, OnlyTheServersWordEndsTheAutomaticSignIn) {
     if (Screen() == "QelStart") Click("Play as guest");
     ASSERT_TRUE(IsIn());
     server.interventions.Next("session/login_via_access_token", each.answer);
-    Start();
+    Load("Start");
     EXPECT_EQ(Screen(), "QelStart");
     EXPECT_EQ(!Token().empty(), each.isRemembered);
     EXPECT_EQ(!Popup().empty(), each.isRemembered) << "a player hears of bad connections, not of old tokens";

@@ -1,4 +1,4 @@
-#include "account/controllers/Replies.h"
+#include "account/controllers/ApiBinders.h"
 
 #include <array>
 
