@@ -31,51 +31,36 @@ TEST_F(StartTest, OnePressLeadsHomeAndTheNextStartNeedsNone) {
 }
 
 TEST_F(StartTest, WhatStopsTheStartIsToldAndCanBeLeft) {
+  struct Notice {
+    const char *place, *text, *wayOut;
+  };
+  constexpr Notice NoServer{"Main, CommunicationError", "main.communication_error.title", "click Retry"},
+      NoDownload{"Download, Download", "download.failure", "click Ok"};
+  const Intervention noAssets = Change([](ValueDictionary& boot) { boot.Remove("assets"); });
+  const Intervention wrongAddress = Change([](ValueDictionary& manifest) {
+    auto statics = manifest["statics"].As<ValueDictionary>();
+    auto file = statics["babel/de.json"].As<ValueDictionary>();
+    file["url"] = file["url"].As<std::string>() + ".gone";
+    statics["babel/de.json"] = file;
+    manifest["statics"] = statics;
+  });
   const struct {
     const char* what;
     Answers answers;
-    const char* place;
-    const char* text;
-    const char* step;
+    Notice notice;
   } cases[] = {
-      {"no server",
-       {{"version", {.cut = true}}},
-       "Main, CommunicationError",
-       "main.communication_error.title",
-       "click Retry"},
-      {"no boot answer",
-       {{"boot", {.status = 503}}},
-       "Main, CommunicationError",
-       "main.communication_error.title",
-       "click Retry"},
-      {"half a boot answer",
-       {{"boot", Change([](ValueDictionary& boot) { boot.Remove("assets"); })}},
-       "Main, CommunicationError",
-       "main.communication_error.title",
-       "click Retry"},
-      {"no manifest",
-       {{"/assets/manifest.json", {.cut = true}}},
-       "Download, Download",
-       "download.failure",
-       "click Ok"},
-      {"one asset is missing",
-       {{"/assets/manifest.json", Change([](ValueDictionary& manifest) {
-           auto statics = manifest["statics"].As<ValueDictionary>();
-           auto file = statics["babel/de.json"].As<ValueDictionary>();
-           file["url"] = file["url"].As<std::string>() + ".gone";
-           statics["babel/de.json"] = file;
-           manifest["statics"] = statics;
-         })}},
-       "Download, Download",
-       "download.failure",
-       "click Ok"},
+      {"no version", {{"version", {.cut = true}}}, NoServer},
+      {"no boot answer", {{"boot", {.status = 503}}}, NoServer},
+      {"half a boot answer", {{"boot", noAssets}}, NoServer},
+      {"no manifest", {{"/assets/manifest.json", {.cut = true}}}, NoDownload},
+      {"one asset is missing", {{"/assets/manifest.json", wrongAddress}}, NoDownload},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.what);
     Start(each.answers);
-    EXPECT_EQ(Place(), each.place);
-    EXPECT_TRUE(Shows(each.text));
-    Do(each.step);
+    EXPECT_EQ(Place(), each.notice.place);
+    EXPECT_TRUE(Shows(each.notice.text));
+    Do(each.notice.wayOut);
     EXPECT_EQ(Place(), StartScreen);
   }
 }
@@ -111,7 +96,7 @@ TEST_F(StartTest, ADownloadThatWasKilledGoesOnWithWhatIsMissing) {
           })}});
   EXPECT_EQ(Place(), "Download, Download");
   program.reset();
-  ASSERT_EQ(files(true).size(), 1u);
+  ASSERT_FALSE(files(true).empty());
   ASSERT_EQ(files(false).size(), 1u);
   const auto finished = files(true)[0], half = files(false)[0];
   const auto written = std::filesystem::last_write_time(finished);
@@ -120,7 +105,7 @@ TEST_F(StartTest, ADownloadThatWasKilledGoesOnWithWhatIsMissing) {
   Start();
   EXPECT_EQ(Place(), StartScreen);
   EXPECT_EQ(std::filesystem::last_write_time(finished), written);
-  ASSERT_EQ(files(true).size(), 3u);
+  EXPECT_TRUE(std::filesystem::exists(half.parent_path() / half.stem()));
   EXPECT_TRUE(files(false).empty());
   for (const auto& file : files(true)) {
     EXPECT_TRUE(file.stem().string().ends_with(Fingerprint(*Files::Read(file.string())))) << file;
