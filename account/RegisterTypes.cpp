@@ -1,6 +1,7 @@
 #include "account/RegisterTypes.h"
 
 #include "account/gigya/standin/IdentityScreen.h"
+#include "account/termsandconditions/views/TermsAndConditions.h"
 #include "account/views/AutoLogin.h"
 #include "account/views/Login.h"
 #include "account/views/LoginNotification.h"
@@ -15,4 +16,7 @@ void RegisterAccountTypes() {
   Class::Name<WebViews::Views::WebViewMapping>("WebViewMapping");
   Class::Name<WebViews::Views::Embedded::EmbeddedMapping>("EmbeddedMapping");
   Class::Name<Gigya::StandIn::IdentityMapping>("IdentityMapping");
+  Class::Name<TermsAndConditions::Views::TermsAndConditionsMapping>("TermsAndConditionsMapping");
+  Class::Name<TermsAndConditions::Views::LinkedTermMapping>("LinkedTermMapping");
+  Class::Name<TermsAndConditions::Views::CorvanTermMapping>("CorvanTermMapping");
 }

@@ -3,5 +3,6 @@
 void AddActions(GameServer& server) {
   AddBootActions(server);
   AddSessionActions(server);
+  AddProfileActions(server);
   AddPages(server);
 }

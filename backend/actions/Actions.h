@@ -8,4 +8,5 @@ void AddActions(GameServer& server);
 // Each file beside this one has its own.
 void AddBootActions(GameServer& server);
 void AddSessionActions(GameServer& server);
+void AddProfileActions(GameServer& server);
 void AddPages(GameServer& server);

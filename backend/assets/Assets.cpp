@@ -53,6 +53,7 @@ ValueDictionary GermanLabelsOf(const ValueList& cards) {
 constexpr std::pair<const char*, const char*> PageTexts[] = {
     {"signup.terms.show.conditions_url", "conditions"},
     {"signup.terms.show.privacy_url", "personal-data"},
+    {"signup.optins.contest_url", "contest"},
     {"credits.contact_form_url", "contact"},
 };
 

@@ -1,5 +1,6 @@
 #include "shell/start/StartContext.h"
 
+#include "account/termsandconditions/Bindings.h"
 #include "framework/sections/ISwitcher.h"
 #include "shell/GlobalBindings.h"
 #include "shell/commands/SceneCommands.h"
@@ -18,6 +19,9 @@ void Context::MapBindings() {
   mediation.Bind<Views::QelStartView>().To<Views::QelStartMediator>();
   mediation.Bind<Views::QelConnectView>().To<Views::QelConnectMediator>();
   mediation.Bind<Views::LoginOrSignupView>().To<Views::LoginOrSignupMediator>();
+
+  // After a sign-in their steps follow one another as they stand here.
+  TermsAndConditions::Bindings::Perform(*this);
 
   static constexpr char First[] = "AutoLogin";
   commands.Bind(ContextEvent::Start).To<Shell::SwitchCommand<First>>().To<Shell::TrackingCommand<>>();

@@ -1,0 +1,34 @@
+#include "account/termsandconditions/Bindings.h"
+
+#include "account/termsandconditions/controllers/LoginObserver.h"
+#include "account/termsandconditions/views/TermsAndConditions.h"
+#include "engine/inject/Context.h"
+#include "framework/logging/Logger.h"
+
+namespace TermsAndConditions {
+
+namespace {
+
+// Brings the module's listeners to life: they are here because this asks for them.
+class BootCommand : public Command {
+  void Execute() override { Qel::Logging::Logger("TermsAndConditions").Log("Booting TermsAndConditions"); }
+  Injected<Controllers::ITermsAndConditionsController> Controller{this};
+  Injected<Controllers::LoginObserver> Login{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  using namespace Controllers;
+  using namespace Views;
+  Injector& injector = context.injector;
+  injector.Get<Qel::Sections::ISwitcher>()->Map<TermsAndConditionsView>(
+      "TermsAndConditions", "TermsAndConditions/Sections/Section - TermsAndConditions");
+  injector.Bind<ITermsAndConditionsController>().To<TermsAndConditionsController>().AsSingleton();
+  injector.Bind<TermsTeller>().AsSingleton();
+  injector.Bind<LoginObserver>().AsSingleton();
+  context.mediation.Bind<TermsAndConditionsView>().To<TermsAndConditionsMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+}  // namespace TermsAndConditions
