@@ -142,8 +142,9 @@ void Painting::Arrange(const std::vector<Entry>& entries) {
 void Painting::Refresh(const Entry& entry, Item& item, std::uint8_t changes) {
   touched.push_back(static_cast<int>(&item - items.data()));
   damage = damage.Unite(item.bounds);
-  if (changes & Graphic::Shape) {
-    Mesh& mesh = item.mesh;
+  Mesh& mesh = item.mesh;
+  const bool isNew = !mesh.atlas;  // it may appear while it only moves
+  if (isNew || changes & Graphic::Shape) {
     const std::size_t vertices = mesh.vertices.size();
     const std::vector<Mesh::Part> parts = std::move(mesh.parts);
     const std::vector<std::uint32_t> indices = std::move(mesh.indices);
