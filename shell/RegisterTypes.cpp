@@ -7,6 +7,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/scene/Class.h"
 #include "framework/RegisterTypes.h"
+#include "meta/RegisterTypes.h"
 #include "shell/behaviours/RegisterBehaviourTypes.h"
 #include "shell/credits/Credits.h"
 #include "shell/dashboard/DashboardContext.h"
@@ -21,6 +22,7 @@
 #include "shell/start/StartContext.h"
 #include "shell/start/views/QelConnect.h"
 #include "shell/start/views/QelStart.h"
+#include "social/RegisterTypes.h"
 
 void RegisterAllTypes() {
   RegisterEngineTypes();
@@ -45,6 +47,8 @@ void RegisterAllTypes() {
     MainMenu::RegisterMainMenuTypes();
     Credits::RegisterCreditsTypes();
     RegisterBehaviourTypes();
+    RegisterMetaTypes();
+    RegisterSocialTypes();
     return true;
   }();
 }

@@ -24,7 +24,6 @@ void CreditsView::Init() {
   UIHelper::DetectPressDown(*ui.TermsButton, {lifetime, [this] { TermsSignal.Dispatch(); }});
   UIHelper::DetectPressDown(*ui.PrivacyButton, {lifetime, [this] { PrivacySignal.Dispatch(); }});
   UIHelper::DetectPressDown(*ui.ContactButton, {lifetime, [this] { ContactSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.Back, {lifetime, [this] { BackSignal.Dispatch(); }});
   const std::pair<Button*, const std::string&> links[] = {{ui.VeloraButton.Get(), ui.VeloraLink},
                                                           {ui.TarviskButton.Get(), ui.TarviskLink},
                                                           {ui.Partner1Button.Get(), ui.Partner1Link},
@@ -52,11 +51,9 @@ void CreditsMediator::Init(const Value&) {
       .Register(View->PrivacySignal, page("signup.terms.show.privacy_url", "signup.terms.show.privacy"))
       .Register(View->ContactSignal,
                 [this] { Qel::External::OpenUrl(Babel->Get("credits.contact_form_url")); })
-      .Register(View->LinkSignal,
-                [](const std::string& url) {
-                  if (!url.empty()) Qel::External::OpenUrl(url);
-                })
-      .Register(View->BackSignal, [this] { Switcher->Back(); });
+      .Register(View->LinkSignal, [](const std::string& url) {
+        if (!url.empty()) Qel::External::OpenUrl(url);
+      });
 }
 
 }  // namespace Views

@@ -18,7 +18,6 @@ namespace Views {
 
 struct CreditsMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
-  Field<Button> Back{this, "Back"};
   Field<Button> TermsButton{this, "TermsButton"};
   Field<Button> PrivacyButton{this, "PrivacyButton"};
   Field<Button> ContactButton{this, "ContactButton"};
@@ -34,7 +33,7 @@ struct CreditsMapping : Qel::Mediation::ViewMapping {
 
 class CreditsView : public Qel::Sections::ViewBased::SectionView {
  public:
-  Signal<> TermsSignal, PrivacySignal, ContactSignal, BackSignal;
+  Signal<> TermsSignal, PrivacySignal, ContactSignal;
   Signal<std::string> LinkSignal;  // with the address, which is empty for a partner without one
   void Init() override;
 

@@ -13,6 +13,8 @@
 #include "core/services/MeUserComparer.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/remote/rooms/RoomWalker.h"
+#include "meta/appheader/Bindings.h"
+#include "meta/xpprogress/Bindings.h"
 #include "shell/GlobalBindings.h"
 #include "shell/behaviours/CameraManInitializer.h"
 #include "shell/commands/SceneCommands.h"
@@ -24,6 +26,7 @@
 #include "shell/mainmenu/controllers/Worlds.h"
 #include "shell/services/AssetServices.h"
 #include "shell/services/rooms/RoomResolver.h"
+#include "social/userinfo/Bindings.h"
 
 namespace Dashboard {
 
@@ -151,7 +154,10 @@ void Context::MapBindings() {
   ComposedCardRenderer::Bindings::Perform(*this);
   injector.Bind<Core::Services::IWorldResolver>().To<MainMenu::Controllers::WorldResolver>().AsSingleton();
   MainMenu::Bindings::Perform(*this);
+  AppHeader::Bindings::Perform(*this);
   Credits::Bindings::Perform(*this);
+  UserInfo::Bindings::Perform(*this);
+  XpProgress::Bindings::Perform(*this);
   injector.Bind<Evolution::Controllers::ICardController>()
       .To<Evolution::Controllers::CardController>()
       .AsSingleton();

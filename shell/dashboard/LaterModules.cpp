@@ -7,7 +7,6 @@
 #include "meta/onboarding/IOnboardingController.h"
 #include "meta/usersurvey/ISummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
-#include "meta/xpprogress/IXpProgressController.h"
 #include "meta/youtubers/IEntry.h"
 #include "shell/serverconsole/IEntry.h"
 #include "shop/codes/IPrefilledCodeController.h"
@@ -61,9 +60,6 @@ struct NoWeeklyChallenge : WeeklyChallenge::Controllers::IWeeklyChallengeControl
 struct NoSurvey : UserSurvey::Controllers::ISummaryController {
   void RequestSummary() override {}
 };
-struct NoXpProgress : XpProgress::Controllers::IXpProgressController {
-  void RequestProgress() override {}
-};
 struct NoFriendsList : Friends::Presenters::IFriendsListPresenter {
   void Show() override {}
 };
@@ -94,7 +90,6 @@ void BindLaterModules(::Context& context) {
   Bind<NoDailyTasks, DailyTasks::Controllers::IDailyTasksController>(context);
   Bind<NoWeeklyChallenge, WeeklyChallenge::Controllers::IWeeklyChallengeController>(context);
   Bind<NoSurvey, UserSurvey::Controllers::ISummaryController>(context);
-  Bind<NoXpProgress, XpProgress::Controllers::IXpProgressController>(context);
   Bind<NoFriendsList, Friends::Presenters::IFriendsListPresenter>(context);
   Bind<NoPrefilledCode, Codes::Controllers::IPrefilledCodeController>(context);
   Bind<NoConsole, ServerConsole::IEntry>(context);

@@ -4,6 +4,8 @@
 #include <tuple>
 
 #include "engine/device/Desktop.h"
+#include "meta/appheader/AppHeaderActions.h"
+#include "meta/xpprogress/XpProgressBoxView.h"
 #include "tests/journeys/JourneyTest.h"
 
 // Ways that begin at home.
@@ -113,6 +115,32 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
     for (const char* step : way) Do("click " + std::string(step));
     EXPECT_EQ(Place(), Home);
   }
+}
+
+TEST_F(HomeTest, TheHeaderShowsThePlayerAndHisProgress) {
+  Player player = *Server().players.Find(Uid());
+  EXPECT_TRUE(Shows(player.record.Get("label").As<std::string>()));
+  player.record["xp"] = 1250;
+  Server().players.Save(player);
+  Do("click Classic");
+  EXPECT_TRUE(Shows("1,250 XP"));
+  Do("click CloseClassic", "click Head-to-head");
+  const auto* box = Find<XpProgress::Views::XpProgressBoxMapping>();
+  EXPECT_FLOAT_EQ(box->ProgressBar->Share(), 0.5f);
+}
+
+TEST_F(HomeTest, TheHeaderLeadsBackUnlessTheScreenHasAWayOfItsOwn) {
+  Do("click More", "click Settings");
+  int asked = 0;
+  Lifetime lifetime;
+  Get<AppHeader::Controllers::IAppHeaderActions>()->OnBack({lifetime, [&] { ++asked; }});
+  Do("click Back");
+  EXPECT_EQ(Place(), "Dashboard, Settings");
+  EXPECT_EQ(asked, 1);
+  Get<Qel::Sections::ISwitcher>()->Back();
+  Do("wait 1", "click More", "click Settings", "click Back");
+  EXPECT_EQ(Place(), Home);
+  EXPECT_EQ(asked, 1);
 }
 
 TEST_F(HomeTest, WhoLogsOutIsAskedOnceAndForgotten) {

@@ -31,7 +31,6 @@ void SettingsView::Init() {
   ui.Locales->AddView<LocalesView>();
   ui.Sound->AddView<SoundView>();
   UIHelper::DetectClick(*ui.ResetAssetsButton, {lifetime, [this] { ResetAssetsSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.Back, {lifetime, [this] { BackSignal.Dispatch(); }});
 }
 
 Qel::Queues::Step SettingsView::GetInTransition() {
@@ -43,9 +42,7 @@ Qel::Queues::Step SettingsView::GetOutTransition() {
 }
 
 void SettingsMediator::Init(const Value&) {
-  listeners.Register(view->ResetAssetsSignal, [this] { ResetAssets(); }).Register(view->BackSignal, [this] {
-    Switcher->Back();
-  });
+  listeners.Register(view->ResetAssetsSignal, [this] { ResetAssets(); });
 }
 
 // The next way through the download fetches everything anew.

@@ -32,7 +32,6 @@ struct LocalesMapping : Qel::Mediation::ViewMapping {
 };
 struct SettingsMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
-  Field<Button> Back{this, "Back"};
   Field<Button> ResetAssetsButton{this, "ResetAssetsButton"};
   Field<LocalesMapping> Locales{this, "Locales"};
   Field<SoundMapping> Sound{this, "Sound"};
@@ -40,7 +39,7 @@ struct SettingsMapping : Qel::Mediation::ViewMapping {
 
 class SettingsView : public Qel::Sections::ViewBased::SectionView {
  public:
-  Signal<> ResetAssetsSignal, BackSignal;
+  Signal<> ResetAssetsSignal;
   void Init() override;
 
  private:

@@ -1,0 +1,4 @@
+#pragma once
+
+// The classes that templates name.
+void RegisterMetaTypes();

@@ -1,0 +1,47 @@
+#include "meta/appheader/AppHeaderActions.h"
+
+namespace AppHeader::Controllers {
+
+namespace {
+
+// A copy, since the action may lead away and be forgotten while it runs.
+bool Runs(Callback<> action) {
+  if (!action.Alive()) return false;
+  action();
+  return true;
+}
+
+}  // namespace
+
+void AppHeaderActions::PostConstruct() {
+  Switcher->Signals.FromStart.AddListener(lifetime, [this] { Forget(); });
+  Controller->BackSignal.AddListener(lifetime, [this] {
+    if (!Runs(specialBackAction)) Switcher->Back();
+  });
+  Controller->MoreSignal.AddListener(lifetime, [this] { Runs(specialMoreAction); });
+  Controller->FriendsSignal.AddListener(lifetime, [this] {
+    if (!Runs(specialFriendsAction)) ToFriends();
+  });
+  Controller->StoreSignal.AddListener(lifetime, [this] {
+    if (!Runs(specialStoreAction)) ToStore();
+  });
+}
+
+void AppHeaderActions::Forget() { specialBackAction = specialMoreAction = specialFriendsAction = {}; }
+
+void AppHeaderActions::ToFriends() {
+  if (GameConfigController->Config().beginners_mode()->enabled()) {
+    Switcher->To("StartConnect");
+  } else {
+    FriendsListPresenter->Show();
+  }
+}
+
+// The store in the store leaves no second one on the way back.
+void AppHeaderActions::ToStore() {
+  static const std::string Store = "ShopHub";
+  const auto current = Switcher->Current();
+  current && current->Name == Store ? Switcher->ForgetAndTo(Store) : Switcher->To(Store);
+}
+
+}  // namespace AppHeader::Controllers

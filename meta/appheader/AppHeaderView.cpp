@@ -1,0 +1,96 @@
+#include "meta/appheader/AppHeaderView.h"
+
+#include "core/config/AppConfig.h"
+#include "engine/animation/Tweens.h"
+#include "framework/ui/UIHelper.h"
+
+namespace AppHeader::Views {
+
+using Core::Views::Users::UserLevelView;
+using Qel::UI::UIHelper;
+
+void LeftView::PostConstruct() {
+  UIHelper::DetectClick(*Get<LeftMapping>()->BackButton, {lifetime, [this] { Signals->Back.Dispatch(); }});
+}
+
+void LeftView::Render(Mode mode) {
+  const bool leadsBack = mode != Mode::Main && mode != Mode::Disabled;
+  Get<LeftMapping>()->BackButton->GetObject().SetActive(leadsBack);
+}
+
+void RightView::PostConstruct() {
+  const auto& ui = *Get<RightMapping>();
+  classicLevel = ui.ClassicLevel->AddView<UserLevelView>();
+  secondModeLevel = ui.SecondModeLevel->AddView<UserLevelView>();
+  ui.XpProgressBox->AddView<XpProgress::Views::XpProgressBoxView>();
+  ui.UserInfoBox->AddView<UserInfo::Views::UserInfoBoxView>();
+  if (ui.FriendsButton) {
+    UIHelper::DetectClick(*ui.FriendsButton, {lifetime, [this] { Signals->ToFriends.Dispatch(); }});
+  }
+  if (ui.StoreButton) {
+    UIHelper::DetectClick(*ui.StoreButton, {lifetime, [this] { Signals->ToStore.Dispatch(); }});
+  }
+  ui.Tooltip->Fill(Babel->Get("main_menu.cannot_switch_menu"), "");
+  ui.Tooltip->GetObject().SetActive(false);
+  ui.LevelPreviewsHolder->SetActive(false);
+  ui.LevelProgressHolder->SetActive(false);
+  ui.UsernameHolder->SetActive(false);
+  GetObject().SetActive(false);
+}
+
+void RightView::Render(Mode mode) {
+  const auto& ui = *Get<RightMapping>();
+  const bool reacts = mode == Mode::Default || mode == Mode::Main;
+  GetObject().SetActive(mode != Mode::BackOnly);
+  ui.UserInfoBox->UserInfoButton->SetInteractable(reacts);
+  for (const auto* button : {&ui.FriendsButton, &ui.StoreButton}) {
+    if (*button) (*button)->SetInteractable(reacts);
+  }
+  ui.Tooltip->GetObject().SetActive(!reacts);
+}
+
+void RightView::RenderLevels(const std::shared_ptr<Core::Models::User>& user, bool inNoWorld) {
+  const auto& ui = *Get<RightMapping>();
+  ui.LevelPreviewsHolder->SetActive(inNoWorld);
+  ui.LevelProgressHolder->SetActive(!inNoWorld);
+  classicLevel->Render(user, "unlimited");
+  secondModeLevel->Render(user, std::string(AppConfig::AppHeader::GameModeForSecondLevel));
+}
+
+void RightMediator::OnRegister() {
+  listeners.Register(*UserController->Me(), [this] { RenderLevels(); })
+      .Register(GameConfigController->ConfigSignal, [this] { RenderLevels(); })
+      .Register(WorldResolver->ChangeSignal, [this] { RenderLevels(); })
+      .Register(Switcher->Signals.ToStart,
+                [this](const std::string& section) { view->ShowUsername(section == "World.Home"); })
+      .AddAll();
+  RenderLevels();
+}
+
+void AppHeaderView::PostConstruct() {
+  const auto& ui = *Get<AppHeaderMapping>();
+  left = ui.Left->AddView<LeftView>();
+  right = ui.Right->AddView<RightView>();
+  ui.Header->transform.SetLocalPosition(ui.HeaderDisabledTarget->transform.LocalPosition());
+}
+
+void AppHeaderView::Render(Mode mode) {
+  left->Render(mode);
+  right->Render(mode);
+  const auto& ui = *Get<AppHeaderMapping>();
+  const Object& target = mode == Mode::Disabled ? *ui.HeaderDisabledTarget : *ui.HeaderEnabledTarget;
+  Tweens::Stop(&ui.Header->transform);
+  Tweens::Move(ui.Header->transform, target.transform.LocalPosition(), ui.Duration).SetEase(Ease::OutCirc);
+}
+
+void AppHeaderMediator::OnRegister() {
+  taps.Register(Signals->Back, [this] { Controller->BackSignal.Dispatch(); })
+      .Register(Signals->More, [this] { Controller->MoreSignal.Dispatch(); })
+      .Register(Signals->ToFriends, [this] { Controller->FriendsSignal.Dispatch(); })
+      .Register(Signals->ToStore, [this] { Controller->StoreSignal.Dispatch(); });
+  Switcher->Signals.FromStart.AddListener(lifetime, [this] { taps.RemoveAll(); });
+  Switcher->Signals.ToFinish.AddListener(lifetime, [this] { taps.AddAll(); });
+  Controller->ModeSignal.AddListener(lifetime, [this](Mode mode) { view->Render(mode); });
+}
+
+}  // namespace AppHeader::Views

@@ -1,0 +1,36 @@
+#include "meta/appheader/Bindings.h"
+
+#include "engine/inject/Context.h"
+#include "framework/ui/EngineFactory.h"
+#include "meta/appheader/AppHeaderActions.h"
+#include "meta/appheader/AppHeaderView.h"
+
+namespace AppHeader {
+
+namespace {
+
+class AppHeaderPresenter : public IAppHeaderPresenter {
+  void Prepare() override { Qel::UI::EngineFactory::Create<Views::AppHeaderView>("AppHeader/AppHeader"); }
+};
+
+// The header stands from the start because this asks for what drives it.
+class BootCommand : public Command {
+  void Execute() override {}
+  Injected<Controllers::IAppHeaderController> Controller{this};
+  Injected<Controllers::IAppHeaderActions> Actions{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  Injector& injector = context.injector;
+  injector.Bind<IAppHeaderPresenter>().To<AppHeaderPresenter>().AsSingleton();
+  injector.Bind<Controllers::IAppHeaderController>().To<Controllers::AppHeaderController>().AsSingleton();
+  injector.Bind<Controllers::IAppHeaderActions>().To<Controllers::AppHeaderActions>().AsSingleton();
+  injector.Bind<Views::AppHeaderSignals>().AsSingleton();
+  context.mediation.Bind<Views::AppHeaderView>().To<Views::AppHeaderMediator>();
+  context.mediation.Bind<Views::RightView>().To<Views::RightMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+}  // namespace AppHeader

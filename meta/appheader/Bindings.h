@@ -1,0 +1,7 @@
+#pragma once
+
+class Context;
+
+namespace AppHeader::Bindings {
+void Perform(Context& context);
+}

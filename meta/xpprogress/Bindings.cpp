@@ -1,0 +1,44 @@
+#include "meta/xpprogress/Bindings.h"
+
+#include "core/controllers/base/ApiController.h"
+#include "engine/inject/Context.h"
+#include "meta/xpprogress/XpProgressBoxView.h"
+
+namespace XpProgress {
+
+namespace {
+
+constexpr const char* Message = "Me.XpProgress";
+
+struct XpProgressSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  XpProgressSchemas() { DescriptionFor(Message).Response(SchemaObjects::XpProgress); }
+};
+
+class XpProgressController : public Core::Controllers::Base::ApiController,
+                             public Controllers::IXpProgressController {
+ public:
+  XpProgressInfo& Info() override { return info; }
+  void RequestProgress() override { Api->Send(Message); }
+
+ private:
+  void PostConstruct() override { Listen(Message, &XpProgressController::OnProgress); }
+  void OnProgress(const Qel::Remote::ServerEvent& event) { info.Update(event.o); }
+  XpProgressInfo info;
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<XpProgressSchemas>());
+  }
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  context.injector.Bind<Controllers::IXpProgressController>().To<XpProgressController>().AsSingleton();
+  context.mediation.Bind<Views::XpProgressBoxView>().To<Views::XpProgressBoxMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+}  // namespace XpProgress

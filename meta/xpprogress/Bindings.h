@@ -1,0 +1,7 @@
+#pragma once
+
+class Context;
+
+namespace XpProgress::Bindings {
+void Perform(Context& context);
+}

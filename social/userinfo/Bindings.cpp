@@ -1,0 +1,12 @@
+#include "social/userinfo/Bindings.h"
+
+#include "engine/inject/Context.h"
+#include "social/userinfo/UserInfoBoxView.h"
+
+namespace UserInfo {
+
+void Bindings::Perform(Context& context) {
+  context.mediation.Bind<Views::UserInfoBoxView>().To<Views::UserInfoBoxMediator>();
+}
+
+}  // namespace UserInfo

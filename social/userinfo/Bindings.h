@@ -1,0 +1,7 @@
+#pragma once
+
+class Context;
+
+namespace UserInfo::Bindings {
+void Perform(Context& context);
+}
