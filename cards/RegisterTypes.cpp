@@ -2,6 +2,7 @@
 
 #include "cards/composedcardrenderer/behaviours/CardTexture.h"
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/composedcardrenderer/behaviours/TextDeformer.h"
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/composedcardrenderer/views/InsetImage.h"
 #include "engine/scene/Class.h"
@@ -28,6 +29,7 @@ void RegisterCardTypes() {
     Class::Name<GoalMatrixMapping>("GoalMatrixMapping");
     Class::Name<EngineUICardImage>("EngineUICardImage");
     Class::Name<CardTexture>("CardTexture");
+    Class::Name<CurveDeformation>("CurveDeformation");
     Elements::Add<InsetImage>("InsetImage");
     Elements::Add<RawImage, EngineUICardImage>("CardImage");
     return true;

@@ -230,3 +230,17 @@ TEST_F(CardPictureTest, LayersShowWhatTheirCardSays) {
   EXPECT_EQ(foil.scale, (Vector2{0.8f, 0.9f}));
   EXPECT_EQ(foil.offset, (Vector2{0.2f, 0.1f}));
 }
+
+TEST_F(CardPictureTest, TextsFollowACurve) {
+  Object& object = Open(R"(<Label size="1000 100" font="label" text="I I" align="center">
+    <Component type="CurveDeformation" VertexCurve="0 0; 0.5 1; 1 0" CurveScale="50"/></Label>)");
+  Label& label = *object.Get<Label>();
+  Frames();
+  auto height = [&](int character) { return label.Clusters().at(character).corners[0].y; };
+  const float flat = label.Clusters().at(0).baseline;
+  EXPECT_GT(height(0), flat + 30);
+  label.SetText("IIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIIII");
+  Frames();
+  EXPECT_LT(height(0), height(27) - 10) << "a new text is bent as well";
+  EXPECT_NEAR(height(0), height(53), 15);
+}

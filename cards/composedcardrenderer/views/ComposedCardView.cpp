@@ -40,6 +40,7 @@ void ComposedCardView::Render(const CardRenderInfo& info, ImagePresenters& prese
   values->Render(info);
   for (const auto& activator : activators) activator->Render(info);
   for (const auto& text : texts) text->Render(info);
+  for (const auto& curved : ui->CurvedTexts) curved->ForceRun();
   for (const auto& position : positions) position->Render(info);
   for (const auto& image : images) image->Render(info, presenters);
   for (const auto& colorSetter : colorSetters) colorSetter->Render(info);

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "cards/composedcardrenderer/behaviours/TextDeformer.h"
 #include "cards/composedcardrenderer/views/ImageLayers.h"
 #include "cards/composedcardrenderer/views/MarkerLayers.h"
 #include "cards/composedcardrenderer/views/OverlayLayers.h"
@@ -16,6 +17,7 @@ struct ComposedCardMapping : Qel::Mediation::ViewMapping {
   Field<ValuesMapping> Values{this, "Values"};
   Fields<ActivatorMapping> Activators{this, "Activators", Optional};
   Fields<TextMapping> Texts{this, "Texts", Optional};
+  Fields<Behaviours::TextDeformer> CurvedTexts{this, "CurvedTexts", Optional};
   Fields<PositionMapping> PositionDependents{this, "PositionDependents", Optional};
   Fields<ImageMapping> Images{this, "Images", Optional};
   Fields<ColorSetterMapping> ColorSetter{this, "ColorSetter", Optional};
