@@ -5,12 +5,16 @@
 #include "cards/composedcardrenderer/behaviours/TextDeformer.h"
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/composedcardrenderer/views/InsetImage.h"
+#include "cards/shared/views/CardValues.h"
+#include "cards/shared/views/ComboCards.h"
+#include "cards/shared/views/GoalMatrix.h"
 #include "engine/scene/Class.h"
 #include "engine/templates/Elements.h"
 
 void RegisterCardTypes() {
   using namespace ComposedCardRenderer::Views;
   using namespace ComposedCardRenderer::Behaviours;
+  using namespace Shared::Views;
   [[maybe_unused]] static const bool once = [] {
     Class::Name<CardRendererMapping>("CardRendererMapping");
     Class::Name<CamerasMapping>("CamerasMapping");
@@ -29,6 +33,14 @@ void RegisterCardTypes() {
     Class::Name<GoalMatrixMapping>("GoalMatrixMapping");
     Class::Name<EngineUICardImage>("EngineUICardImage");
     Class::Name<CardTexture>("CardTexture");
+    Class::Name<CardValuesMapping>("CardValuesMapping");
+    Class::Name<CardBoostMapping>("CardBoostMapping");
+    Class::Name<CardValuesWithBoostsMapping>("CardValuesWithBoostsMapping");
+    Class::Name<CardRealDataMapping>("CardRealDataMapping");
+    Class::Name<SlotBonusMapping>("SlotBonusMapping");
+    Class::Name<Shared::Views::GoalMatrix::GoalMatrixMapping>("Shared.GoalMatrixMapping");
+    Class::Name<ComboCardMapping>("ComboCardMapping");
+    Class::Name<ComboCardsMapping>("ComboCardsMapping");
     Class::Name<CurveDeformation>("CurveDeformation");
     Elements::Add<InsetImage>("InsetImage");
     Elements::Add<RawImage, EngineUICardImage>("CardImage");

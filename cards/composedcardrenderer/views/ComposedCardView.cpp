@@ -20,7 +20,7 @@ Ref<ITextView> AddTextView(TextMapping& mapping) {
 }  // namespace
 
 void ComposedCardView::PostConstruct() {
-  LayerView::PostConstruct();
+  MappedView::PostConstruct();
   values = ui->Values->AddView<ValuesView>();
   AddViews(ui->Activators, activators);
   for (const Ref<TextMapping>& text : ui->Texts) {

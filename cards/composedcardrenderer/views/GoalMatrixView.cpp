@@ -1,17 +1,12 @@
 #include "cards/composedcardrenderer/views/GoalMatrixView.h"
 
-#include <charconv>
+#include "cards/shared/views/GoalMatrix.h"
 
 namespace ComposedCardRenderer::Views {
 
 void GoalMatrixView::PostConstruct() {
-  LayerView::PostConstruct();
-  for (Image* image : ui->DotHolder->GetAllInChildren<Image>(true)) {
-    const std::string& name = image->GetObject().name;
-    int cell = 0;
-    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), cell);
-    if (error == std::errc() && end == name.data() + name.size()) cells.emplace_back(cell, image);
-  }
+  MappedView::PostConstruct();
+  cells = Shared::Views::GoalMatrix::CellsBelow(*ui->DotHolder);
 }
 
 void GoalMatrixView::Render(const std::optional<Core::Models::GoalMatrix>& strike,

@@ -1,9 +1,7 @@
 #pragma once
 
+#include "cards/shared/views/MappedView.h"
 #include "core/models/CardRenderInfo.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
-#include "engine/templates/Field.h"
 
 namespace ComposedCardRenderer::Views {
 
@@ -11,12 +9,6 @@ using Core::Models::CardRenderInfo;
 
 // Fills one layer of a card's design. The mapping on the same object says with what.
 template <class Mapping>
-class LayerView : public Qel::Mediation::View {
- public:
-  void PostConstruct() override { ui = Get<Mapping>(); }
-
- protected:
-  Mapping* ui = nullptr;
-};
+using LayerView = Shared::Views::MappedView<Mapping>;
 
 }  // namespace ComposedCardRenderer::Views

@@ -14,7 +14,7 @@ std::vector<TilingVariation> UsualVariations() {
 }  // namespace
 
 void ShinyOverlayView::PostConstruct() {
-  LayerView::PostConstruct();
+  MappedView::PostConstruct();
   parent = GetObject().Parent();
   variations = ui->TilingVariations.Count() > 0 ? ui->TilingVariations.All() : UsualVariations();
 }

@@ -90,7 +90,7 @@ void NameSurnameStylerView::Render(const CardRenderInfo& info) {
 }
 
 void ColorSetterView::PostConstruct() {
-  LayerView::PostConstruct();
+  MappedView::PostConstruct();
   usual = ui->TmpText->GetColor();
   for (const ColorMapping& entry : ui->Colors) colors[entry.InfoKey] = entry.Color;
 }
