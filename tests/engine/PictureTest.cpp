@@ -101,6 +101,10 @@ TEST_F(PictureTest, DrawsOnlyWhatChangesAndNothingAtRest) {
   Frames();
   ExpectNear(At({-400, 0}), Color::Black);
   ExpectNear(At({0, 0}), green);
+  still.GetObject().SetActive(true);  // and elsewhere at once
+  still.GetTransform().SetAnchoredPosition({-500, 0});
+  Frames();
+  ExpectNear(At({-600, 0}), red);
 }
 
 TEST_F(PictureTest, ControlsWearTheStyleOfTheirState) {
