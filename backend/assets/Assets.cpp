@@ -2,6 +2,7 @@
 
 #include "backend/assets/AssetHost.h"
 #include "backend/catalogue/Catalogue.h"
+#include "backend/pictures/AddOn.h"
 #include "backend/pictures/Player.h"
 #include "base/Json.h"
 #include "base/Random.h"
@@ -102,16 +103,17 @@ class Photographer {
 
 }  // namespace
 
-Dictionary<std::string, std::string> PlayerPhotos(const Value& catalogue) {
+Dictionary<std::string, std::string> CardPhotos(const Value& catalogue) {
   Dictionary<std::string, std::string> photos;
   Photographer photographer;
   for (const Value& value : catalogue.As<ValueDictionary>()["cards"].As<ValueList>()) {
     const auto& card = value.As<ValueDictionary>();
-    if (card["type"] != Value("player")) continue;
+    const auto& type = card["type"].As<std::string>();
     const auto& slice = card["front"].As<ValueDictionary>();
-    const auto& club = slice["slice_uid"].As<std::string>();
-    photos["evo/" + club + "/" + ToText(slice["slice_x_index"].As<int>()) + "_" +
-           ToText(slice["slice_y_index"].As<int>())] = photographer.Take(club);
+    const auto& sheet = slice["slice_uid"].As<std::string>();
+    const bool isPerson = type == "player" || type == "trainer";
+    photos["evo/" + sheet + "/" + ToText(slice["slice_x_index"].As<int>()) + "_" +
+           ToText(slice["slice_y_index"].As<int>())] = isPerson ? photographer.Take(sheet) : DrawAddOn(type);
   }
   return photos;
 }
@@ -123,5 +125,5 @@ void AddAssets(AssetHost& host, const std::string& server) {
   const ValueDictionary labels{{"card_label", GermanLabelsOf(cards)}};
   host.AddFile("babel/de.json", Texts("de", server, {{"type", labels}}));
   host.AddFile("babel/en.json", Texts("en", server));
-  host.AddBundle("players", PlayerPhotos(catalogue), ".svg");
+  host.AddBundle("players", CardPhotos(catalogue), ".svg");
 }

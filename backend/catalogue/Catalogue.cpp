@@ -17,7 +17,7 @@ struct Kind {
   int lowest, highest;  // sum of the values
   int stars;
   std::string_view category;
-  int design;  // number of the card's frame: paper, silver, gold, prism, add-on
+  int design;  // number of the card's frame: paper, silver, gold, prism, add-on, crest
   int effect;  // of a round that the card has won
   bool winter = false;
 };
@@ -32,6 +32,7 @@ constexpr Kind Master{"master", 218, 228, 7, "world", 3, 4};
 constexpr Kind TopMaster{"top_master", 226, 236, 8, "world", 3, 5};
 constexpr Kind Legend{"legend", 232, 242, 9, "limited", 3, 5};
 constexpr Kind AddOn{"base_card", 0, 0, 0, "core", 4, 0};
+constexpr Kind Crest{"base_card", 0, 0, 0, "core", 5, 0};
 
 constexpr int WinterDesigns = 1000;  // added to the design's number in the winter edition
 
@@ -177,7 +178,8 @@ class Maker {
 
   ValueDictionary& AddAddOn(std::string_view type, std::string label, std::vector<int> values,
                             ValueDictionary info) {
-    ValueDictionary& card = Add(type, std::move(label), AddOn);
+    const bool isCrest = type == "club_badge" || type == "team_logo";
+    ValueDictionary& card = Add(type, std::move(label), isCrest ? Crest : AddOn);
     card["dsa"] = std::move(values);
     if (!info.IsEmpty()) card["additional_info"] = std::move(info);
     return card;

@@ -49,7 +49,7 @@ class Photos : public Assets::Services::IAssetManager {
   }
 
  private:
-  const Dictionary<std::string, std::string> photos = PlayerPhotos(Catalogue());
+  const Dictionary<std::string, std::string> photos = CardPhotos(Catalogue());
 };
 
 struct SheetContext : Context {

@@ -1,0 +1,61 @@
+#include "backend/pictures/AddOn.h"
+
+namespace Backend::Pictures {
+
+namespace {
+
+// Around the middle of the card's picture.
+struct Drawing {
+  std::string_view cardType, shapes;
+};
+constexpr Drawing Drawings[] = {
+    {"stadium", R"(
+  <rect class="warm" x="-250" y="-180" width="500" height="360" rx="160"/>
+  <rect class="paper" x="-205" y="-135" width="410" height="270" rx="115"/>
+  <path class="cool" d="M-150 -85H150V85H-150Z"/>
+  <path class="line" d="M0 -85V85M-150 -38H-110V38H-150M150 -38H110V38H150"/>
+  <circle class="line" r="34"/>)"},
+    {"penalty", R"(
+  <path class="net" d="M-170 -170V110M-85 -170V110M0 -170V110M85 -170V110M170 -170V110M-250 -100H250M-250 -30H250M-250 40H250"/>
+  <path class="paper" d="M-264 -200H264V120H236V-172H-236V120H-264Z"/>
+  <circle class="warm" cx="60" cy="150" r="62"/>)"},
+    {"training", R"(
+  <path class="warm" d="M-40 -200H40L150 130H-150Z"/>
+  <path class="paper" d="M-67 -120H67L90 -50H-90ZM-113 20H113L137 90H-137Z"/>
+  <path class="cool" d="M-210 130H210V180H-210Z"/>)"},
+    {"action", R"(
+  <path class="cool" d="M-240 150Q-200 -60 20 -80L10 -20Q-130 0 -170 150Z"/>
+  <path class="warm" d="M30 -210L250 -60L-10 90Z"/>)"},
+    {"modification", R"(
+  <circle class="cool" r="220"/>
+  <path class="paper" d="M-20 -140H60L45 -40H145L134 40H34L20 140H-60L-46 40H-146L-134 -40H-34Z"/>)"},
+    {"scout", R"(
+  <path class="warm" d="M70 110L120 60L260 200L210 250Z"/>
+  <circle class="paper" cx="-40" cy="-50" r="190"/>
+  <circle class="cool" cx="-40" cy="-50" r="145"/>
+  <path class="paper" d="M-125 -80Q-100 -140 -40 -150V-120Q-80 -112 -97 -70Z"/>)"},
+    {"static", R"(
+  <path class="warm" d="M-210 -150H290L265 -30A40 40 0 0 0 248 50L227 150H-273L-256 70A40 40 0 0 0 -239 -10Z"/>
+  <path class="paper" d="M-90 -90H180L165 -20H-105ZM-112 20H60L50 68H-122Z"/>)"},
+    {"puzzle", R"(
+  <path class="cool" d="M-180 -130H-50A56 56 0 1 1 50 -130H180V0A56 56 0 1 1 180 100V230H-180V100A56 56 0 1 0 -180 0Z"/>)"},
+};
+// Behind a club's crest.
+constexpr std::string_view Disc = R"(
+  <circle class="warm" r="275"/>)";
+
+}  // namespace
+
+std::string DrawAddOn(std::string_view cardType) {
+  std::string_view shapes = Disc;
+  for (const Drawing& drawing : Drawings) {
+    if (drawing.cardType == cardType) shapes = drawing.shapes;
+  }
+  return R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-340 -290 680 900">
+  <style>.paper{fill:#FFF2DE} .warm{fill:#FF5429} .cool{fill:#5AA9E6}
+    .line{fill:none;stroke:#FFF2DE;stroke-width:8} .net{fill:none;stroke:#8F3F68;stroke-width:8}</style>
+  <g transform="scale(0.82)">)svg" +
+         std::string(shapes) + "\n  </g>\n</svg>\n";
+}
+
+}  // namespace Backend::Pictures
