@@ -44,8 +44,11 @@ void ChooseShaderCache() {
 // The leak checker can't name what belongs to a driver that has been unloaded.
 void KeepDriversLoaded() {
 #ifdef __SANITIZE_ADDRESS__
-  for (const char* driver : {"libEGL_mesa.so.0", "dri/swrast_dri.so"})
-    dlopen(driver, RTLD_LAZY | RTLD_NODELETE);
+  void* driver = dlopen("libEGL_mesa.so.0", RTLD_LAZY | RTLD_NODELETE);
+  char folder[4096] = "";
+  if (driver && dlinfo(driver, RTLD_DI_ORIGIN, folder) == 0) {
+    dlopen((std::string(folder) + "/dri/swrast_dri.so").c_str(), RTLD_LAZY | RTLD_NODELETE);
+  }
 #endif
 }
 
