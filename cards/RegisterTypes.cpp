@@ -5,6 +5,7 @@
 #include "cards/composedcardrenderer/behaviours/TextDeformer.h"
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/composedcardrenderer/views/InsetImage.h"
+#include "cards/shared/views/Card3D.h"
 #include "cards/shared/views/CardValues.h"
 #include "cards/shared/views/ComboCards.h"
 #include "cards/shared/views/GoalMatrix.h"
@@ -33,6 +34,8 @@ void RegisterCardTypes() {
     Class::Name<GoalMatrixMapping>("GoalMatrixMapping");
     Class::Name<EngineUICardImage>("EngineUICardImage");
     Class::Name<CardTexture>("CardTexture");
+    Class::Name<TrainedCardMapping>("TrainedCardMapping");
+    Class::Name<Card3D::Card3DMapping>("Card3DMapping");
     Class::Name<CardValuesMapping>("CardValuesMapping");
     Class::Name<CardBoostMapping>("CardBoostMapping");
     Class::Name<CardValuesWithBoostsMapping>("CardValuesWithBoostsMapping");

@@ -104,7 +104,7 @@ class Photographer {
 }  // namespace
 
 Dictionary<std::string, std::string> CardPhotos(const Value& catalogue) {
-  Dictionary<std::string, std::string> photos;
+  Dictionary<std::string, std::string> photos{{"cards/backs/0_0", DrawCardBack()}};
   Photographer photographer;
   for (const Value& value : catalogue.As<ValueDictionary>()["cards"].As<ValueList>()) {
     const auto& card = value.As<ValueDictionary>();

@@ -10,5 +10,5 @@ class AssetHost;
 // only the server knows: its own cards, and where its pages are. `server` is its address.
 void AddAssets(AssetHost& host, const std::string& server);
 
-// What the cards of the catalogue show, as SVG, by the names under which they are downloaded.
+// What the cards of the catalogue show, and their back, as SVG, by the names under which they are downloaded.
 Dictionary<std::string, std::string> CardPhotos(const Value& catalogue);

@@ -58,4 +58,23 @@ std::string DrawAddOn(std::string_view cardType) {
          std::string(shapes) + "\n  </g>\n</svg>\n";
 }
 
+std::string DrawCardBack() {
+  return R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 750 1046">
+  <clipPath id="inside"><rect x="28" y="28" width="694" height="990" rx="20"/></clipPath>
+  <rect width="750" height="1046" rx="40" fill="#FFF2DE"/>
+  <g clip-path="url(#inside)">
+    <path fill="#FF5429" d="M0 0H750V1046H0Z"/>
+    <path fill="#D93A14" d="M0 0H110L-112 1046H-222ZM220 0H330L108 1046H-2ZM440 0H550L328 1046H218Z
+      M660 0H770L548 1046H438ZM880 0H990L768 1046H658Z"/>
+  </g>
+  <circle cx="375" cy="523" r="236" fill="#22040F"/>
+  <g transform="translate(278 393) scale(2.6) translate(21.3 0) skewX(-12)">
+    <path fill="#FF5429" d="M0 0H24V100H0Z"/>
+    <path fill="#8FD0FF" d="M30 0H40A23.5 23.5 0 0 1 40 47H30Z"/>
+    <path fill="#FFF2DE" d="M30 53H44A23.5 23.5 0 0 1 44 100H30Z"/>
+  </g>
+</svg>
+)svg";
+}
+
 }  // namespace Backend::Pictures

@@ -6,6 +6,7 @@
 #include "cards/composedcardrenderer/behaviours/CardTexture.h"
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
 #include "cards/composedcardrenderer/views/ComposedCardView.h"
+#include "cards/shared/views/Card3D.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "engine/device/Machine.h"
 #include "engine/inject/Context.h"
@@ -183,6 +184,18 @@ TEST_F(CardPictureTest, ABurstOfLoadsInTheSceneIsOverHalfASecondAfterTheLast) {
   EXPECT_EQ(heard, "started ");
   Advance(0.2);
   EXPECT_EQ(heard, "started finished ");
+}
+
+TEST_F(CardPictureTest, ACardInTheSceneShowsWhetherItIsTrained) {
+  Object& object = Open(R"(<Object mapping="Card3DMapping">
+      <RawImage field="CardTexture"><Component type="CardTexture"/></RawImage><Object name="Mark" field="IsTrained" mapping="TrainedCardMapping"/></Object>)");
+  auto* view = object.Add<Shared::Views::Card3D::Card3DView>();
+  const auto boost = ::Make<Core::Models::CardBoost>({{"trained", true}});
+  view->Render(MakeCard(1), boost.get());
+  EXPECT_THAT(LateAssets::names, ElementsAre("evo/club/1_0"));
+  EXPECT_TRUE(object.Find("Mark")->ActiveSelf());
+  view->Render(MakeCard(2), nullptr);
+  EXPECT_FALSE(object.Find("Mark")->ActiveSelf());
 }
 
 TEST(ResolutionTest, FollowsTheDevicesMemory) {

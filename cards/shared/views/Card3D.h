@@ -1,0 +1,50 @@
+#pragma once
+
+#include "cards/composedcardrenderer/behaviours/CardTexture.h"
+#include "cards/shared/views/MappedView.h"
+#include "core/models/Card.h"
+#include "core/models/CardBoost.h"
+
+namespace Shared::Views {
+
+// Its object is the mark of a trained card.
+struct TrainedCardMapping : Qel::Mediation::ViewMapping {};
+
+class TrainedCardView : public MappedView<TrainedCardMapping> {
+ public:
+  void UpdateTrainedView(const Core::Models::CardBoost* boost) {  // or none
+    GetObject().SetActive(boost && boost->trained());
+  }
+};
+
+namespace Card3D {
+
+struct Card3DMapping : Qel::Mediation::ViewMapping {
+  Field<ComposedCardRenderer::Behaviours::CardTexture> CardTexture{this, "CardTexture"};
+  Field<TrainedCardMapping> IsTrained{this, "IsTrained"};
+};
+
+// A card that lies or stands in the 3D scene.
+class Card3DView : public MappedView<Card3DMapping> {
+ public:
+  using SlicePointer = ComposedCardRenderer::Behaviours::CardTexture::SlicePointer;
+
+  void PostConstruct() override {
+    MappedView::PostConstruct();
+    trainedView = ui->IsTrained->AddView<TrainedCardView>();
+  }
+  void Render(const std::shared_ptr<const Core::Models::Card>& card, const Core::Models::CardBoost* boost) {
+    Render(card->front(), Core::Models::CardRenderInfo(card), boost);
+  }
+  void Render(SlicePointer slice, const Core::Models::CardRenderInfo& info,
+              const Core::Models::CardBoost* boost) {
+    ui->CardTexture->Fill(std::move(slice), info);
+    trainedView->UpdateTrainedView(boost);
+  }
+
+ private:
+  Ref<TrainedCardView> trainedView;
+};
+
+}  // namespace Card3D
+}  // namespace Shared::Views
