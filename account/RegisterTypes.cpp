@@ -1,6 +1,8 @@
 #include "account/RegisterTypes.h"
 
 #include "account/gigya/standin/IdentityScreen.h"
+#include "account/profile/views/UpdateProfile.h"
+#include "account/profile/views/UsernameGenerator.h"
 #include "account/termsandconditions/views/TermsAndConditions.h"
 #include "account/views/AutoLogin.h"
 #include "account/views/Login.h"
@@ -19,4 +21,12 @@ void RegisterAccountTypes() {
   Class::Name<TermsAndConditions::Views::TermsAndConditionsMapping>("TermsAndConditionsMapping");
   Class::Name<TermsAndConditions::Views::LinkedTermMapping>("LinkedTermMapping");
   Class::Name<TermsAndConditions::Views::CorvanTermMapping>("CorvanTermMapping");
+  Class::Name<Profile::Views::UpdateProfileMapping>("UpdateProfileMapping");
+  Class::Name<Profile::Views::ValidationErrorMapping>("ValidationErrorMapping");
+  Class::Name<Profile::Views::StringInputMapping>("StringInputMapping");
+  Class::Name<Profile::Views::CountryInputMapping>("CountryInputMapping");
+  Class::Name<Profile::Views::ClubInputMapping>("ClubInputMapping");
+  Class::Name<Profile::Views::CheckboxInputMapping>("CheckboxInputMapping");
+  Class::Name<Profile::Views::UsernameGeneratorMapping>("UsernameGeneratorMapping");
+  Class::Name<Profile::Views::UsernameOptionMapping>("UsernameOptionMapping");
 }

@@ -37,13 +37,6 @@ std::string HashPassword(const std::string& password, const std::string& salt) {
   return ToBase64(hash);
 }
 
-std::string FriendlyName() {
-  using namespace Backend::Catalogue;
-  Random chance;
-  const Person person = Names(chance).Next(static_cast<Region>(chance.Below(5)));
-  return person.name + " " + person.surname;
-}
-
 }  // namespace
 
 Accounts::Accounts(Database& database, Players& players) : database(database), players(players) {
@@ -76,7 +69,7 @@ void Accounts::TakeAll(const Player& player, Key kind) {
 
 Player Accounts::CreateGuest(const std::string& device) {
   Player guest = players.Create();
-  guest.record["label"] = FriendlyName();
+  guest.record["label"] = Backend::Catalogue::FriendlyName();
   guest.record["guest"] = true;
   players.Save(guest);
   Give(guest, Key::Device, device);

@@ -69,4 +69,10 @@ Person Names::Next(Region region) {
   return {pick(sound.name) + pick(sound.nameEnd), surname, pick(sound.nationalities)};
 }
 
+std::string FriendlyName() {
+  Random chance;
+  const Person person = Names(chance).Next(static_cast<Region>(chance.Below(5)));
+  return person.name + " " + person.surname;
+}
+
 }  // namespace Backend::Catalogue

@@ -28,4 +28,7 @@ class Names {
   std::unordered_set<std::string> used;
 };
 
+// For a player who hasn't chosen a name himself.
+std::string FriendlyName();
+
 }  // namespace Backend::Catalogue

@@ -1,5 +1,6 @@
 #include "shell/dashboard/DashboardContext.h"
 
+#include "account/profile/Bindings.h"
 #include "cards/composedcardrenderer/Bindings.h"
 #include "core/Bindings.h"
 #include "core/localizers/CardLocalizer.h"
@@ -25,6 +26,7 @@
 #include "shell/mainmenu/Bindings.h"
 #include "shell/mainmenu/controllers/Worlds.h"
 #include "shell/services/AssetServices.h"
+#include "shell/services/PlayerServices.h"
 #include "shell/services/rooms/RoomResolver.h"
 #include "social/userinfo/Bindings.h"
 
@@ -146,6 +148,8 @@ void Context::MapBindings() {
 
   BindLocalizers(injector);
   Settings::Bind(*this);
+  Profile::Bindings::Perform(*this);
+  injector.Bind<Profile::Services::IPlugin>().To<::Services::ProfilePlugin>().AsSingleton();
   BindBeats(injector);
   injector.Bind<Core::Services::IMeUserComparer>().To<Core::Services::MeUserComparer>().AsSingleton();
   mediation.Bind<Connect::ConnectView>().To<Connect::ConnectMediator>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "account/controllers/SessionController.h"
+#include "account/profile/services/IPlugin.h"
 #include "assets/services/ICurrentSession.h"
 #include "core/tracking/Campaigns.h"
 #include "shell/mainmenu/controllers/Worlds.h"
@@ -12,6 +13,14 @@ class AccountCurrentSession : public Service, public Assets::Services::ICurrentS
  public:
   bool IsLoggedIn() const override { return SessionController->IsLoggedIn(); }
   std::string Region() const override { return SessionController->Current().SmartfoxUser.region(); }
+
+ private:
+  Injected<Account::Controllers::ISessionController> SessionController{this};
+};
+
+class ProfilePlugin : public Service, public Profile::Services::IPlugin {
+ public:
+  void Logout() override { SessionController->Logout(); }
 
  private:
   Injected<Account::Controllers::ISessionController> SessionController{this};

@@ -1,9 +1,11 @@
 #include "shell/start/StartContext.h"
 
+#include "account/profile/Bindings.h"
 #include "account/termsandconditions/Bindings.h"
 #include "framework/sections/ISwitcher.h"
 #include "shell/GlobalBindings.h"
 #include "shell/commands/SceneCommands.h"
+#include "shell/services/PlayerServices.h"
 #include "shell/start/views/QelConnect.h"
 #include "shell/start/views/QelStart.h"
 
@@ -21,6 +23,8 @@ void Context::MapBindings() {
   mediation.Bind<Views::LoginOrSignupView>().To<Views::LoginOrSignupMediator>();
 
   // After a sign-in their steps follow one another as they stand here.
+  Profile::Bindings::Perform(*this);
+  injector.Bind<Profile::Services::IPlugin>().To<Services::ProfilePlugin>().AsSingleton();
   TermsAndConditions::Bindings::Perform(*this);
 
   static constexpr char First[] = "AutoLogin";

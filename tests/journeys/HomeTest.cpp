@@ -3,6 +3,7 @@
 #include <functional>
 #include <tuple>
 
+#include "account/profile/views/UsernameGenerator.h"
 #include "engine/device/Desktop.h"
 #include "meta/appheader/AppHeaderActions.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
@@ -78,6 +79,22 @@ TEST_F(HomeTest, AnotherLanguageIsThereAtOnceAndStays) {
   Start();
   EXPECT_EQ(Get<Qel::I18n::IBabel>()->CurrentLocale().QelValue, "de");
   EXPECT_TRUE(Shows("main_menu.lineups"));
+}
+
+TEST_F(HomeTest, WhoWantsAnotherNameIsAskedOnce) {
+  Do("click More", "click Settings", "click NewName");
+  EXPECT_EQ(Place(), "Start, UsernameGenerator");
+  using Profile::Views::UsernameOptionMapping;
+  const auto options = program->runtime.System<Scene>().FindAll<UsernameOptionMapping>();
+  ASSERT_EQ(options.size(), 4u);
+  const std::string name = options[2]->Label->Text();
+  Do("click " + name, "click Confirm");
+  EXPECT_EQ(Place(), Home);
+  Do("click More", "click Settings");
+  EXPECT_TRUE(Shows(Get<Qel::I18n::IBabel>()->Get("settings.change_username.info", "username", name)));
+  Server().realtime.DropAll();
+  Do("wait 1", "click OK");
+  EXPECT_EQ(Place(), Home);
 }
 
 TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {

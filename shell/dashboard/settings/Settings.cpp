@@ -31,6 +31,11 @@ void SettingsView::Init() {
   ui.Locales->AddView<LocalesView>();
   ui.Sound->AddView<SoundView>();
   UIHelper::DetectClick(*ui.ResetAssetsButton, {lifetime, [this] { ResetAssetsSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui.ShowUsernameGeneratorButton,
+                        {lifetime, [this] { ShowUsernameGeneratorSignal.Dispatch(); }});
+  ui.UsernameGeneratorLabel->SetText(Babel->Get("settings.change_username.info", "username",
+                                                UserLocalizer->Label(UserController->Me().get())));
+  ui.ShowUsernameGeneratorHolder->SetActive(true);
 }
 
 Qel::Queues::Step SettingsView::GetInTransition() {
@@ -42,7 +47,11 @@ Qel::Queues::Step SettingsView::GetOutTransition() {
 }
 
 void SettingsMediator::Init(const Value&) {
-  listeners.Register(view->ResetAssetsSignal, [this] { ResetAssets(); });
+  listeners.Register(view->ResetAssetsSignal, [this] { ResetAssets(); })
+      .Register(view->ShowUsernameGeneratorSignal, [this] {
+        ProfileOverrides->ForceUsernameGenerator();
+        LevelLoader->LoadSignin();
+      });
 }
 
 // The next way through the download fetches everything anew.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "account/profile/services/IOverrides.h"
 #include "assets/services/IAssetManager.h"
 #include "assets/services/ITextureManager.h"
 #include "cards/sound/SoundManager.h"
@@ -20,7 +21,7 @@
 
 class Context;
 
-// The player's settings: language, sound, and a fresh download.
+// The player's settings: language, sound, another name, and a fresh download.
 namespace Dashboard::Settings {
 
 struct SoundMapping : Qel::Mediation::ViewMapping {
@@ -35,16 +36,22 @@ struct SettingsMapping : Qel::Mediation::ViewMapping {
   Field<Button> ResetAssetsButton{this, "ResetAssetsButton"};
   Field<LocalesMapping> Locales{this, "Locales"};
   Field<SoundMapping> Sound{this, "Sound"};
+  Field<Object> ShowUsernameGeneratorHolder{this, "ShowUsernameGeneratorHolder"};
+  Field<Button> ShowUsernameGeneratorButton{this, "ShowUsernameGeneratorButton"};
+  Field<Label> UsernameGeneratorLabel{this, "UsernameGeneratorLabel"};
 };
 
 class SettingsView : public Qel::Sections::ViewBased::SectionView {
  public:
-  Signal<> ResetAssetsSignal;
+  Signal<> ResetAssetsSignal, ShowUsernameGeneratorSignal;
   void Init() override;
 
  private:
   Qel::Queues::Step GetInTransition() override;
   Qel::Queues::Step GetOutTransition() override;
+  Injected<Core::Controllers::IUserController> UserController{this};
+  Injected<Core::Localizers::IUserLocalizer> UserLocalizer{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
 };
 
 class SettingsMediator : public Qel::Sections::ViewBased::SectionMediator {
@@ -54,6 +61,7 @@ class SettingsMediator : public Qel::Sections::ViewBased::SectionMediator {
   Injected<Assets::Services::IAssetManager> AssetManager{this};
   Injected<Assets::Services::ITextureManager> TextureManager{this};
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
+  Injected<Profile::Services::IOverrides> ProfileOverrides{this};
 };
 
 class SoundView : public Qel::Sections::ViewBased::SubSectionView {

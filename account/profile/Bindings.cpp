@@ -1,0 +1,68 @@
+#include "account/profile/Bindings.h"
+
+#include "account/profile/controllers/LoginObserver.h"
+#include "account/profile/views/UpdateProfile.h"
+#include "account/profile/views/UsernameGenerator.h"
+#include "core/tracking/Signals.h"
+#include "engine/inject/Context.h"
+#include "engine/runtime/Runtime.h"
+
+namespace Profile {
+
+namespace {
+
+std::shared_ptr<Services::IOverrides> GlobalOverrides() {
+  struct Shared {
+    explicit Shared(Runtime&) {}
+    std::shared_ptr<Services::IOverrides> overrides = std::make_shared<Services::Overrides>();
+  };
+  return Runtime::Current().System<Shared>().overrides;
+}
+
+// Brings the module's listeners to life: they are here because this asks for them.
+class BootCommand : public Command {
+  void Execute() override {}
+  Injected<Controllers::IProfileController> ProfileController{this};
+  Injected<Controllers::IProfileSetupController> SetupController{this};
+  Injected<Controllers::LoginObserver> Login{this};
+};
+
+class TrackingCommand : public Command {
+  void Execute() override {
+    Signals->Reshuffle.AddListener(lifetime, [this] { EventSignals->UsernameGeneratorReshuffle.Dispatch(); });
+    Signals->Confirm.AddListener(lifetime, [this] { EventSignals->UsernameGeneratorConfirm.Dispatch(); });
+  }
+  Injected<Views::UsernameGeneratorSignals> Signals{this};
+  Injected<Tracking::Signals::EventSignals> EventSignals{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  using namespace Controllers;
+  using namespace Views;
+  using Qel::Sections::ViewBased::SubSectionMediator;
+  Injector& injector = context.injector;
+  const auto switcher = injector.Get<Qel::Sections::ISwitcher>();
+  switcher->Map<UpdateProfileView>("ProfileUpdate", "Profile/Sections/Section - UpdateProfile");
+  switcher->Map<UsernameGeneratorView>("UsernameGenerator", "Profile/Sections/Section - UsernameGenerator");
+
+  auto& views = context.mediation;
+  views.Bind<UpdateProfileView>().To<UpdateProfileMediator>();
+  views.Bind<StringInputView>().To<SubSectionMediator>();
+  views.Bind<CheckboxInputView>().To<SubSectionMediator>();
+  views.Bind<CountryInputView>().To<CountryInputMediator>();
+  views.Bind<ClubInputView>().To<ClubInputMediator>();
+  views.Bind<UsernameGeneratorView>().To<UsernameGeneratorMediator>();
+
+  injector.Bind<UsernameGeneratorSignals>().AsSingleton();
+  injector.Bind<IProfileController>().To<ProfileController>().AsSingleton();
+  injector.Bind<IProfileSetupController>().To<ProfileSetupController>().AsSingleton();
+  injector.Bind<ProfileTeller>().AsSingleton();
+  injector.Bind<LoginObserver>().AsSingleton();
+  injector.Bind<IUsernameGeneratorController>().To<UsernameGeneratorController>().AsSingleton();
+  injector.Bind<Services::IOverrides>().To(GlobalOverrides());
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
+}
+
+}  // namespace Profile

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "account/profile/models/Profile.h"
+#include "base/signals/Signal.h"
+#include "core/controllers/tellers/TellerWithClientInfo.h"
+#include "core/models/Error.h"
+#include "framework/models/EventCollection.h"
+#include "framework/remote/IActionApi.h"
+#include "framework/suspending/ISuspender.h"
+
+// The questions about the player that the web server answers. Input is blocked until it has.
+namespace Profile::Controllers {
+
+class IProfileController {
+ public:
+  virtual ~IProfileController() = default;
+  virtual const std::shared_ptr<Models::ProfileStatus>& Info() const = 0;  // of the latest answer
+  Signal<std::shared_ptr<Core::Models::Error>> ErrorSignal;
+  Signal<std::shared_ptr<Models::UpdateResult>> UpdateProfileSignal;
+  Signal<> ProfileStatusSignal;
+  virtual void RetrieveProfileStatus() = 0;
+  virtual void UpdateProfile(const Dictionary<std::string, std::string>& fields) = 0;
+};
+
+// What the form offers to choose from.
+class IProfileSetupController {
+ public:
+  virtual ~IProfileSetupController() = default;
+  Qel::Models::EventCollection<Models::ClubInfo> Clubs;
+  Qel::Models::EventCollection<Models::CountryInfo> Countries;
+  std::string CurrentCountry;  // where the server believes the player to be
+  virtual void Load() = 0;     // unless that has happened
+};
+
+class IUsernameGeneratorController {
+ public:
+  virtual ~IUsernameGeneratorController() = default;
+  virtual Models::UsernameGeneratorInfo& Info() = 0;
+  Signal<> RetrieveSignal, UpdateSignal;
+  Signal<std::shared_ptr<Core::Models::Error>> ErrorSignal;
+  virtual void Request(int amount) = 0;  // of new names
+  virtual void Update(const std::string& username) = 0;
+};
+
+class ApiController : public Service {
+ protected:
+  void Ask(const char* action, const Qel::Remote::ApiObject& data = {});
+  // Input is free again when the handler is called.
+  void On(const char* action, std::function<void(const Qel::Remote::ServerEvent&)> handler);
+  Injected<Qel::Remote::IActionApi> Api{this};
+  Injected<Qel::Suspending::ISuspender> Suspender{this};
+};
+
+class ProfileTeller : public Core::Controllers::Tellers::TellerWithClientInfo {
+ public:
+  static constexpr const char* Update = "user_profile/update";
+  void UpdateProfile(const Dictionary<std::string, std::string>& fields);
+
+ private:
+  Injected<Qel::Remote::IActionApi> Api{this};
+};
+
+class ProfileController : public ApiController, public IProfileController {
+ public:
+  const std::shared_ptr<Models::ProfileStatus>& Info() const override { return info; }
+  void RetrieveProfileStatus() override;
+  void UpdateProfile(const Dictionary<std::string, std::string>& fields) override;
+
+ private:
+  void PostConstruct() override;
+  Injected<ProfileTeller> Teller{this};
+  const std::shared_ptr<Models::ProfileStatus> info = Make<Models::ProfileStatus>();
+};
+
+class ProfileSetupController : public ApiController, public IProfileSetupController {
+ public:
+  void Load() override;
+
+ private:
+  void PostConstruct() override;
+};
+
+class UsernameGeneratorController : public ApiController, public IUsernameGeneratorController {
+ public:
+  Models::UsernameGeneratorInfo& Info() override { return info; }
+  void Request(int amount) override;
+  void Update(const std::string& username) override;
+
+ private:
+  void PostConstruct() override;
+  Models::UsernameGeneratorInfo info;
+};
+
+}  // namespace Profile::Controllers

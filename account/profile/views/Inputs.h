@@ -1,0 +1,103 @@
+#pragma once
+
+#include "account/profile/controllers/ProfileControllers.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/render/Label.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/SelectBox.h"
+#include "framework/ui/animation/IAnimation.h"
+
+// The fields of the profile form.
+namespace Profile::Views {
+
+struct ValidationErrorMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> ErrorBubble{this, "ErrorBubble"};
+  Field<::Label> Label{this, "Label"};
+};
+struct AbstractInputMapping : Qel::Mediation::ViewMapping {
+  Field<ValidationErrorMapping> ValidationError{this, "ValidationError"};
+};
+struct StringInputMapping : AbstractInputMapping {
+  Field<InputField> Input{this, "Input"};
+};
+struct CountryInputMapping : AbstractInputMapping {
+  Field<Qel::UI::SelectBox> SelectBox{this, "SelectBox"};
+};
+struct ClubInputMapping : AbstractInputMapping {
+  Field<Qel::UI::SelectBox> SelectBox{this, "SelectBox"};
+  Field<Object> EmptySelectionPlaceholder{this, "EmptySelectionPlaceholder", Optional};
+};
+struct CheckboxInputMapping : AbstractInputMapping {
+  Field<Toggle> Checkbox{this, "Checkbox"};
+};
+
+// What is wrong with a field, in a bubble beside it.
+class ValidationErrorView : public Qel::Mediation::View {
+ public:
+  void Render(const std::optional<std::string>& message);
+
+ private:
+  void PostConstruct() override;
+  std::shared_ptr<Qel::UI::Animation::IAnimation> bubble;
+};
+
+class AbstractInputView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  void Init() override;
+  virtual std::string GetValue() const = 0;  // as the server wants it
+  void Prepare(bool available) { GetObject().SetActive(available); }
+  bool IsRelevant() const { return GetObject().ActiveSelf(); }
+  void RenderDenail(const std::optional<std::string>& message) { validationError->Render(message); }
+
+ private:
+  Ref<ValidationErrorView> validationError;
+};
+
+class StringInputView : public AbstractInputView {
+ public:
+  std::string GetValue() const override { return Get<StringInputMapping>()->Input->Text(); }
+};
+
+class CheckboxInputView : public AbstractInputView {
+ public:
+  static constexpr const char *IsTrue = "1", *IsFalse = "0";
+  std::string GetValue() const override {
+    return Get<CheckboxInputMapping>()->Checkbox->IsOn() ? IsTrue : IsFalse;
+  }
+};
+
+class CountryInputView : public AbstractInputView {
+ public:
+  std::string GetValue() const override;
+};
+
+class ClubInputView : public AbstractInputView {
+ public:
+  void Init() override;
+  std::string GetValue() const override;
+};
+
+// These two fill their boxes with what the server offers.
+class CountryInputMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override;
+  void Prepare() override { Fill(); }
+  void Fill();
+  Injected<CountryInputView> View{this};
+  Injected<Controllers::IProfileSetupController> SetupController{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+class ClubInputMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override;
+  void Prepare() override { Fill(); }
+  void Fill();
+  Injected<ClubInputView> View{this};
+  Injected<Controllers::IProfileSetupController> SetupController{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+}  // namespace Profile::Views

@@ -1,0 +1,70 @@
+#include "account/profile/views/UpdateProfile.h"
+
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Profile::Views {
+
+using Qel::Sections::ViewBased::CanvasGroupTransitions;
+using Qel::UI::UIHelper;
+
+namespace {
+
+constexpr Vector3 Down{0, -1, 0};
+constexpr float SlideSeconds = 0.3f;
+
+}  // namespace
+
+void UpdateProfileView::Init() {
+  const auto& ui = *Get<UpdateProfileMapping>();
+  inputs = {{Fields::username, ui.Username->AddView<StringInputView>()},
+            {Fields::email, ui.Email->AddView<StringInputView>()},
+            {Fields::country, ui.Country->AddView<CountryInputView>()},
+            {Fields::legal_age, ui.LegalAge->AddView<CheckboxInputView>()},
+            {Fields::favorite_club, ui.FavoriteClub->AddView<ClubInputView>()}};
+  UIHelper::DetectClick(*ui.SubmitButton, {lifetime, [this] { Submit(); }});
+  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { CancelSignal.Dispatch(); }});
+}
+
+void UpdateProfileView::PrepareFor(const Models::ProfileStatus& status) {
+  const bool needed[] = {status.needs_username(), status.needs_email(), status.needs_country(),
+                         status.needs_legal_age(), status.needs_favorite_club()};
+  for (std::size_t i = 0; i < inputs.size(); ++i) inputs[i].second->Prepare(needed[i]);
+}
+
+void UpdateProfileView::Submit() {
+  Dictionary<std::string, std::string> values;
+  for (const auto& [field, input] : inputs) {
+    if (input->IsRelevant()) values[field] = input->GetValue();
+  }
+  SubmitSignal.Dispatch(values);
+}
+
+void UpdateProfileView::RenderDenials(const Models::Denails& denials) {
+  for (const auto& [field, input] : inputs) input->RenderDenail(denials.For(field));
+}
+
+Qel::Queues::Step UpdateProfileView::GetInTransition() {
+  return CanvasGroupTransitions::Move::In(*Get<UpdateProfileMapping>()->Dialog, Down, SlideSeconds);
+}
+
+Qel::Queues::Step UpdateProfileView::GetOutTransition() {
+  return CanvasGroupTransitions::Move::Out(*Get<UpdateProfileMapping>()->Dialog, Down, SlideSeconds);
+}
+
+void UpdateProfileMediator::Init(const Value& data) {
+  earlyListeners.Register(ProfileController->UpdateProfileSignal,
+                          [this](const std::shared_ptr<Models::UpdateResult>& result) {
+                            if (!result->denials().IsEmpty()) View->RenderDenials(result->denials());
+                          });
+  listeners
+      .Register(View->SubmitSignal,
+                [this](const Dictionary<std::string, std::string>& fields) {
+                  ProfileController->UpdateProfile(fields);
+                })
+      .Register(View->CancelSignal, [this] { Plugin->Logout(); });
+  const auto status = data.If<std::shared_ptr<Models::ProfileStatus>>();
+  View->PrepareFor(*(status ? status : Make<Models::ProfileStatus>()));
+}
+
+}  // namespace Profile::Views

@@ -1,0 +1,87 @@
+#include "account/profile/views/UsernameGenerator.h"
+
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+
+namespace Profile::Views {
+
+using Models::UsernameGeneratorInfo;
+using Qel::Sections::ViewBased::CanvasGroupTransitions;
+using Qel::UI::UIHelper;
+using Qel::UI::ViewHelper;
+
+namespace {
+
+constexpr Vector3 Down{0, -1, 0};
+constexpr float SlideSeconds = 0.3f;
+
+}  // namespace
+
+void UsernameOptionView::PostConstruct() {
+  const auto& ui = *Get<UsernameOptionMapping>();
+  ui.Label->SetText("");
+  ui.Label->SetColor(ui.LabelColorDefault);
+  for (const auto* state :
+       {&ui.IsChosenBg, &ui.IsNotChosenBg, &ui.IsChosenIcon, &ui.IsNewIcon, &ui.IsNewAndChosenIcon}) {
+    (*state)->SetActive(false);
+  }
+  UIHelper::DetectClick(*ui.ChooseButton, {lifetime, [this] {
+                                             if (!username.empty())
+                                               Signals->ChooseUsername.Dispatch(username);
+                                           }});
+}
+
+void UsernameOptionView::Render(const UsernameGeneratorInfo& info, const std::string& name) {
+  const auto& ui = *Get<UsernameOptionMapping>();
+  const bool isChosen = name == info.chosen_username, isNew = name != info.current_username();
+  username = name;
+  ui.Label->SetText(name);
+  ui.Label->SetColor(isChosen ? ui.LabelColorHighlighted : ui.LabelColorDefault);
+  ui.IsChosenBg->SetActive(isChosen);
+  ui.IsNotChosenBg->SetActive(!isChosen);
+  ui.IsChosenIcon->SetActive(isChosen);
+  ui.IsNewIcon->SetActive(isNew && !isChosen);
+  ui.IsNewAndChosenIcon->SetActive(isNew && isChosen);
+}
+
+void UsernameGeneratorView::Init() {
+  const auto& ui = *Get<UsernameGeneratorMapping>();
+  UIHelper::DetectClick(*ui.ReshuffleButton, {lifetime, [this] { Signals->Reshuffle.Dispatch(); }});
+  UIHelper::DetectClick(*ui.ConfirmButton, {lifetime, [this] { Signals->Confirm.Dispatch(); }});
+}
+
+void UsernameGeneratorView::Render(const UsernameGeneratorInfo& info) {
+  const auto& ui = *Get<UsernameGeneratorMapping>();
+  Transform& holder = ui.UsernamesHolder->GetTransform();
+  ViewHelper::EmptyTransform(holder);
+  const auto add = [&](const std::string& name) {
+    Object& row = ViewHelper::AddChild(&holder, ui.UsernamePrefab);
+    row.Add<UsernameOptionView>()->Render(info, name);
+  };
+  add(info.current_username());
+  for (const std::string& name : info.usernames) add(name);
+  ui.UsernamesHolder->RebuildNow();
+}
+
+Qel::Queues::Step UsernameGeneratorView::GetInTransition() {
+  return CanvasGroupTransitions::Move::In(*Get<UsernameGeneratorMapping>()->Dialog, Down, SlideSeconds);
+}
+
+Qel::Queues::Step UsernameGeneratorView::GetOutTransition() {
+  return CanvasGroupTransitions::Move::Out(*Get<UsernameGeneratorMapping>()->Dialog, Down, SlideSeconds);
+}
+
+void UsernameGeneratorMediator::Init(const Value&) {
+  earlyListeners.Register(Controller->RetrieveSignal, [this] { View->Render(Controller->Info()); });
+  listeners
+      .Register(Signals->ChooseUsername,
+                [this](const std::string& name) {
+                  Controller->Info().chosen_username = name;
+                  View->Render(Controller->Info());
+                })
+      .Register(Signals->Reshuffle, [this] { Controller->Request(AmountOfNameCandidates); })
+      .Register(Signals->Confirm, [this] { Controller->Update(Controller->Info().chosen_username); });
+}
+
+}  // namespace Profile::Views

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "account/profile/controllers/ProfileControllers.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/render/Label.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutGroup.h"
+#include "framework/sections/viewbased/SectionMediator.h"
+#include "framework/sections/viewbased/SectionView.h"
+
+// Where a player chooses one of the names that the server has made up for him.
+namespace Profile::Views {
+
+struct UsernameGeneratorMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<Button> ReshuffleButton{this, "ReshuffleButton"};
+  Field<Button> ConfirmButton{this, "ConfirmButton"};
+  Field<Template> UsernamePrefab{this, "UsernamePrefab"};
+  Field<VerticalLayoutGroup> UsernamesHolder{this, "UsernamesHolder"};
+};
+struct UsernameOptionMapping : Qel::Mediation::ViewMapping {
+  Field<::Label> Label{this, "Label"};
+  Field<Button> ChooseButton{this, "ChooseButton"};
+  Field<Color> LabelColorDefault{this, "LabelColorDefault", Color{1, 1, 1}};
+  Field<Color> LabelColorHighlighted{this, "LabelColorHighlighted", Color{1, 1, 1}};
+  Field<Object> IsChosenBg{this, "IsChosenBg"};
+  Field<Object> IsNotChosenBg{this, "IsNotChosenBg"};
+  Field<Object> IsChosenIcon{this, "IsChosenIcon"};
+  Field<Object> IsNewIcon{this, "IsNewIcon"};
+  Field<Object> IsNewAndChosenIcon{this, "IsNewAndChosenIcon"};
+};
+
+struct UsernameGeneratorSignals {
+  Signal<std::string> ChooseUsername;
+  Signal<> Reshuffle, Confirm;
+};
+
+class UsernameOptionView : public Qel::Mediation::View {
+ public:
+  void Render(const Models::UsernameGeneratorInfo& info, const std::string& name);
+
+ private:
+  void PostConstruct() override;
+  void ShowStates(bool isChosen, bool isNew);
+  Injected<UsernameGeneratorSignals> Signals{this};
+  std::string username;
+};
+
+class UsernameGeneratorView : public Qel::Sections::ViewBased::SectionView {
+ public:
+  void Init() override;
+  void Render(const Models::UsernameGeneratorInfo& info);
+
+ private:
+  Qel::Queues::Step GetInTransition() override;
+  Qel::Queues::Step GetOutTransition() override;
+  Injected<UsernameGeneratorSignals> Signals{this};
+};
+
+class UsernameGeneratorMediator : public Qel::Sections::ViewBased::SectionMediator {
+ public:
+  static constexpr int AmountOfNameCandidates = 3;
+
+ private:
+  void Init(const Value&) override;
+  void Prepare() override { Controller->Request(AmountOfNameCandidates); }
+  Injected<UsernameGeneratorView> View{this};
+  Injected<UsernameGeneratorSignals> Signals{this};
+  Injected<Controllers::IUsernameGeneratorController> Controller{this};
+};
+
+}  // namespace Profile::Views

@@ -1,0 +1,105 @@
+#include "account/profile/views/UpdateProfile.h"
+#include "account/profile/views/UsernameGenerator.h"
+#include "tests/account/AccountTest.h"
+
+using namespace Profile::Views;
+using testing::ElementsAre;
+
+// What the server wants to know of a player before he gets on.
+class ProfileTest : public AccountTest {
+ protected:
+  void SignInLacking(std::vector<const char*> facts) {
+    server.interventions.Next("user_profile/status", {.change = [facts](ValueDictionary& reply) {
+                                for (const char* fact : facts) reply[fact] = true;
+                              }});
+    Click("Play as guest");
+  }
+  Value Known(const char* fact) {
+    return server.players.Find(Session().SmartfoxUser.uid())->record.Get(fact);
+  }
+  // The field's complaint, or "-" for a field that isn't shown.
+  template <class T>
+  std::string Complaint(const Field<T>& input) {
+    if (!input->ActiveSelf()) return "-";
+    const auto& error = *input->ValidationError;
+    EXPECT_EQ(error.ErrorBubble->GetObject().ActiveSelf(), !error.Label->Text().empty());
+    return error.Label->Text();
+  }
+  std::vector<std::string> Complaints() {
+    const auto& ui = *scene.FindFirst<UpdateProfileMapping>();
+    return {Complaint(ui.Username), Complaint(ui.Email), Complaint(ui.Country), Complaint(ui.LegalAge),
+            Complaint(ui.FavoriteClub)};
+  }
+  std::vector<std::string> Names() {
+    std::vector<std::string> names;
+    for (const auto* option : scene.FindAll<UsernameOptionMapping>()) names.push_back(option->Label->Text());
+    return names;
+  }
+};
+
+TEST_F(ProfileTest, TheFormAsksForWhatIsMissingUntilItIsRight) {
+  SignInLacking({"needs_email", "needs_country", "needs_legal_age", "needs_favorite_club"});
+  EXPECT_EQ(Screen(), "ProfileUpdate");
+  Click("Submit");
+  EXPECT_THAT(Complaints(),
+              ElementsAre("-", "That is no address.", "", "You have to be old enough.", "Which one is it?"));
+  Click("EmailInput");
+  journey.Do("type ann@brivantor.example");
+  Click("LegalAgeBox");
+  Click("Submit");
+  EXPECT_THAT(Complaints(), ElementsAre("-", "", "", "", "Which one is it?"));
+  Click("ClubBox");
+  Click("Norrhamn IF");
+  Click("Submit");
+  EXPECT_TRUE(IsIn());
+  EXPECT_EQ(Known("email"), Value("ann@brivantor.example"));
+  EXPECT_EQ(Known("country"), Value("GB"));
+  EXPECT_EQ(Known("favorite_club"), Value("norrhamn"));
+}
+
+TEST_F(ProfileTest, WhoClosesTheFormIsSignedOut) {
+  SignInLacking({"needs_username"});
+  Click("Close");
+  EXPECT_EQ(Screen(), "QelStart");
+  EXPECT_FALSE(Session().IsLoggedIn());
+}
+
+TEST_F(ProfileTest, OneOfTheOfferedNamesIsTaken) {
+  SignInLacking({"needs_username_generator"});
+  ASSERT_EQ(Screen(), "UsernameGenerator");
+  const auto first = Names();
+  ASSERT_EQ(first.size(), 4u);
+  EXPECT_EQ(Value(first[0]), Known("label"));
+  Click("Reshuffle");
+  const auto second = Names();
+  EXPECT_EQ(second[0], first[0]);
+  EXPECT_NE(second[1], first[1]);
+  Click(second[2]);
+  Click("Confirm");
+  EXPECT_TRUE(IsIn());
+  EXPECT_EQ(Known("label"), Value(second[2]));
+}
+
+TEST_F(ProfileTest, AnUnansweredQuestionIsAskedAgain) {
+  server.interventions.Next("user_profile/status", {.cut = true});
+  Click("Play as guest");
+  EXPECT_FALSE(IsIn());
+  Click("OK");
+  EXPECT_TRUE(IsIn());
+}
+
+TEST(ProfileModels, ReadWhatServersSay) {
+  const auto result = Make<Profile::Models::UpdateResult>(
+      {{"errors", ValueDictionary{{"email", ValueList{"is invalid", "is taken"}},
+                                  {"username", "too short"},
+                                  {"country", 5},
+                                  {"club", ValueList()}}}});
+  EXPECT_FALSE(result->success());
+  EXPECT_EQ(result->denials().For("email"), "is invalid");
+  EXPECT_EQ(result->denials().For("username"), "too short");
+  for (const char* field : {"country", "club", "legal_age"}) EXPECT_FALSE(result->denials().For(field));
+  EXPECT_TRUE(Make<Profile::Models::UpdateResult>({{"errors", "none"}})->denials().IsEmpty());
+
+  const auto names = Make<Profile::Models::UsernameGeneratorInfo>({{"usernames", ValueList{17, "b"}}});
+  EXPECT_EQ(names->usernames, (List<std::string>{"17", "b"}));
+}
