@@ -1,4 +1,4 @@
-// Makes the game's sounds: `build/release/sounds` writes them to resources/Sounds, or to the folder given.
+// Makes the game's sounds: `build/development/sounds` writes them to resources/Sounds, or to the folder given.
 
 #include <sndfile.h>
 
