@@ -1,4 +1,7 @@
 #include <gmock/gmock.h>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 #include <sys/stat.h>
 
 #include <fstream>
@@ -76,6 +79,9 @@ TEST_F(DeviceTest, SecretsAreForTheirOwnerOnly) {
 }
 
 TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
+#ifdef __SANITIZE_ADDRESS__
+  const __lsan::ScopedDisabler keyRingsInFilesLeak;
+#endif
   // A key ring in a file, so that no desktop is needed.
   setenv("SECRET_BACKEND", "file", 1);
   setenv("SECRET_FILE_TEST_PATH", (data / "keyring").c_str(), 1);
