@@ -26,6 +26,7 @@ CanvasRenderer::CanvasRenderer(Runtime& runtime)
 void CanvasRenderer::Draw() {
   Device* device = screen.GetDevice();
   if (!device) return;
+  if (runtime.IsPaused()) return painting.Forget();  // nobody sees it, and what changes now isn't told again
   if (!picture || picture->Width() != screen.Width() || picture->Height() != screen.Height()) {
     picture = std::make_shared<Texture>("screen", screen.Width(), screen.Height());
   }

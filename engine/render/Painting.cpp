@@ -63,6 +63,14 @@ Painting::Painting(Runtime& runtime, Atlas& atlas, const Camera* camera)
 
 Painting::~Painting() = default;
 
+void Painting::Forget() {
+  items.clear();
+  blurred.clear();
+  lenses.clear();
+  pictureSize = {};
+  version = 0;
+}
+
 PointRect Painting::Update(Vector2 size) {
   const PointRect all{0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};
   damage = {};

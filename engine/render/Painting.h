@@ -25,6 +25,7 @@ class Painting {
 
   // Returns the part of the picture that looks different now.
   PointRect Update(Vector2 pictureSize);
+  void Forget();  // the next update begins anew
   DrawList list;
 
  private:

@@ -97,6 +97,13 @@ TEST_F(PictureTest, DrawsOnlyWhatChangesAndNothingAtRest) {
   ExpectNear(At({0, 0}), green);
   ExpectNear(At({500, 0}), Color::Black);
   ExpectNear(At({-400, 0}), red);
+  runtime.SetPaused(true);
+  still.SetColor(blue);
+  Frames();
+  EXPECT_EQ(renderer.PicturesDrawn(), drawn + 1);
+  runtime.SetPaused(false);
+  Frames();
+  ExpectNear(At({-400, 0}), blue);
   still.GetObject().SetActive(false);
   Frames();
   ExpectNear(At({-400, 0}), Color::Black);
@@ -104,7 +111,7 @@ TEST_F(PictureTest, DrawsOnlyWhatChangesAndNothingAtRest) {
   still.GetObject().SetActive(true);  // and elsewhere at once
   still.GetTransform().SetAnchoredPosition({-500, 0});
   Frames();
-  ExpectNear(At({-600, 0}), red);
+  ExpectNear(At({-600, 0}), blue);
 }
 
 TEST_F(PictureTest, ControlsWearTheStyleOfTheirState) {
