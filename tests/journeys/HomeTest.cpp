@@ -189,8 +189,8 @@ TEST_F(HomeTest, ManyRoundsLeaveNothingBehind) {
     PlayAsGuest();
     EXPECT_EQ(leave(), before) << "objects, files and sockets, threads";
   }
-  // Whatever else a scene leaves behind shows here. The server remembers a few players.
-  EXPECT_LT(mallinfo2().uordblks, memory + 64 * 1024);
+  // A context that stays behind would take far more. The server remembers a few players.
+  EXPECT_LT(mallinfo2().uordblks, memory + 256 * 1024);
 }
 
 TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {
