@@ -73,14 +73,26 @@ TEST_F(DownloadTest, KilledAtAnyMomentItGoesOnWithTheHalfLoadedFile) {
   std::vector<fs::path> moments;
   std::set<std::string> seen;
   Get<IAssetPrefetcher>()->Prefetch(SourceType::Static);
+  const auto keep = [&](const fs::path& moment) {
+    for (;;) {
+      fs::remove_all(moment);
+      try {
+        return fs::copy(folder, moment);
+      } catch (const fs::filesystem_error&) {  // a file got its final name just then
+      }
+    }
+  };
   for (int frame = 0; frame < 60; ++frame) {
     Frames();
+    if (!fs::exists(folder)) continue;
+    const fs::path moment = data / ("moment" + ToText(frame));
+    keep(moment);
+    std::set<std::string> files;
+    for (const auto& file : fs::directory_iterator(moment))
+      files.insert(file.path().filename().string() + ToText(file.file_size()));
     std::string state;
-    for (const std::string& name : FilesOnDevice())
-      state += name + ToText(fs::file_size(fs::path(folder) / name)) + " ";
-    if (state.empty() || !seen.insert(state).second) continue;
-    moments.push_back(data / ("moment" + ToText(frame)));
-    fs::copy(folder, moments.back());
+    for (const std::string& file : files) state += file + " ";
+    if (!state.empty() && seen.insert(state).second) moments.push_back(moment);
   }
   EXPECT_GT(moments.size(), 4u);
 
