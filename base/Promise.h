@@ -42,7 +42,14 @@ class Promise {
 
   template <class Start>
   requires std::is_invocable_v<Start&, Resolver>
-  explicit Promise(Start start);  // runs `start(resolver)` right here
+  explicit Promise(Start start) : state(std::make_shared<State>()) {  // runs `start(resolver)` right here
+    Resolver resolver(state);
+    try {
+      start(resolver);
+    } catch (...) {
+      resolver.Reject(std::current_exception());
+    }
+  }
   static Promise Resolved(Content value = {});
   template <class Error>
   static Promise Rejected(Error error);
@@ -128,18 +135,6 @@ class Promise<T>::Resolver {
   }
   std::shared_ptr<State> state;
 };
-
-template <class T>
-template <class Start>
-requires std::is_invocable_v<Start&, typename Promise<T>::Resolver> Promise<T>::Promise(Start start)
-    : state(std::make_shared<State>()) {
-  Resolver resolver(state);
-  try {
-    start(resolver);
-  } catch (...) {
-    resolver.Reject(std::current_exception());
-  }
-}
 
 template <class T>
 Promise<T> Promise<T>::Resolved(Content value) {

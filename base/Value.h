@@ -216,7 +216,7 @@ class Value {
   [[noreturn]] void ThrowKind(const std::type_info& wanted) const;
   template <class Visit, class... Types>
   void VisitAs(Visit& visit, std::type_identity<std::tuple<Types...>>) const {
-    ((kind == ValueKindOf<Types> && (visit(As<Types>()), true)) || ...);
+    (void)((kind == ValueKindOf<Types> && (visit(As<Types>()), true)) || ...);
   }
 
   template <class T>

@@ -14,6 +14,18 @@ pkg_check_modules(ENGINE REQUIRED IMPORTED_TARGET
   sdl2 SDL2_image pangocairo pangoft2 cairo librsvg-2.0 fontconfig openal sndfile libsecret-1 glesv2 egl)
 pkg_check_modules(BACKEND REQUIRED IMPORTED_TARGET sqlite3 cpp-httplib)
 
+# Gives a target the header cmake/precompiled/NAME.h, which is compiled once for all that ask for it. It has a target of
+# its own because they wait for all of that target.
+function(precompile target name)
+  if(NOT TARGET precompiled-${name})
+    file(CONFIGURE OUTPUT empty.cpp CONTENT "")
+    add_library(precompiled-${name} OBJECT ${CMAKE_BINARY_DIR}/empty.cpp)
+    target_include_directories(precompiled-${name} PRIVATE ${CMAKE_SOURCE_DIR})
+    target_precompile_headers(precompiled-${name} PRIVATE cmake/precompiled/${name}.h)
+  endif()
+  target_precompile_headers(${target} REUSE_FROM precompiled-${name})
+endfunction()
+
 # A library made of every source below its folder, or below several folders that may use each other, except the
 # programs (`main.cpp`). The rest of the arguments is what it uses.
 function(add_layer name)
@@ -53,29 +65,50 @@ function(add_programs)
       endif()
       add_executable(${name} ${others})
       target_link_libraries(${name} PRIVATE app)
+      precompile(${name} core)
     endforeach()
   endforeach()
 endfunction()
 
-# One test program for each folder below tests/, linked to the layer of that name, or else to everything; tests/support
-# is shared by all of them.
+# What all test programs share.
+function(add_test_support)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/support/*.cpp)
+  add_library(test-support OBJECT ${sources})
+  target_include_directories(test-support PRIVATE ${CMAKE_SOURCE_DIR})
+  target_link_libraries(test-support PUBLIC GTest::gmock GTest::gtest_main)
+  precompile(test-support tests)
+  target_link_libraries(precompiled-tests PRIVATE GTest::gmock)
+endfunction()
+
+# What the journeys share with the benchmark and with every test that plays the whole game: tests/game.
+function(add_game_support)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/game/*.cpp)
+  if(sources)
+    add_library(test-game STATIC ${sources})
+    target_link_libraries(test-game PUBLIC app GTest::gmock)
+    precompile(test-game tests)
+  else()
+    add_library(test-game INTERFACE)
+    target_link_libraries(test-game INTERFACE app)
+  endif()
+endfunction()
+
+# One test program for each folder below tests/, linked to the whole game; those after ALONE only to their own layer.
 function(add_tests)
-  cmake_parse_arguments(PARSE_ARGV 0 tests "" "" "WITH")
+  cmake_parse_arguments(PARSE_ARGV 0 tests "" "" "ALONE")
   include(GoogleTest)
-  file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
-  foreach(name ${tests_UNPARSED_ARGUMENTS})
+  foreach(name ${tests_UNPARSED_ARGUMENTS} ${tests_ALONE})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp)
     if(NOT sources)
       continue()
     endif()
-    set(layer app)
-    if(TARGET ${name})
+    set(layer test-game)  # a feature is tested in its scene
+    if(name IN_LIST tests_ALONE)
       set(layer ${name})
-    elseif(EXISTS ${CMAKE_SOURCE_DIR}/${name})
-      set(layer shell)  # a feature is tested in its scene
     endif()
-    add_executable(test-${name} ${sources} ${support})
-    target_link_libraries(test-${name} PRIVATE ${layer} ${tests_WITH} GTest::gmock GTest::gtest_main)
+    add_executable(test-${name} ${sources})
+    target_link_libraries(test-${name} PRIVATE test-support ${layer})
+    precompile(test-${name} tests)
     gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
       PROPERTIES TIMEOUT 120)
   endforeach()
@@ -85,6 +118,7 @@ function(add_benchmarks)
   file(GLOB sources CONFIGURE_DEPENDS bench/*.cpp)
   if(sources)
     add_executable(bench EXCLUDE_FROM_ALL ${sources})
-    target_link_libraries(bench PRIVATE app benchmark::benchmark benchmark::benchmark_main)
+    target_link_libraries(bench PRIVATE test-game benchmark::benchmark benchmark::benchmark_main)
+    precompile(bench core)
   endif()
 endfunction()

@@ -35,12 +35,47 @@ jobs() {
   echo $((memory < 1 ? 1 : memory < cores ? memory : cores))
 }
 
+# Whether anything that a build reads has changed since that file was written. Folders count too: they change when a file
+# comes or goes. This is several times quicker than asking the build.
+changed_since() {
+  [ ! -e "$1" ] || [ -n "$(find ./* -path ./build -prune -o -newer "$1" -print -quit)" ]
+}
+
 # build PRESET TARGET...
 build() {
-  local preset=$1
+  local preset=$1 folder=build/$1
   shift
   install_packages
-  mkdir -p build
-  cmake --preset "$preset" >"build/$preset.log" || { cat "build/$preset.log" >&2; exit 1; }
-  ninja -C "build/$preset" -j "$(jobs)" "$@"
+  mkdir -p "$folder"
+  # From then on the build configures itself anew when it has to.
+  if [ ! -e "$folder/build.ninja" ] || [ ! "$folder/configured" -nt CMakePresets.json ]; then
+    cmake --preset "$preset" --fresh >"$folder/configured.log" || { cat "$folder/configured.log" >&2; exit 1; }
+    touch "$folder/configured"
+  fi
+  ninja -C "$folder" -j "$(jobs)" "$@"
+}
+
+# Turns the build's output into one line that counts up. All else is kept in a file, for when the build fails.
+progress() {
+  local line
+  printf 'Building the game'
+  while IFS= read -r line; do
+    if [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]]; then
+      [ ! -t 1 ] || ((BASH_REMATCH[2] < 3)) || printf '\rBuilding the game: %3d %%' $((100 * BASH_REMATCH[1] / BASH_REMATCH[2]))
+    else
+      echo "$line" >&3
+    fi
+  done 3>"$1"
+  echo
+}
+
+# The game and its server, for a player: silent when they are up to date.
+build_game() {
+  local folder=build/release
+  [ -x $folder/brivantor ] && [ -x $folder/server ] && ! changed_since $folder/built && return
+  install_packages
+  mkdir -p $folder
+  touch $folder/building  # what changes from now on is newer than the result
+  build release brivantor server 2>&1 | progress $folder/build.log || { cat $folder/build.log >&2; exit 1; }
+  mv $folder/building $folder/built
 }

@@ -10,7 +10,7 @@
 // Signing in and out, and linking a guest with an account.
 namespace {
 
-using Key = Accounts::Key;
+using AccountKey = Accounts::Key;
 using Handler = std::function<ActionReply(const WebCall&)>;
 
 constexpr int SignatureSeconds = 180;
@@ -23,27 +23,27 @@ class Sessions {
 
   ActionReply WithToken(const WebCall& call) {
     const std::string token = call.form.Get("access_token");
-    const auto player = server.accounts.Find(Key::Token, token);
+    const auto player = server.accounts.Find(AccountKey::Token, token);
     return player ? SignIn(call, *player, token) : Refuse("session_ended");
   }
 
   ActionReply WithDevice(const WebCall& call) {
     const std::string device = call.form.Get("device_unique_identifier");
     if (device.empty()) return Refuse("Unauthorized");
-    const auto guest = server.accounts.Find(Key::Device, device);
+    const auto guest = server.accounts.Find(AccountKey::Device, device);
     return SignIn(call, guest ? *guest : server.accounts.CreateGuest(device));
   }
 
   // An account's player comes into being when somebody first plays with it.
-  ActionReply WithAccount(const WebCall& call, Key kind, const std::string& name) {
+  ActionReply WithAccount(const WebCall& call, AccountKey kind, const std::string& name) {
     if (const auto player = server.accounts.Find(kind, name)) return SignIn(call, *player);
     Player player = server.players.Create();
     player.record["label"] = name;
     return SignIn(call, server.accounts.Link(player, kind, name));
   }
 
-  ActionReply Connect(const WebCall& call, Key kind, const std::string& name) {
-    const auto guest = server.accounts.Find(Key::Token, call.form.Get("access_token"));
+  ActionReply Connect(const WebCall& call, AccountKey kind, const std::string& name) {
+    const auto guest = server.accounts.Find(AccountKey::Token, call.form.Get("access_token"));
     if (!guest) return Refuse("session_ended");
     const auto player = server.accounts.Find(kind, name);
     if (!player) return SignIn(call, server.accounts.Link(*guest, kind, name), call.form.Get("access_token"));
@@ -54,7 +54,7 @@ class Sessions {
   }
 
   ActionReply Merge(const WebCall& call) {
-    const auto guest = server.accounts.Find(Key::Token, call.form.Get("access_token"));
+    const auto guest = server.accounts.Find(AccountKey::Token, call.form.Get("access_token"));
     const std::string token = call.form.Get("merge_token");
     const auto player = server.players.Find(merges.Get(token));
     if (!guest || !player) return Refuse("session_ended");
@@ -63,7 +63,7 @@ class Sessions {
   }
 
   ActionReply TakeAccountName(const WebCall& call) {
-    auto player = server.accounts.Find(Key::Token, call.form.Get("access_token"));
+    auto player = server.accounts.Find(AccountKey::Token, call.form.Get("access_token"));
     if (!player) return Refuse("session_ended");
     if (player->record.Has("account")) player->record["label"] = player->record.Get("account");
     server.players.Save(*player);
@@ -74,10 +74,10 @@ class Sessions {
   ActionReply Disconnect(const WebCall& call) {
     const std::string &token = call.form.Get("access_token"),
                       &device = call.form.Get("device_unique_identifier");
-    const auto player = server.accounts.Find(Key::Token, token),
-               guest = server.accounts.Find(Key::Device, device);
-    if (player && guest && player->uid == guest->uid) server.accounts.Take(Key::Device, device);
-    server.accounts.Take(Key::Token, token);
+    const auto player = server.accounts.Find(AccountKey::Token, token),
+               guest = server.accounts.Find(AccountKey::Device, device);
+    if (player && guest && player->uid == guest->uid) server.accounts.Take(AccountKey::Device, device);
+    server.accounts.Take(AccountKey::Token, token);
     return ValueDictionary();
   }
 
@@ -86,7 +86,7 @@ class Sessions {
   ActionReply SignIn(const WebCall& call, const Player& player, std::string token = {}) {
     if (token.empty()) {
       token = RandomText(32);
-      server.accounts.Give(player, Key::Token, token);
+      server.accounts.Give(player, AccountKey::Token, token);
     }
     return {{{"access_token", token},
              {"user",
@@ -119,11 +119,11 @@ void AddSessionActions(GameServer& server) {
                 [=](const WebCall& call) { return sessions->WithToken(call); });
   server.Action("session/login_via_device", [=](const WebCall& call) { return sessions->WithDevice(call); });
   server.Action("session/login_via_credentials", [=](const WebCall& call) {
-    return knowsPassword(call) ? sessions->WithAccount(call, Key::Login, call.form.Get("login"))
+    return knowsPassword(call) ? sessions->WithAccount(call, AccountKey::Login, call.form.Get("login"))
                                : Refuse("wrong_password");
   });
   server.Action("session/login_via_gigya", [=](const WebCall& call) {
-    return isVouchedFor(call) ? sessions->WithAccount(call, Key::Identity, call.form.Get("uid"))
+    return isVouchedFor(call) ? sessions->WithAccount(call, AccountKey::Identity, call.form.Get("uid"))
                               : Refuse("Unauthorized");
   });
   server.Action("session/disconnect", [=](const WebCall& call) { return sessions->Disconnect(call); });
@@ -131,11 +131,11 @@ void AddSessionActions(GameServer& server) {
   server.Action("session/reset_password", [](const WebCall&) { return Refuse("Not Found"); });
 
   server.Action("connect/with_credentials", [=](const WebCall& call) {
-    return knowsPassword(call) ? sessions->Connect(call, Key::Login, call.form.Get("login"))
+    return knowsPassword(call) ? sessions->Connect(call, AccountKey::Login, call.form.Get("login"))
                                : Refuse("wrong_password");
   });
   server.Action("connect/with_gigya", [=](const WebCall& call) {
-    return isVouchedFor(call) ? sessions->Connect(call, Key::Identity, call.form.Get("uid"))
+    return isVouchedFor(call) ? sessions->Connect(call, AccountKey::Identity, call.form.Get("uid"))
                               : Refuse("Unauthorized");
   });
   server.Action("merge/with_token", [=](const WebCall& call) { return sessions->Merge(call); });

@@ -59,7 +59,7 @@ void Desktop::OpenAddress(const std::string& address) {
 }
 
 Desktop::Desktop(Runtime& runtime)
-    : launch(runtime.options.headless ? [](auto&) {} : StartProgram), runtime(runtime) {}
+    : launch(runtime.options.headless ? [](const std::vector<std::string>&) {} : StartProgram), runtime(runtime) {}
 
 void Desktop::Share(const std::string& file, const std::string& text) {
   ValueDictionary record{{"time", std::chrono::system_clock::to_time_t(runtime.clock.Wall())}};

@@ -315,14 +315,14 @@ std::string Crypt(std::string_view bytes, const std::string& secret, bool encryp
 }
 
 template <class T>
-T Field(const ValueList& record, int position) {
+T FieldAt(const ValueList& record, int position) {
   if (position < record.Count()) {
     if (auto found = record[position].If<T>()) return *found;
   }
   throw WireError("A room or user has an unknown form.");
 }
 
-const ValueList& Record(const Value& value) {
+const ValueList& RecordOf(const Value& value) {
   auto record = value.If<ValueList>();
   if (!record) throw WireError("A room or user has an unknown form.");
   return *record;
@@ -335,16 +335,16 @@ Value WireRoom::ToValue() const {
 }
 
 WireRoom WireRoom::From(const Value& value) {
-  const ValueList& record = Record(value);
-  return {Field<std::int32_t>(record, 0), Field<std::string>(record, 1), Field<std::int16_t>(record, 6),
-          Field<std::int16_t>(record, 7)};
+  const ValueList& record = RecordOf(value);
+  return {FieldAt<std::int32_t>(record, 0), FieldAt<std::string>(record, 1), FieldAt<std::int16_t>(record, 6),
+          FieldAt<std::int16_t>(record, 7)};
 }
 
 Value WireUser::ToValue() const { return ValueList{id, name, std::int16_t{0}, std::int16_t{0}, ValueList()}; }
 
 WireUser WireUser::From(const Value& value) {
-  const ValueList& record = Record(value);
-  return {Field<std::int32_t>(record, 0), Field<std::string>(record, 1)};
+  const ValueList& record = RecordOf(value);
+  return {FieldAt<std::int32_t>(record, 0), FieldAt<std::string>(record, 1)};
 }
 
 std::string Wire::Encode(const ValueDictionary& object) {

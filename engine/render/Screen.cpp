@@ -43,7 +43,7 @@ void ChooseShaderCache() {
 
 // The leak checker can't name what belongs to a driver that has been unloaded.
 void KeepDriversLoaded() {
-#ifdef __SANITIZE_ADDRESS__
+#ifdef WITH_SANITIZERS
   void* driver = dlopen("libEGL_mesa.so.0", RTLD_LAZY | RTLD_NODELETE);
   char folder[4096] = "";
   if (driver && dlinfo(driver, RTLD_DI_ORIGIN, folder) == 0) {

@@ -56,7 +56,7 @@ TEST(Value, KnowsTheVerySameThingAgain) {
 }
 
 TEST(Value, SurvivesAssignmentFromItsOwnInside) {
-  Value value = ValueList{ValueList{"deep"}};
+  Value value = ValueList{Value(ValueList{"deep"})};
   value = value.As<ValueList>()[0];
   EXPECT_EQ(value, Value(ValueList{"deep"}));
   Value& self = value;

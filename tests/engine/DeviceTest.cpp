@@ -1,5 +1,5 @@
 #include <gmock/gmock.h>
-#ifdef __SANITIZE_ADDRESS__
+#ifdef WITH_SANITIZERS
 #include <sanitizer/lsan_interface.h>
 #endif
 #include <sys/stat.h>
@@ -79,7 +79,7 @@ TEST_F(DeviceTest, SecretsAreForTheirOwnerOnly) {
 }
 
 TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
-#ifdef __SANITIZE_ADDRESS__
+#ifdef WITH_SANITIZERS
   const __lsan::ScopedDisabler keyRingsInFilesLeak;
 #endif
   // A key ring in a file, so that no desktop is needed.

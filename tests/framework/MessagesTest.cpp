@@ -90,7 +90,7 @@ TEST(Schemas, AddUpAndTheLastTypeOfAKeyWins) {
 TEST(ServerEvent, IsAnErrorWhenItNamesOne) {
   EXPECT_FALSE((ServerEvent{"Save", {{"error", nullptr}}}.IsError()));
   EXPECT_TRUE((ServerEvent{"Save", {{"error", ""}}}.IsError()));
-  EventDispatcher dispatcher;
+  Qel::Remote::EventDispatcher dispatcher;
   Listeners listeners;
   std::string seen;
   listeners.Register(dispatcher, "Ready", [&](const ServerEvent& event) { seen = event.ToString(); })

@@ -7,7 +7,7 @@
 #include "engine/device/Desktop.h"
 #include "meta/appheader/AppHeaderActions.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
-#include "tests/journeys/JourneyTest.h"
+#include "tests/game/JourneyTest.h"
 
 // Ways that begin at home.
 class HomeTest : public JourneyTest {

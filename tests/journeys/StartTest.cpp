@@ -1,7 +1,7 @@
 #include "backend/Secrets.h"
 #include "engine/device/Files.h"
 #include "framework/notifications/PopupViews.h"
-#include "tests/journeys/JourneyTest.h"
+#include "tests/game/JourneyTest.h"
 
 using StartTest = JourneyTest;
 

@@ -1,0 +1,45 @@
+// Compiled once for the engine and what rests on it. No source includes this.
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <chrono>
+#include <cmath>
+#include <coroutine>
+#include <deque>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <set>
+#include <span>
+#include <string>
+#include <thread>
+#include <unordered_map>
+#include <variant>
+#include <vector>
+
+#include "base/Log.h"
+#include "base/Promise.h"
+#include "base/Value.h"
+#include "base/events/Dispatcher.h"
+#include "base/signals/Callback.h"
+#include "base/signals/Signal.h"
+#include "base/text/Culture.h"
+#include "engine/inject/Command.h"
+#include "engine/inject/Context.h"
+#include "engine/inject/EventDispatcher.h"
+#include "engine/inject/Injector.h"
+#include "engine/mediation/View.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/render/Label.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/Field.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
