@@ -7,22 +7,17 @@
 #include "engine/RegisterTypes.h"
 #include "engine/scene/Class.h"
 #include "framework/RegisterTypes.h"
-#include "meta/RegisterTypes.h"
 #include "shell/behaviours/RegisterBehaviourTypes.h"
-#include "shell/credits/Credits.h"
 #include "shell/dashboard/DashboardContext.h"
-#include "shell/dashboard/settings/Settings.h"
 #include "shell/download/DownloadContext.h"
 #include "shell/main/MainContext.h"
 #include "shell/main/views/Checks.h"
 #include "shell/main/views/CommunicationError.h"
 #include "shell/main/views/GameOver.h"
-#include "shell/mainmenu/Bindings.h"
 #include "shell/obbcheck/ObbCheckControl.h"
 #include "shell/start/StartContext.h"
 #include "shell/start/views/QelConnect.h"
 #include "shell/start/views/QelStart.h"
-#include "social/RegisterTypes.h"
 
 void RegisterAllTypes() {
   RegisterEngineTypes();
@@ -42,13 +37,8 @@ void RegisterAllTypes() {
     Class::Name<Start::Views::LoginOrSignupMapping>("LoginOrSignupMapping");
     Class::Name<Start::Views::QelConnectMapping>("QelConnectMapping");
     Class::Name<Download::Root>("Download.Root");
-    Class::Name<Dashboard::Root>("Dashboard.Root");
-    Dashboard::Settings::RegisterSettingsTypes();
-    MainMenu::RegisterMainMenuTypes();
-    Credits::RegisterCreditsTypes();
+    Dashboard::NameTypes();
     RegisterBehaviourTypes();
-    RegisterMetaTypes();
-    RegisterSocialTypes();
     return true;
   }();
 }

@@ -3,8 +3,7 @@
 #include "engine/mediation/ViewMapping.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
-#include "framework/sections/viewbased/SectionView.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 
 namespace Account::Views {
 
@@ -13,13 +12,7 @@ struct DialogMapping : Qel::Mediation::ViewMapping {
 };
 
 // A screen whose dialog pops up and away.
-class DialogView : public Qel::Sections::ViewBased::SectionView {
-  using Pop = Qel::Sections::ViewBased::CanvasGroupTransitions::Pop;
-  static constexpr float Seconds = 0.3f;
-
- protected:
-  Qel::Queues::Step GetInTransition() override { return Pop::In(*Get<DialogMapping>()->Dialog, Seconds); }
-  Qel::Queues::Step GetOutTransition() override { return Pop::Out(*Get<DialogMapping>()->Dialog, Seconds); }
-};
+using DialogView =
+    Qel::Sections::ViewBased::DialogSectionView<DialogMapping, Qel::Sections::ViewBased::Pops{}>;
 
 }  // namespace Account::Views

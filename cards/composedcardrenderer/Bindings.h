@@ -2,9 +2,11 @@
 
 class Context;
 
+namespace ComposedCardRenderer {
+
 // Pictures of cards, for the scenes that show any. The scene binds the assets and the clubs' logos itself.
-namespace ComposedCardRenderer::Bindings {
+struct Bindings {
+  static void Perform(Context& context);
+};
 
-void Perform(Context& context);
-
-}  // namespace ComposedCardRenderer::Bindings
+}  // namespace ComposedCardRenderer

@@ -2,6 +2,7 @@
 
 #include "base/signals/Signal.h"
 #include "core/controllers/RealtimeControllers.h"
+#include "engine/inject/Context.h"
 
 namespace Evolution::Controllers {
 
@@ -20,3 +21,13 @@ class CardController : public Service, public ICardController {
 };
 
 }  // namespace Evolution::Controllers
+
+namespace Evolution {
+
+struct Bindings {
+  static void Perform(Context& context) {
+    context.injector.Bind<Controllers::ICardController>().To<Controllers::CardController>().AsSingleton();
+  }
+};
+
+}  // namespace Evolution

@@ -33,4 +33,10 @@ void Bindings::Perform(Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
+void Bindings::NameTypes() {
+  Class::Name<Views::AppHeaderMapping>("AppHeaderMapping");
+  Class::Name<Views::LeftMapping>("AppHeaderLeftMapping");
+  Class::Name<Views::RightMapping>("AppHeaderRightMapping");
+}
+
 }  // namespace AppHeader

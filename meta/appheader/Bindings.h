@@ -2,6 +2,11 @@
 
 class Context;
 
-namespace AppHeader::Bindings {
-void Perform(Context& context);
-}
+namespace AppHeader {
+
+struct Bindings {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
+
+}  // namespace AppHeader

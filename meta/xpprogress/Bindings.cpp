@@ -41,4 +41,6 @@ void Bindings::Perform(Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
+void Bindings::NameTypes() { Class::Name<Views::XpProgressBoxMapping>("XpProgressBoxMapping"); }
+
 }  // namespace XpProgress

@@ -2,6 +2,11 @@
 
 class Context;
 
-namespace XpProgress::Bindings {
-void Perform(Context& context);
-}
+namespace XpProgress {
+
+struct Bindings {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
+
+}  // namespace XpProgress

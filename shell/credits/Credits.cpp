@@ -2,25 +2,16 @@
 
 #include "engine/inject/Context.h"
 #include "framework/External.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Credits {
 
 namespace Views {
 
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 using Qel::UI::UIHelper;
 
-namespace {
-
-constexpr Vector3 Down{0, -1, 0};
-constexpr float SlideSeconds = 0.3f;
-
-}  // namespace
-
 void CreditsView::Init() {
-  const auto& ui = *Get<CreditsMapping>();
+  const auto& ui = Ui();
   UIHelper::DetectPressDown(*ui.TermsButton, {lifetime, [this] { TermsSignal.Dispatch(); }});
   UIHelper::DetectPressDown(*ui.PrivacyButton, {lifetime, [this] { PrivacySignal.Dispatch(); }});
   UIHelper::DetectPressDown(*ui.ContactButton, {lifetime, [this] { ContactSignal.Dispatch(); }});
@@ -31,14 +22,6 @@ void CreditsView::Init() {
   for (const auto& [button, link] : links) {
     if (button) UIHelper::DetectPressDown(*button, {lifetime, [this, &link] { LinkSignal.Dispatch(link); }});
   }
-}
-
-Qel::Queues::Step CreditsView::GetInTransition() {
-  return CanvasGroupTransitions::Move::In(*Get<CreditsMapping>()->Dialog, Down, SlideSeconds);
-}
-
-Qel::Queues::Step CreditsView::GetOutTransition() {
-  return CanvasGroupTransitions::Move::Out(*Get<CreditsMapping>()->Dialog, Down, SlideSeconds);
 }
 
 void CreditsMediator::Init(const Value&) {
@@ -64,6 +47,6 @@ void Bindings::Perform(::Context& context) {
   context.mediation.Bind<Views::CreditsView>().To<Views::CreditsMediator>();
 }
 
-void RegisterCreditsTypes() { Class::Name<Views::CreditsMapping>("CreditsMapping"); }
+void Bindings::NameTypes() { Class::Name<Views::CreditsMapping>("CreditsMapping"); }
 
 }  // namespace Credits

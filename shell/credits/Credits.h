@@ -6,8 +6,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/i18n/IBabel.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
-#include "framework/sections/viewbased/SectionView.h"
 
 class Context;
 
@@ -31,15 +31,11 @@ struct CreditsMapping : Qel::Mediation::ViewMapping {
   Field<std::string> Partner2Link{this, "Partner2Link", ""};
 };
 
-class CreditsView : public Qel::Sections::ViewBased::SectionView {
+class CreditsView : public Qel::Sections::ViewBased::DialogSectionView<CreditsMapping> {
  public:
   Signal<> TermsSignal, PrivacySignal, ContactSignal;
   Signal<std::string> LinkSignal;  // with the address, which is empty for a partner without one
   void Init() override;
-
- private:
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
 };
 
 class CreditsMediator : public Qel::Sections::ViewBased::SectionMediator {
@@ -51,9 +47,9 @@ class CreditsMediator : public Qel::Sections::ViewBased::SectionMediator {
 
 }  // namespace Views
 
-namespace Bindings {
-void Perform(::Context& context);
-}
-void RegisterCreditsTypes();
+struct Bindings {
+  static void Perform(::Context& context);
+  static void NameTypes();
+};
 
 }  // namespace Credits

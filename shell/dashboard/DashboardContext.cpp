@@ -2,6 +2,7 @@
 
 #include "account/profile/Bindings.h"
 #include "cards/composedcardrenderer/Bindings.h"
+#include "collection/evolution/CardController.h"
 #include "core/Bindings.h"
 #include "core/localizers/CardLocalizer.h"
 #include "core/localizers/PlayerRestrictionLocalizer.h"
@@ -21,7 +22,9 @@
 #include "shell/commands/SceneCommands.h"
 #include "shell/credits/Credits.h"
 #include "shell/dashboard/Connection.h"
-#include "shell/dashboard/LaterModules.h"
+#include "shell/dashboard/EmptyModules.h"
+#include "shell/dashboard/adapters/SwapMarketPlugin.h"
+#include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/settings/Settings.h"
 #include "shell/mainmenu/Bindings.h"
 #include "shell/mainmenu/controllers/Worlds.h"
@@ -33,6 +36,63 @@
 namespace Dashboard {
 
 namespace {
+
+// A feature: its `Bindings` and the adapter that gives it what it asks of its host, bound in the order given.
+struct Module {
+  void (*perform)(::Context&);
+  void (*nameTypes)();
+};
+template <class Set>
+void NameTypesOf() {
+  if constexpr (requires { Set::NameTypes(); }) Set::NameTypes();
+}
+template <class... Sets>
+constexpr Module Row{[](::Context& context) { (Sets::Perform(context), ...); },
+                     [] { (NameTypesOf<Sets>(), ...); }};
+
+// The order is behaviour: the modules' start commands run in it.
+constexpr Module Modules[] = {
+    Row<MainMenu::Bindings>,
+    Row<AppHeader::Bindings>,
+    Row<Credits::Bindings>,
+    Row<ComposedCardRenderer::Bindings>,
+    Row<Empty::Match>,
+    Row<Empty::Lobbies>,
+    Row<Empty::Rankings>,
+    Row<Empty::VirtualBinder>,
+    Row<Empty::Tournament>,
+    Row<Empty::Shop>,
+    Row<Empty::Saga>,
+    Row<Empty::Lineups>,
+    Row<Empty::Achievements>,
+    Row<Empty::Codes>,
+    Row<Empty::Ocr>,
+    Row<Empty::Qr>,
+    Row<Empty::Friends>,
+    Row<Empty::Ads>,
+    Row<Empty::InAppPurchase>,
+    Row<Empty::Announcements>,
+    Row<UserInfo::Bindings>,
+    Row<Empty::UserChallenges>,
+    Row<Empty::ServerConsole>,
+    Row<Empty::DailyTasks>,
+    Row<Empty::WeeklyChallenge>,
+    Row<XpProgress::Bindings>,
+    Row<Empty::CardTraining>,
+    Row<Empty::News>,
+    Row<Empty::Youtubers>,
+    Row<Empty::UserSurvey>,
+    Row<Empty::MatchEvent>,
+    Row<Empty::PackOpening>,
+    Row<Services::VIPsPlugin>,
+    Row<Empty::IngameScreenshots>,
+    Row<Evolution::Bindings>,
+    Row<Empty::HeadToHead>,
+    Row<Empty::Onboarding>,
+    Row<Empty::Interstitial>,
+    Row<Empty::Divisions>,
+    Row<Services::SwapMarketPlugin>,
+};
 
 constexpr const char* BootEventDone = "BOOT_EVENT_DONE";
 
@@ -46,7 +106,7 @@ class PrepareCommand : public Command {
   void OnFailed() {
     Notifier->ShowError("download.failure", "", "",
                         {lifetime, [this] {
-                           AssetManager->Forget(Services::AssetsCardConfigLoader::AssetName);
+                           AssetManager->Forget(::Services::AssetsCardConfigLoader::AssetName);
                            LevelLoader->LoadMain();
                          }});
   }
@@ -112,14 +172,21 @@ void BindBeats(Injector& injector) {
 
 }  // namespace
 
-// The order is behaviour: the modules' start commands run as their bindings stand here, and all of them have added their
-// messages before the first connection attempt.
+void NameTypes() {
+  Class::Name<Root>("Dashboard.Root");
+  Settings::RegisterSettingsTypes();
+  for (const Module& module : Modules) module.nameTypes();
+}
+
+// Start commands run as their bindings stand here, so every module has added its messages before the first connection
+// attempt.
 void Context::MapBindings() {
   using namespace Core;
   commands.Bind(ContextEvent::Start).To<PrepareCommand>();
   static constexpr char First[] = "Connect";
   commands.Bind(BootEventDone).To<Shell::SwitchCommand<First>>();
   GlobalBindings::Perform(*this);
+  Empty::FriendsService::Perform(*this);
   const Ref<CameraManInitializer> cameras = Scene::Current().FindFirst<CameraManInitializer>();
   injector.Bind<Qel::CameraHelper::CameraMan>().To(cameras->GetCameraMan());
 
@@ -155,17 +222,9 @@ void Context::MapBindings() {
   mediation.Bind<Connect::ConnectView>().To<Connect::ConnectMediator>();
 
   Core::Bindings::PerformDashboard(*this);
-  ComposedCardRenderer::Bindings::Perform(*this);
+  Empty::UserInfoPresenter::Perform(*this);
   injector.Bind<Core::Services::IWorldResolver>().To<MainMenu::Controllers::WorldResolver>().AsSingleton();
-  MainMenu::Bindings::Perform(*this);
-  AppHeader::Bindings::Perform(*this);
-  Credits::Bindings::Perform(*this);
-  UserInfo::Bindings::Perform(*this);
-  XpProgress::Bindings::Perform(*this);
-  injector.Bind<Evolution::Controllers::ICardController>()
-      .To<Evolution::Controllers::CardController>()
-      .AsSingleton();
-  BindLaterModules(*this);
+  for (const Module& module : Modules) module.perform(*this);
 
   commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }

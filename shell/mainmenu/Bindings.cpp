@@ -69,7 +69,7 @@ void Bindings::Perform(Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 
-void RegisterMainMenuTypes() {
+void Bindings::NameTypes() {
   using namespace Views;
   Class::Name<HomeMapping>("HomeMapping");
   Class::Name<BottomBarMapping>("BottomBarMapping");

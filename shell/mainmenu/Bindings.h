@@ -4,9 +4,9 @@ class Context;
 
 namespace MainMenu {
 
-namespace Bindings {
-void Perform(Context& context);  // the signed-in game
-}
-void RegisterMainMenuTypes();
+struct Bindings {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
 
 }  // namespace MainMenu

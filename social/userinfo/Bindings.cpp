@@ -9,4 +9,6 @@ void Bindings::Perform(Context& context) {
   context.mediation.Bind<Views::UserInfoBoxView>().To<Views::UserInfoBoxMediator>();
 }
 
+void Bindings::NameTypes() { Class::Name<Views::UserInfoBoxMapping>("UserInfoBoxMapping"); }
+
 }  // namespace UserInfo

@@ -2,6 +2,11 @@
 
 class Context;
 
-namespace UserInfo::Bindings {
-void Perform(Context& context);
-}
+namespace UserInfo {
+
+struct Bindings {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
+
+}  // namespace UserInfo

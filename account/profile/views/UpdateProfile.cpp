@@ -1,22 +1,13 @@
 #include "account/profile/views/UpdateProfile.h"
 
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Profile::Views {
 
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 using Qel::UI::UIHelper;
 
-namespace {
-
-constexpr Vector3 Down{0, -1, 0};
-constexpr float SlideSeconds = 0.3f;
-
-}  // namespace
-
 void UpdateProfileView::Init() {
-  const auto& ui = *Get<UpdateProfileMapping>();
+  const auto& ui = Ui();
   inputs = {{Fields::username, ui.Username->AddView<StringInputView>()},
             {Fields::email, ui.Email->AddView<StringInputView>()},
             {Fields::country, ui.Country->AddView<CountryInputView>()},
@@ -42,14 +33,6 @@ void UpdateProfileView::Submit() {
 
 void UpdateProfileView::RenderDenials(const Models::Denails& denials) {
   for (const auto& [field, input] : inputs) input->RenderDenail(denials.For(field));
-}
-
-Qel::Queues::Step UpdateProfileView::GetInTransition() {
-  return CanvasGroupTransitions::Move::In(*Get<UpdateProfileMapping>()->Dialog, Down, SlideSeconds);
-}
-
-Qel::Queues::Step UpdateProfileView::GetOutTransition() {
-  return CanvasGroupTransitions::Move::Out(*Get<UpdateProfileMapping>()->Dialog, Down, SlideSeconds);
 }
 
 void UpdateProfileMediator::Init(const Value& data) {

@@ -6,8 +6,8 @@
 #include "account/profile/services/IPlugin.h"
 #include "account/profile/views/Inputs.h"
 #include "engine/ui/Button.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
-#include "framework/sections/viewbased/SectionView.h"
 
 namespace Profile::Views {
 
@@ -23,7 +23,7 @@ struct UpdateProfileMapping : Qel::Mediation::ViewMapping {
 };
 
 // A form with exactly the fields that the server lacks. It decides what may stand in them.
-class UpdateProfileView : public Qel::Sections::ViewBased::SectionView {
+class UpdateProfileView : public Qel::Sections::ViewBased::DialogSectionView<UpdateProfileMapping> {
  public:
   struct Fields {
     static constexpr const char *username = "username", *email = "email", *country = "country",
@@ -37,8 +37,6 @@ class UpdateProfileView : public Qel::Sections::ViewBased::SectionView {
 
  private:
   void Submit();
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
   std::vector<std::pair<const char*, Ref<AbstractInputView>>> inputs;
 };
 

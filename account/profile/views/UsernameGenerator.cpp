@@ -1,22 +1,13 @@
 #include "account/profile/views/UsernameGenerator.h"
 
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Profile::Views {
 
 using Models::UsernameGeneratorInfo;
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 using Qel::UI::UIHelper;
 using Qel::UI::ViewHelper;
-
-namespace {
-
-constexpr Vector3 Down{0, -1, 0};
-constexpr float SlideSeconds = 0.3f;
-
-}  // namespace
 
 void UsernameOptionView::PostConstruct() {
   const auto& ui = *Get<UsernameOptionMapping>();
@@ -46,13 +37,13 @@ void UsernameOptionView::Render(const UsernameGeneratorInfo& info, const std::st
 }
 
 void UsernameGeneratorView::Init() {
-  const auto& ui = *Get<UsernameGeneratorMapping>();
+  const auto& ui = Ui();
   UIHelper::DetectClick(*ui.ReshuffleButton, {lifetime, [this] { Signals->Reshuffle.Dispatch(); }});
   UIHelper::DetectClick(*ui.ConfirmButton, {lifetime, [this] { Signals->Confirm.Dispatch(); }});
 }
 
 void UsernameGeneratorView::Render(const UsernameGeneratorInfo& info) {
-  const auto& ui = *Get<UsernameGeneratorMapping>();
+  const auto& ui = Ui();
   Transform& holder = ui.UsernamesHolder->GetTransform();
   ViewHelper::EmptyTransform(holder);
   const auto add = [&](const std::string& name) {
@@ -62,14 +53,6 @@ void UsernameGeneratorView::Render(const UsernameGeneratorInfo& info) {
   add(info.current_username());
   for (const std::string& name : info.usernames) add(name);
   ui.UsernamesHolder->RebuildNow();
-}
-
-Qel::Queues::Step UsernameGeneratorView::GetInTransition() {
-  return CanvasGroupTransitions::Move::In(*Get<UsernameGeneratorMapping>()->Dialog, Down, SlideSeconds);
-}
-
-Qel::Queues::Step UsernameGeneratorView::GetOutTransition() {
-  return CanvasGroupTransitions::Move::Out(*Get<UsernameGeneratorMapping>()->Dialog, Down, SlideSeconds);
 }
 
 void UsernameGeneratorMediator::Init(const Value&) {

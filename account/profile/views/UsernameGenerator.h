@@ -7,8 +7,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/LayoutGroup.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
-#include "framework/sections/viewbased/SectionView.h"
 
 // Where a player chooses one of the names that the server has made up for him.
 namespace Profile::Views {
@@ -48,14 +48,12 @@ class UsernameOptionView : public Qel::Mediation::View {
   std::string username;
 };
 
-class UsernameGeneratorView : public Qel::Sections::ViewBased::SectionView {
+class UsernameGeneratorView : public Qel::Sections::ViewBased::DialogSectionView<UsernameGeneratorMapping> {
  public:
   void Init() override;
   void Render(const Models::UsernameGeneratorInfo& info);
 
  private:
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
   Injected<UsernameGeneratorSignals> Signals{this};
 };
 

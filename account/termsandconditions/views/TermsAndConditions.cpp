@@ -1,14 +1,11 @@
 #include "account/termsandconditions/views/TermsAndConditions.h"
 
 #include "framework/External.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/Helpers.h"
 #include "framework/ui/RichText.h"
 #include "framework/ui/UIHelper.h"
 
 namespace TermsAndConditions::Views {
-
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 void LinkedTermView::PostConstruct() {
   Label& label = *Get<LinkedTermMapping>()->Label;
@@ -27,7 +24,7 @@ void LinkedTermView::Fill(const char* textKey,
 }
 
 void TermsAndConditionsView::Init() {
-  const auto& ui = *Get<TermsAndConditionsMapping>();
+  const auto& ui = Ui();
   auto& general = *ui.GeneralTerms->AddView<LinkedTermView>();
   general.Fill("signup.terms.show.intro_mobile", {{ConditionsId, "signup.terms.show.conditions_of_use"},
                                                   {PrivacyId, "signup.terms.show.privacy"}});
@@ -40,7 +37,7 @@ void TermsAndConditionsView::Init() {
 }
 
 void TermsAndConditionsView::PrepareFor(const Models::Status& status, bool isApple) {
-  const auto& ui = *Get<TermsAndConditionsMapping>();
+  const auto& ui = Ui();
   ui.GeneralTerms->SetActiveSelf(status.needs_terms());
   ui.ContestTerms->SetActiveSelf(status.needs_contest());
   ui.AppleTerms->SetActive(isApple && status.needs_contest());
@@ -60,18 +57,10 @@ void TermsAndConditionsView::OnLink(const std::string& id) {
 }
 
 void TermsAndConditionsView::Accept() {
-  const CorvanTermMapping& corvan = *Get<TermsAndConditionsMapping>()->CorvanTerms;
+  const CorvanTermMapping& corvan = *Ui().CorvanTerms;
   Models::Acceptance acceptance;
   if (corvan.ActiveSelf()) acceptance.CorvanGuest = corvan.Checkbox->IsOn();
   AcceptSignal.Dispatch(acceptance);
-}
-
-Qel::Queues::Step TermsAndConditionsView::GetInTransition() {
-  return CanvasGroupTransitions::Fade::In(*Get<TermsAndConditionsMapping>()->Dialog, 0.2f);
-}
-
-Qel::Queues::Step TermsAndConditionsView::GetOutTransition() {
-  return CanvasGroupTransitions::Fade::Out(*Get<TermsAndConditionsMapping>()->Dialog, 0.1f);
 }
 
 void TermsAndConditionsMediator::Init(const Value& data) {

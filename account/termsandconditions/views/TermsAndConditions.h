@@ -11,8 +11,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Toggle.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
-#include "framework/sections/viewbased/SectionView.h"
 
 namespace TermsAndConditions::Views {
 
@@ -46,7 +46,9 @@ class LinkedTermView : public Qel::Mediation::View {
 };
 
 // Shows exactly the terms that the player has to accept.
-class TermsAndConditionsView : public Qel::Sections::ViewBased::SectionView {
+class TermsAndConditionsView
+    : public Qel::Sections::ViewBased::DialogSectionView<TermsAndConditionsMapping,
+                                                         Qel::Sections::ViewBased::Fades{0.2f, 0.1f}> {
  public:
   static constexpr const char *ConditionsId = "conditions_link", *PrivacyId = "privacy_link",
                               *ContestId = "contest_link";
@@ -59,8 +61,6 @@ class TermsAndConditionsView : public Qel::Sections::ViewBased::SectionView {
  private:
   void OnLink(const std::string& id);
   void Accept();
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
   Injected<Qel::I18n::IBabel> Babel{this};
 };
 

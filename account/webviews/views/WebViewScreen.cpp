@@ -2,11 +2,8 @@
 
 #include "base/text/Uri.h"
 #include "framework/External.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 
 namespace WebViews::Views {
-
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 namespace Embedded {
 
@@ -43,16 +40,9 @@ void EmbeddedView::OnMessageReceived(const WebView::Message& message) {
 }  // namespace Embedded
 
 void WebViewView::Init() {
-  const auto& ui = *Get<WebViewMapping>();
+  const auto& ui = Ui();
   Embedded = ui.EmbeddedMapping->AddView<Embedded::EmbeddedView>();
   Embedded->SetBackgroundColor(ui.BackgroundColor);
-}
-
-Qel::Queues::Step WebViewView::GetInTransition() {
-  return CanvasGroupTransitions::Fade::In(*Get<WebViewMapping>()->Dialog, 0.2f);
-}
-Qel::Queues::Step WebViewView::GetOutTransition() {
-  return CanvasGroupTransitions::Fade::Out(*Get<WebViewMapping>()->Dialog, 0.1f);
 }
 
 void WebViewMediator::Init(const Value& data) {

@@ -11,6 +11,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/logging/Logger.h"
 #include "framework/notifications/Notifier.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 
 // The screen that shows a web page. It has no button of its own for leaving: each page offers one.
@@ -61,15 +62,13 @@ struct WebViewMapping : Qel::Mediation::ViewMapping {
   Field<Embedded::EmbeddedMapping> EmbeddedMapping{this, "EmbeddedMapping"};
 };
 
-class WebViewView : public Qel::Sections::ViewBased::SectionView {
+class WebViewView
+    : public Qel::Sections::ViewBased::DialogSectionView<WebViewMapping,
+                                                         Qel::Sections::ViewBased::Fades{0.2f, 0.1f}> {
  public:
   Ref<Embedded::EmbeddedView> Embedded;
   void Init() override;
   void SetTitle(const std::string& title) { Get<WebViewMapping>()->Title->SetText(title); }
-
- private:
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
 };
 
 class WebViewMediator : public Qel::Sections::ViewBased::SectionMediator {

@@ -6,19 +6,14 @@
 #include "framework/i18n/Mapping.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/ISwitcher.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Dashboard::Settings {
 
 using Qel::I18n::Locale;
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 using Qel::UI::UIHelper;
 
 namespace {
-
-constexpr Vector3 Down{0, -1, 0};
-constexpr float SlideSeconds = 0.3f;
 
 std::string NativeName(const Locale& locale) {
   return Culture(locale.CultureValue).NativeName(locale.ShouldAssumeSpecialVariant());
@@ -27,7 +22,7 @@ std::string NativeName(const Locale& locale) {
 }  // namespace
 
 void SettingsView::Init() {
-  const auto& ui = *Get<SettingsMapping>();
+  const auto& ui = Ui();
   ui.Locales->AddView<LocalesView>();
   ui.Sound->AddView<SoundView>();
   UIHelper::DetectClick(*ui.ResetAssetsButton, {lifetime, [this] { ResetAssetsSignal.Dispatch(); }});
@@ -36,14 +31,6 @@ void SettingsView::Init() {
   ui.UsernameGeneratorLabel->SetText(Babel->Get("settings.change_username.info", "username",
                                                 UserLocalizer->Label(UserController->Me().get())));
   ui.ShowUsernameGeneratorHolder->SetActive(true);
-}
-
-Qel::Queues::Step SettingsView::GetInTransition() {
-  return CanvasGroupTransitions::Move::In(*Get<SettingsMapping>()->Dialog, Down, SlideSeconds);
-}
-
-Qel::Queues::Step SettingsView::GetOutTransition() {
-  return CanvasGroupTransitions::Move::Out(*Get<SettingsMapping>()->Dialog, Down, SlideSeconds);
 }
 
 void SettingsMediator::Init(const Value&) {

@@ -13,8 +13,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Toggle.h"
 #include "framework/notifications/Notifier.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
-#include "framework/sections/viewbased/SectionView.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/ui/SelectBox.h"
 #include "shell/services/i18n/Locales.h"
@@ -41,14 +41,12 @@ struct SettingsMapping : Qel::Mediation::ViewMapping {
   Field<Label> UsernameGeneratorLabel{this, "UsernameGeneratorLabel"};
 };
 
-class SettingsView : public Qel::Sections::ViewBased::SectionView {
+class SettingsView : public Qel::Sections::ViewBased::DialogSectionView<SettingsMapping> {
  public:
   Signal<> ResetAssetsSignal, ShowUsernameGeneratorSignal;
   void Init() override;
 
  private:
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
   Injected<Core::Controllers::IUserController> UserController{this};
   Injected<Core::Localizers::IUserLocalizer> UserLocalizer{this};
   Injected<Qel::I18n::IBabel> Babel{this};
@@ -95,7 +93,7 @@ class LocalesMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   Injected<LocalesView> view{this};
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Models::Boot::Config> Config{this};
-  Injected<Services::I18n::ILocaleChanger> LocaleChanger{this};
+  Injected<::Services::I18n::ILocaleChanger> LocaleChanger{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 

@@ -6,6 +6,7 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 
 // The game has been closed for good. The server says so in its own words.
@@ -19,15 +20,12 @@ struct GameOverMapping : Qel::Mediation::ViewMapping {
   Field<Label> ButtonLabel{this, "ButtonLabel"};
 };
 
-class GameOverView : public Qel::Sections::ViewBased::SectionView {
+class GameOverView
+    : public Qel::Sections::ViewBased::DialogSectionView<GameOverMapping, Qel::Sections::ViewBased::Pops{}> {
  public:
   Signal<> GoToUrlSignal;
   void Init() override;
   void Fill(const Core::Models::Boot::GameOverConfig& notice);
-
- private:
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
 };
 
 class GameOverMediator : public Qel::Sections::ViewBased::SectionMediator {

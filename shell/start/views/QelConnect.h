@@ -4,6 +4,7 @@
 #include "account/gigya/IEntry.h"
 #include "account/views/DialogView.h"
 #include "engine/ui/Button.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 
 // Where a guest chooses the account that he links.
@@ -15,14 +16,10 @@ struct QelConnectMapping : Account::Views::DialogMapping {
   Field<Button> WithCredentials{this, "WithCredentials"};
 };
 
-class QelConnectView : public Qel::Sections::ViewBased::SectionView {
+class QelConnectView : public Qel::Sections::ViewBased::DialogSectionView<QelConnectMapping> {
  public:
   Signal<> Cancel, WithSignup, WithCredentials;
   void Init() override;
-
- private:
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
 };
 
 class QelConnectMediator : public Qel::Sections::ViewBased::SectionMediator {

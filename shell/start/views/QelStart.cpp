@@ -21,7 +21,7 @@ void QelStartView::Init() {
 }
 
 Qel::Queues::Step QelStartView::GetInTransition() {
-  return Q::Script(DialogView::GetInTransition(), Q::Delegation(lifetime, [this] {
+  return Q::Script(DialogSectionView::GetInTransition(), Q::Delegation(lifetime, [this] {
                      SoundManager->Ambient().Play(Utils::Sound::Track::Menu);
                    }));
 }

@@ -1,4 +1,0 @@
-#pragma once
-
-// The classes that templates name.
-void RegisterMetaTypes();

@@ -1,0 +1,151 @@
+#pragma once
+
+#include "core/services/HostServices.h"
+#include "core/tracking/Campaigns.h"
+#include "engine/inject/Context.h"
+#include "framework/logging/Logger.h"
+#include "headtohead/lobbies/IEntry.h"
+#include "meta/dailytasks/IDailyTasksController.h"
+#include "meta/news/IEntry.h"
+#include "meta/onboarding/IOnboardingController.h"
+#include "meta/usersurvey/ISummaryController.h"
+#include "meta/weeklychallenge/IWeeklyChallengeController.h"
+#include "meta/youtubers/IEntry.h"
+#include "shell/serverconsole/IEntry.h"
+#include "shop/codes/IPrefilledCodeController.h"
+#include "social/friends/IFriendsListPresenter.h"
+#include "tournament/IEntry.h"
+#include "tournament/matchevent/IEntry.h"
+#include "tournament/saga/IEntry.h"
+
+// What stands in a row of the dashboard's table until its module is built: it offers nothing, and warns when it is
+// entered. For a module that is entered by the name of its screen, the switcher warns.
+namespace Dashboard::Empty {
+
+inline void Entered(const std::string& module) {
+  Qel::Logging::Logger("Dashboard").Warn("This game has no " + module + " yet.");
+}
+
+// One object under each of the interfaces.
+template <class Self, class... Interfaces>
+struct Module : Interfaces... {
+  static void Perform([[maybe_unused]] ::Context& context) {
+    [[maybe_unused]] const auto module = std::make_shared<Self>();
+    (context.injector.Bind<Interfaces>().To(module), ...);
+  }
+};
+
+struct Match : Module<Match> {};
+
+struct Lobbies : Module<Lobbies, ::Lobbies::IEntry, ::Lobbies::Controllers::IGameLobbiesController> {
+  void EnterLobby(const std::string&) override { Entered("lobbies"); }
+  void EnterAiLobby(const std::string&) override { Entered("lobbies"); }
+  void UpdateLobbies() override {}
+};
+
+struct Rankings : Module<Rankings> {};
+
+struct VirtualBinder : Module<VirtualBinder> {};
+
+struct Tournament
+    : Module<Tournament, ::Tournament::IEntry, ::Tournament::Controllers::ICupsSummaryController> {
+  void EnterTournament(const std::shared_ptr<Core::Models::Config::CupsLobbyConfig>&) override {
+    Entered("cups");
+  }
+  void GetCupsSummary() override {}
+  int NextCupInSec() const override { return -1; }
+  void SetCountdown(int) override {}
+  int CountdownForLobby(const Core::Models::Config::CupsLobbyConfig&) const override { return -1; }
+};
+
+struct Shop : Module<Shop> {};
+
+struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressController> {
+  void EnterSaga() override { Entered("saga"); }
+  void RequestProgress() override {}
+};
+
+struct Lineups : Module<Lineups> {};
+
+struct Achievements : Module<Achievements> {};
+
+struct Codes : Module<Codes, ::Codes::Controllers::IPrefilledCodeController> {
+  std::string CurrentCode() const override { return ""; }
+};
+
+struct Ocr : Module<Ocr> {};
+
+struct Qr : Module<Qr> {};
+
+struct Friends : Module<Friends, ::Friends::Presenters::IFriendsListPresenter> {
+  void Show() override { Entered("friends list"); }
+};
+
+struct FriendsService : Module<FriendsService, Tracking::Services::IFriendsService> {
+  int NumberOfFriends() const override { return 0; }
+};
+
+struct Ads : Module<Ads> {};
+
+struct InAppPurchase : Module<InAppPurchase> {};
+
+struct Announcements : Module<Announcements> {};
+
+struct UserInfoPresenter : Module<UserInfoPresenter, Core::Services::IUserInfoPresenter> {
+  void PopupShow(const std::shared_ptr<Core::Models::User>&) override { Entered("player details"); }
+  void OverlayShow(const std::shared_ptr<Core::Models::User>&) override { Entered("player details"); }
+  void OverlayHide() override {}
+};
+
+struct UserChallenges : Module<UserChallenges> {};
+
+struct ServerConsole : Module<ServerConsole, ::ServerConsole::IEntry> {
+  void EnterAdminConsole() override { Entered("console"); }
+};
+
+struct DailyTasks : Module<DailyTasks, ::DailyTasks::Controllers::IDailyTasksController> {
+  void RequestState() override {}
+};
+
+struct WeeklyChallenge : Module<WeeklyChallenge, ::WeeklyChallenge::Controllers::IWeeklyChallengeController> {
+  void RequestState() override {}
+  int SecondsLeft() const override { return -1; }
+};
+
+struct CardTraining : Module<CardTraining> {};
+
+struct News : Module<News, ::News::IEntry> {
+  void EnterNews() override { Entered("news"); }
+};
+
+struct Youtubers : Module<Youtubers, ::Youtubers::IEntry> {
+  void EnterYoutubers() override { Entered("video creators"); }
+};
+
+struct UserSurvey : Module<UserSurvey, ::UserSurvey::Controllers::ISummaryController> {
+  void RequestSummary() override {}
+};
+
+struct MatchEvent
+    : Module<MatchEvent, ::MatchEvent::IEntry, ::MatchEvent::Controllers::IMatchEventController> {
+  void ShowMatchEvent() override { Entered("match events"); }
+  void RequestMatchEvent() override {}
+  int CountdownSeconds() const override { return -1; }
+  void SetCountdown(int) override {}
+};
+
+struct PackOpening : Module<PackOpening> {};
+
+struct IngameScreenshots : Module<IngameScreenshots> {};
+
+struct HeadToHead : Module<HeadToHead> {};
+
+struct Onboarding : Module<Onboarding, ::Onboarding::Controllers::IOnboardingController> {
+  bool NeedMainMenuOnboarding() const override { return false; }
+};
+
+struct Interstitial : Module<Interstitial> {};
+
+struct Divisions : Module<Divisions> {};
+
+}  // namespace Dashboard::Empty
