@@ -132,6 +132,8 @@ void Device::DrawPieces(const DrawList& list, std::size_t from, std::size_t to, 
   }
 }
 
+void Device::Finish() { glFinish(); }
+
 Pixels Device::Read(Texture& picture) {
   PrepareTarget(picture);
   Pixels pixels{picture.width, picture.height,

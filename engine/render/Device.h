@@ -19,6 +19,7 @@ class Device {
 
   // Clears and draws one part of the target and leaves the rest of it as it was. Any texture can be a target.
   void Draw(DrawList& list, Texture& target, const PointRect& part, Color ground);
+  void Finish();  // waits until all that was asked for is drawn
   Pixels Read(Texture& picture);
   void CopyToWindow(Texture& picture, int width, int height);
 

@@ -34,6 +34,9 @@
 //
 // An error line in the log makes a test fail, and so does a step after which the player is still locked out.
 class JourneyTest : public testing::Test {
+ public:
+  static inline void (*beforeFirstScene)(Runtime&) = nullptr;  // the benchmark opens its screen here
+
  protected:
   static constexpr const char *Home = "Dashboard, World.Home", *StartScreen = "Start, QelStart";
 
@@ -76,6 +79,7 @@ class JourneyTest : public testing::Test {
     options.settings = data / "settings.json";
     program = std::make_unique<Program>(std::move(options));
     for (const auto& [name, answer] : answers) Server().interventions.Next(name, answer);
+    if (beforeFirstScene) beforeFirstScene(program->runtime);
     program->runtime.System<Scene>().Load("First");
     Do("wait 3");
   }
