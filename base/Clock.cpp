@@ -26,6 +26,6 @@ void Clock::NextFrame() {
   double now = source->Seconds();
   unscaledDelta = now - unscaled;
   unscaled = now;
-  scaledDelta = std::min(unscaledDelta, LongestDelta);
+  scaledDelta = std::max(0.0, std::min({unscaledDelta, LongestDelta, limit - scaled}));
   scaled += scaledDelta;
 }

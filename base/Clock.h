@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <limits>
 #include <memory>
 
 // Where time comes from. The program uses `SystemTime`, tests step a `ManualTime` by hand.
@@ -42,6 +43,9 @@ class Clock {
   explicit Clock(std::shared_ptr<TimeSource> source = std::make_shared<SystemTime>());
 
   void NextFrame();  // the frame loop calls it, and nobody else
+  // Scaled time gets no further than this many seconds from now, until `GoOn`.
+  void StandStillAfter(double seconds) { limit = scaled + seconds; }
+  void GoOn() { limit = std::numeric_limits<double>::infinity(); }
 
   float Time() const { return static_cast<float>(scaled); }
   float Delta() const { return static_cast<float>(scaledDelta); }
@@ -59,6 +63,7 @@ class Clock {
   std::shared_ptr<TimeSource> source;
   double scaled = 0;
   double scaledDelta = 0;
+  double limit = std::numeric_limits<double>::infinity();
   double unscaled;
   double unscaledDelta = 0;
 };

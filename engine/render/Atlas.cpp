@@ -14,6 +14,7 @@ namespace {
 constexpr int Gap = 1;            // around each region, so that its neighbours don't shine in
 constexpr int LargestSide = 512;  // of what goes into a page
 constexpr std::size_t MostPages = 6;
+constexpr std::size_t MostKeptPoints = 6 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
 Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHeight) {
@@ -51,25 +52,48 @@ std::shared_ptr<Texture> Atlas::AnyPage() {
   return pages.back()->texture;
 }
 
-Atlas::Region Atlas::Find(const std::string& key, int width, int height, const Paint& paint) {
+std::shared_future<Pixels> Atlas::DrawLater(std::shared_ptr<Picture> picture, int width, int height,
+                                            int margin) {
+  return std::async(std::launch::deferred, [picture = std::move(picture), width, height, margin] {
+    return Draw(width + 2 * margin, height + 2 * margin, [&](cairo_t* context) {
+      cairo_translate(context, margin, margin);
+      picture->Draw(context, width, height);
+    });
+  });
+}
+
+std::shared_future<Pixels> Atlas::Begin(const std::shared_ptr<Picture>& picture, int width, int height,
+                                        int margin) {
+  const std::shared_future<Pixels> coming = DrawLater(picture, width, height, margin);
+  painters.Do([coming] { coming.wait(); });
+  return coming;
+}
+
+// `make` gives the region's points with the gap around them, now or later.
+template <class Make>
+Atlas::Region Atlas::FindOrAdd(const std::string& key, int width, int height, const Make& make) {
   auto found = regions.find(key);
   if (found != regions.end()) return found->second;
   const Place place = Reserve(width + 2 * Gap, height + 2 * Gap);
-  place.page->texture->Change(place.x, place.y,
-                              Draw(width + 2 * Gap, height + 2 * Gap, [&](cairo_t* context) {
-                                cairo_translate(context, Gap, Gap);
-                                paint(context);
-                              }));
+  place.page->texture->Change(place.x, place.y, make());
   const Region region{place.page->texture,
                       Texels(place.x + Gap, place.y + Gap, width, height, PageSize, PageSize)};
   regions.emplace(key, region);
   return region;
 }
 
+Atlas::Region Atlas::Find(const std::string& key, int width, int height, const Paint& paint) {
+  return FindOrAdd(key, width, height, [&] {
+    return Draw(width + 2 * Gap, height + 2 * Gap, [&](cairo_t* context) {
+      cairo_translate(context, Gap, Gap);
+      paint(context);
+    });
+  });
+}
+
 Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size) {
   const int width = std::clamp(static_cast<int>(std::lround(size.x)), 1, 4096);
   const int height = std::clamp(static_cast<int>(std::lround(size.y)), 1, 4096);
-  auto paint = [&](cairo_t* context) { picture->Draw(context, width, height); };
   std::string key = "picture ";
   Append(key, picture.get());
   Append(key, width);
@@ -79,15 +103,26 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
     Large& owner = large[key];
     if (owner.picture.lock() != picture) regions.erase(key);
     owner.picture = picture;
-    return Find(key, width, height, paint);
+    return FindOrAdd(key, width, height, [&] { return Begin(picture, width, height, Gap); });
   }
   Large& entry = large[key];
   std::shared_ptr<Texture> texture = entry.texture.lock();
   if (!texture || entry.picture.lock() != picture) {
-    texture = std::make_shared<Texture>(picture->Name(), Draw(width, height, paint));
+    texture = std::make_shared<Texture>(picture->Name(), width, height);
+    texture->Change(0, 0, Begin(picture, width, height, 0));
     entry = {picture, texture};
   }
+  Keep(texture);
   return {texture, {0, 0, 1, 1}};
+}
+
+void Atlas::Keep(const std::shared_ptr<Texture>& texture) {
+  kept.remove(texture);
+  kept.push_front(texture);
+  std::size_t points = 0;
+  kept.remove_if([&](const auto& one) {
+    return (points += std::size_t(one->Width()) * one->Height()) > MostKeptPoints;
+  });
 }
 
 Atlas::Place Atlas::Reserve(int width, int height) {

@@ -1,12 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <future>
+#include <list>
 #include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
 #include "base/Vector.h"
+#include "engine/runtime/Workers.h"
 
 class Picture;
 struct Pixels;
@@ -24,10 +27,13 @@ class Atlas {
   using Paint = std::function<void(cairo_t*)>;  // in points, from the upper left corner
 
   static Pixels Draw(int width, int height, const Paint& paint);
+  // With an empty margin around it. It is drawn by the first thread that waits for it.
+  static std::shared_future<Pixels> DrawLater(std::shared_ptr<Picture> picture, int width, int height,
+                                              int margin = 0);
   // What `paint` draws, found again by the key.
   Region Find(const std::string& key, int width, int height, const Paint& paint);
-  // A vector picture at this size in points. Large ones get a texture of their own, for as long as it is
-  // shown.
+  // A vector picture at this size in points. Workers draw it, and only the device waits for them. Large ones get a
+  // texture of their own; those seen last are kept, up to a bound, so that a screen opens faster the next time.
   Region Find(const std::shared_ptr<Picture>& picture, Vector2 size);
 
   // Every page has plain white in its upper left corner.
@@ -52,6 +58,11 @@ class Atlas {
     std::weak_ptr<Picture> picture;
     std::weak_ptr<Texture> texture;
   };
+  template <class Make>
+  Region FindOrAdd(const std::string& key, int width, int height, const Make& make);
+  std::shared_future<Pixels> Begin(const std::shared_ptr<Picture>& picture, int width, int height,
+                                   int margin);
+  void Keep(const std::shared_ptr<Texture>& texture);
   Place Reserve(int width, int height);
   static bool Reserve(Page& page, int width, int height, Place& place);
   void AddPage();
@@ -59,4 +70,6 @@ class Atlas {
   std::vector<std::unique_ptr<Page>> pages;
   std::unordered_map<std::string, Region> regions;
   std::unordered_map<std::string, Large> large;
+  std::list<std::shared_ptr<Texture>> kept;  // the latest first
+  Workers painters{3};
 };

@@ -11,6 +11,13 @@
 
 namespace {
 
+constexpr std::size_t MostUnderway = 2;
+constexpr double HeadStart = 0.05;  // seconds that an animation may run before its first picture is seen
+
+bool IsReady(const std::shared_future<void>& work) {
+  return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 Vector2 SizeOf(const Texture& texture) {
   return {static_cast<float>(texture.Width()), static_cast<float>(texture.Height())};
 }
@@ -20,26 +27,47 @@ Vector2 SizeOf(const Texture& texture) {
 CanvasRenderer::CanvasRenderer(Runtime& runtime)
     : runtime(runtime), screen(runtime.System<Screen>()), painting(runtime, atlas) {
   runtime.On(FrameStep::Draw, [this] { Draw(); });
-  runtime.On(FrameStep::Present, [this] { Show(); });
 }
 
 void CanvasRenderer::Draw() {
   Device* device = screen.GetDevice();
   if (!device) return;
+  if (opening.valid() && IsReady(opening)) {
+    opening = {};
+    runtime.clock.GoOn();
+  }
   if (runtime.IsPaused()) return painting.Forget();  // nobody sees it, and what changes now isn't told again
   if (!picture || picture->Width() != screen.Width() || picture->Height() != screen.Height()) {
     picture = std::make_shared<Texture>("screen", screen.Width(), screen.Height());
   }
-  const PointRect changed = painting.Update(SizeOf(*picture));
-  if (changed.Empty()) return;
-  device->Draw(painting.list, *picture, changed, Color::Black);
+  const PointRect all{0, 0, picture->Width(), picture->Height()};
+  changed = changed.Unite(painting.Update(SizeOf(*picture))).Intersect(all);
+  if (changed.Empty()) {
+    if (screen.LostPicture()) screen.Show(*picture);
+    return;
+  }
+  screen.KeepAwake();
+  if (!HasRoom()) return;
+  device->Draw(painting.list, *picture, std::exchange(changed, {}), Color::Black);
   ++pictures;
-  isNew = true;
+  Show();
 }
 
+// A device that is behind misses pictures; where nobody watches, every one is waited for.
+bool CanvasRenderer::HasRoom() {
+  if (underway.size() == MostUnderway && !screen.IsWatched()) underway.front().wait();
+  while (!underway.empty() && IsReady(underway.front())) underway.pop_front();
+  return underway.size() < MostUnderway;
+}
+
+// The first picture of what has just appeared may take long, and its way in must not be over by then.
 void CanvasRenderer::Show() {
-  const bool wanted = std::exchange(isNew, false) || screen.LostPicture();
-  if (wanted && picture) screen.Show(*picture);
+  screen.Show(*picture);
+  underway.push_back(screen.GetDevice()->Do([] {}));
+  const std::uint64_t now = runtime.System<DrawOrder>().Version();
+  if (std::exchange(arrangement, now) == now || !screen.IsWatched() || opening.valid()) return;
+  opening = underway.back();
+  runtime.clock.StandStillAfter(HeadStart);
 }
 
 Pixels CanvasRenderer::TakePicture() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+#include <future>
 #include <memory>
 
 #include "engine/render/Atlas.h"
@@ -26,6 +28,7 @@ class CanvasRenderer {
  private:
   void Draw();
   void Show();
+  bool HasRoom();
 
   Runtime& runtime;
   Screen& screen;
@@ -33,5 +36,8 @@ class CanvasRenderer {
   Painting painting;
   std::shared_ptr<Texture> picture;  // stays from frame to frame
   int pictures = 0;
-  bool isNew = false;  // not shown in the window yet
+  PointRect changed;                              // since the last picture
+  std::deque<std::shared_future<void>> underway;  // pictures that the device hasn't finished
+  std::shared_future<void> opening;               // the one for which the clock waits
+  std::uint64_t arrangement = 0;                  // of the drawing order in the last picture
 };

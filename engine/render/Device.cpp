@@ -2,211 +2,225 @@
 
 #include <GLES3/gl3.h>
 
-#include <algorithm>
 #include <cstddef>
 #include <mutex>
-#include <stdexcept>
 #include <string>
 
 #include "engine/render/Atlas.h"
 #include "engine/render/Material.h"
-#include "engine/render/Picture.h"
 #include "engine/render/ShaderPrograms.h"
+#include "engine/runtime/Runtime.h"
 
 namespace {
 
-struct Forgotten {
-  Device::Memory kind;
-  std::uint32_t handle;
-};
+// Graphics memory is given up on any thread, and also after the device's end. It is freed with the next picture.
 std::mutex forgottenLock;
-std::vector<Forgotten> forgotten;
+std::vector<GLuint> forgottenTextures, forgottenFramebuffers;
 bool deviceLives = false;
 
-void FreeForgotten() {
-  const std::lock_guard lock(forgottenLock);
-  for (const auto [kind, handle] : forgotten) {
-    switch (kind) {
-      case Device::Memory::Texture:
-        glDeleteTextures(1, &handle);
-        break;
-      case Device::Memory::Framebuffer:
-        glDeleteFramebuffers(1, &handle);
-        break;
-      case Device::Memory::Buffer:
-        glDeleteBuffers(1, &handle);
-        break;
-      case Device::Memory::Array:
-        glDeleteVertexArrays(1, &handle);
-        break;
-    }
+void FreeForgotten(bool forGood = false) {
+  std::vector<GLuint> textures, framebuffers;
+  {
+    const std::lock_guard lock(forgottenLock);
+    textures.swap(forgottenTextures);
+    framebuffers.swap(forgottenFramebuffers);
+    deviceLives = !forGood;
   }
-  forgotten.clear();
+  glDeleteFramebuffers(static_cast<GLsizei>(framebuffers.size()), framebuffers.data());
+  glDeleteTextures(static_cast<GLsizei>(textures.size()), textures.data());
 }
 
-// Allocates in steps, so that a list that grows by a few vertices isn't allocated anew each time.
+void Load(const Texture::Delivery& delivery) {
+  GraphicsMemory& memory = *delivery.memory;
+  const bool fresh = memory.texture == 0;
+  if (fresh) glGenTextures(1, &memory.texture);
+  glBindTexture(GL_TEXTURE_2D, memory.texture);
+  if (fresh) {
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, memory.width, memory.height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    const GLint wrap = memory.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  }
+  for (const Texture::Part& part : delivery.parts) {
+    const Pixels& pixels = part.coming.valid() ? part.coming.get() : part.pixels;
+    glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    pixels.points.data());
+  }
+}
+
+void Aim(const Texture::Delivery& target) {
+  Load(target);
+  GraphicsMemory& memory = *target.memory;
+  const bool fresh = memory.framebuffer == 0;
+  if (fresh) glGenFramebuffers(1, &memory.framebuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, memory.framebuffer);
+  if (fresh) glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, memory.texture, 0);
+}
+
+// Targets have their uppermost row first, as all textures, so they can be shown like any other.
+void Cut(const GraphicsMemory& target, const PointRect& rect) {
+  const PointRect whole{0, 0, target.width, target.height};
+  if (rect == whole) return glDisable(GL_SCISSOR_TEST);  // a whole picture is cleared much faster
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(rect.x, target.height - rect.y - rect.height, rect.width, rect.height);
+}
+
+const void* At(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
+
 template <class T>
-void Fill(GLenum kind, const std::vector<T>& data, std::size_t from, std::size_t to, std::size_t& room) {
-  if (data.size() > room) {
-    room = data.size() + data.size() / 2;
-    glBufferData(kind, static_cast<GLsizeiptr>(room * sizeof(T)), nullptr, GL_DYNAMIC_DRAW);
-    from = 0;
-    to = data.size();
-  }
-  if (from < to) {
-    glBufferSubData(kind, static_cast<GLintptr>(from * sizeof(T)),
-                    static_cast<GLsizeiptr>((to - from) * sizeof(T)), data.data() + from);
-  }
+void Fill(GLenum kind, const std::vector<T>& data) {
+  glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof(T)), data.data(), GL_STREAM_DRAW);
 }
 
 }  // namespace
 
-Device::Device() : programs(std::make_unique<ShaderPrograms>()) { deviceLives = true; }
+GraphicsMemory::~GraphicsMemory() {
+  const std::lock_guard lock(forgottenLock);
+  if (!deviceLives) return;  // it went with its context
+  if (texture) forgottenTextures.push_back(texture);
+  if (framebuffer) forgottenFramebuffers.push_back(framebuffer);
+}
 
-std::string Device::Name() const {
-  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return name ? name : "";
+// One `Draw`, as it goes to the thread.
+struct Device::Pass {
+  struct Batch {
+    ShaderPrograms::Settings settings;
+    PointRect clip;
+    std::size_t firstIndex, count;
+  };
+
+  // Of a draw list only what lies in the part.
+  Pass(const DrawList& list, Texture& into, const PointRect& part, Color ground)
+      : target(into.Deliver()), part(part), ground(ground), vertices(list.vertices) {
+    for (std::size_t i = 0; i < list.calls.size(); ++i) {
+      const DrawList::Call& call = list.calls[i];
+      const PointRect visible = call.clip.Intersect(part);
+      const std::size_t first = indices.size();
+      const std::size_t end = i + 1 < list.calls.size() ? list.calls[i + 1].firstPiece : list.pieces.size();
+      for (std::size_t k = call.firstPiece; k < end; ++k) {
+        const DrawList::Piece& piece = list.pieces[k];
+        if (piece.bounds->Intersect(visible).Empty()) continue;
+        const auto from = list.indices.begin() + piece.firstIndex;
+        indices.insert(indices.end(), from, from + piece.count);
+      }
+      // What isn't seen yet is loaded all the same: it is about to move in.
+      if (!Bring(*call.texture)) continue;
+      if (call.material) {
+        for (const auto& texture : call.material->Textures()) Bring(*texture);
+      }
+      if (indices.size() > first)
+        batches.push_back({ShaderPrograms::SettingsOf(call), visible, first, indices.size() - first});
+    }
+  }
+  bool Bring(Texture& texture) {
+    if (texture.HasNews()) deliveries.push_back(texture.Deliver());
+    return texture.Memory() != nullptr;
+  }
+
+  Texture::Delivery target;
+  PointRect part;
+  Color ground;
+  std::vector<Texture::Delivery> deliveries;
+  std::vector<DrawList::Vertex> vertices;
+  std::vector<std::uint32_t> indices;
+  std::vector<Batch> batches;
+};
+
+struct Device::Pipeline {
+  Pipeline() {
+    GLuint array = 0, buffers[2] = {};  // they go with the context
+    glGenVertexArrays(1, &array);
+    glGenBuffers(2, buffers);
+    glBindVertexArray(array);
+    glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
+    using Vertex = DrawList::Vertex;
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), At(offsetof(Vertex, place)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), At(offsetof(Vertex, texel)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), At(offsetof(Vertex, color)));
+    for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  }
+
+  void Run(const Pass& pass) {
+    FreeForgotten();
+    for (const Texture::Delivery& delivery : pass.deliveries) Load(delivery);
+    Fill(GL_ARRAY_BUFFER, pass.vertices);
+    Fill(GL_ELEMENT_ARRAY_BUFFER, pass.indices);
+    Aim(pass.target);
+    const GraphicsMemory& target = *pass.target.memory;
+    glViewport(0, 0, target.width, target.height);
+    Cut(target, pass.part);
+    const Color& ground = pass.ground;
+    glClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    for (const Pass::Batch& batch : pass.batches) {
+      Cut(target, batch.clip);
+      programs.Use(batch.settings);
+      glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.count), GL_UNSIGNED_INT,
+                     At(batch.firstIndex * sizeof(std::uint32_t)));
+    }
+    glDisable(GL_SCISSOR_TEST);
+  }
+
+  ShaderPrograms programs;
+};
+
+Device::Device(std::function<void(bool)> given) : hold(std::move(given)) {
+  Do([this] {
+    hold(true);
+    const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    name = renderer ? renderer : "";
+    pipeline = std::make_unique<Pipeline>();
+    FreeForgotten();
+  }).wait();
 }
 
 Device::~Device() {
-  FreeForgotten();
-  deviceLives = false;
+  Do([this] {
+    pipeline.reset();
+    FreeForgotten(true);
+    hold(false);
+  }).wait();
 }
 
-void Device::Forget(Memory kind, std::uint32_t& handle) {
-  if (handle == 0) return;
-  const std::lock_guard lock(forgottenLock);
-  if (deviceLives) forgotten.push_back({kind, handle});  // else it went with its context
-  handle = 0;
+std::shared_future<void> Device::Do(std::function<void()> work) {
+  const auto done = std::make_shared<std::promise<void>>();
+  std::shared_future<void> future = done->get_future();
+  thread.Do([done, work = std::move(work)] {
+    Guarded(work);
+    done->set_value();
+  });
+  return future;
 }
 
-void Device::Draw(DrawList& list, Texture& target, const PointRect& part, Color ground) {
-  FreeForgotten();
-  Upload(list);
-  for (const DrawList::Call& call : list.calls) {
-    Prepare(*call.texture);
-    if (!call.material) continue;
-    for (const auto& texture : call.material->Textures()) Prepare(*texture);
-  }
-  PrepareTarget(target);
-  glViewport(0, 0, target.width, target.height);
-  // Targets have their uppermost row first, as all textures, so they can be shown like any other.
-  const PointRect whole{0, 0, target.width, target.height};
-  auto cut = [&](const PointRect& rect) {
-    if (rect == whole) return glDisable(GL_SCISSOR_TEST);  // a whole picture is cleared much faster
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(rect.x, target.height - rect.y - rect.height, rect.width, rect.height);
-  };
-  cut(part);
-  glClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
-  glClear(GL_COLOR_BUFFER_BIT);
-
-  glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  glBindVertexArray(list.array);
-  for (std::size_t i = 0; i < list.calls.size(); ++i) {
-    const DrawList::Call& call = list.calls[i];
-    const PointRect visible = call.clip.Intersect(part);
-    if (visible.Empty() || call.texture->handle == 0) continue;
-    cut(visible);
-    programs->Use(call);
-    DrawPieces(list, call.firstPiece,
-               i + 1 < list.calls.size() ? list.calls[i + 1].firstPiece : list.pieces.size(), visible);
-  }
-  glDisable(GL_SCISSOR_TEST);
+void Device::Draw(const DrawList& list, Texture& target, const PointRect& part, Color ground) {
+  const auto pass = std::make_shared<Pass>(list, target, part, ground);
+  if (pass->target.memory) Do([this, pass] { pipeline->Run(*pass); });
 }
 
-// Neighbours go to the device together.
-void Device::DrawPieces(const DrawList& list, std::size_t from, std::size_t to, const PointRect& part) {
-  auto isSeen = [&](std::size_t piece) { return !list.pieces[piece].bounds->Intersect(part).Empty(); };
-  while (from < to) {
-    if (!isSeen(from)) {
-      ++from;
-      continue;
-    }
-    const std::uint32_t first = list.pieces[from].firstIndex;
-    std::uint32_t count = 0;
-    for (; from < to && isSeen(from); ++from) count += list.pieces[from].count;
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(std::size_t{first} * sizeof(std::uint32_t)));
-  }
-}
-
-void Device::Finish() { glFinish(); }
+void Device::Finish() { Do(glFinish).wait(); }
 
 Pixels Device::Read(Texture& picture) {
-  PrepareTarget(picture);
-  Pixels pixels{picture.width, picture.height,
-                std::vector<std::uint32_t>(std::size_t(picture.width) * picture.height)};
-  glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.points.data());
+  const int width = picture.Width(), height = picture.Height();
+  Pixels pixels{width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
+  const Texture::Delivery source = picture.Deliver();
+  if (!source.memory) return pixels;
+  Do([&] {
+    Aim(source);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.points.data());
+  }).wait();
   return pixels;
 }
 
 void Device::CopyToWindow(Texture& picture, int width, int height) {
-  PrepareTarget(picture);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, picture.width, picture.height, 0, height, width, 0, GL_COLOR_BUFFER_BIT,
-                    GL_NEAREST);
-}
-
-void Device::PrepareTarget(Texture& texture) {
-  Prepare(texture);
-  if (texture.framebuffer == 0) {
-    glGenFramebuffers(1, &texture.framebuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.handle, 0);
-  }
-  glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
-}
-
-void Device::Prepare(Texture& texture) {
-  if (texture.released) return;
-  const bool fresh = texture.handle == 0;
-  if (fresh && texture.picture) {
-    texture.Change(0, 0, Atlas::Draw(texture.width, texture.height, [&](cairo_t* context) {
-                     texture.picture->Draw(context, texture.width, texture.height);
-                   }));
-  }
-  if (!fresh && texture.waiting.empty()) return;
-  if (fresh) {
-    glGenTextures(1, &texture.handle);
-    glBindTexture(GL_TEXTURE_2D, texture.handle);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, texture.width, texture.height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    const GLint wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-  }
-  glBindTexture(GL_TEXTURE_2D, texture.handle);
-  for (const auto& [x, y, pixels] : texture.waiting) {
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    pixels.points.data());
-  }
-  texture.waiting = {};
-}
-
-void Device::Upload(DrawList& list) {
-  if (list.array == 0) {
-    glGenVertexArrays(1, &list.array);
-    glGenBuffers(1, &list.vertexBuffer);
-    glGenBuffers(1, &list.indexBuffer);
-    glBindVertexArray(list.array);
-    glBindBuffer(GL_ARRAY_BUFFER, list.vertexBuffer);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, list.indexBuffer);
-    using Vertex = DrawList::Vertex;
-    auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, place)));
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, texel)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
-    for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
-  }
-  glBindVertexArray(list.array);
-  glBindBuffer(GL_ARRAY_BUFFER, list.vertexBuffer);
-  Fill(GL_ARRAY_BUFFER, list.vertices, list.changedFrom, std::min(list.changedTo, list.vertices.size()),
-       list.vertexRoom);
-  if (list.indicesChanged)
-    Fill(GL_ELEMENT_ARRAY_BUFFER, list.indices, 0, list.indices.size(), list.indexRoom);
-  list.changedFrom = list.changedTo = 0;
-  list.indicesChanged = false;
+  Do([source = picture.Deliver(), width, height] {
+    Aim(source);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, source.memory->width, source.memory->height, 0, height, width, 0,
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  });
 }

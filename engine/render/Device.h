@@ -1,40 +1,41 @@
 #pragma once
 
-#include <cstdint>
+#include <functional>
+#include <future>
 #include <memory>
 #include <string>
 
 #include "base/Color.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Texture.h"
+#include "engine/runtime/Workers.h"
 
-class ShaderPrograms;
-
-// Together with ShaderPrograms the one place that speaks to the graphics library. It needs a current OpenGL ES 3
-// context while it lives.
+// Together with ShaderPrograms the one place that speaks to the graphics library. It does so on a thread of its own,
+// because loading a texture, compiling a shader or showing a picture may each take several frames. Every operation takes
+// along a copy of what it needs and returns at once; they are carried out in their order.
 class Device {
  public:
-  Device();
+  // `hold` makes an OpenGL ES 3 context current on the calling thread, or lets go of it.
+  explicit Device(std::function<void(bool)> hold);
   ~Device();
 
   // Clears and draws one part of the target and leaves the rest of it as it was. Any texture can be a target.
-  void Draw(DrawList& list, Texture& target, const PointRect& part, Color ground);
-  void Finish();  // waits until all that was asked for is drawn
-  Pixels Read(Texture& picture);
+  void Draw(const DrawList& list, Texture& target, const PointRect& part, Color ground);
   void CopyToWindow(Texture& picture, int width, int height);
+  std::shared_future<void> Do(std::function<void()> work);  // ready when it is done, and all before it
 
-  std::string Name() const;  // of the graphics card or its software stand-in
+  // These two wait until all that was asked for is drawn.
+  void Finish();
+  Pixels Read(Texture& picture);
 
-  // Graphics memory given up by its owner, on any thread and also after the device's end. It is freed with the next
-  // picture.
-  enum class Memory { Texture, Framebuffer, Buffer, Array };
-  static void Forget(Memory kind, std::uint32_t& handle);
+  const std::string& Name() const { return name; }  // of the graphics card or its software stand-in
 
  private:
-  void Prepare(Texture& texture);
-  void PrepareTarget(Texture& texture);
-  void Upload(DrawList& list);
-  void DrawPieces(const DrawList& list, std::size_t from, std::size_t to, const PointRect& part);
+  struct Pass;
+  struct Pipeline;
 
-  std::unique_ptr<ShaderPrograms> programs;
+  std::function<void(bool)> hold;
+  std::string name;
+  std::unique_ptr<Pipeline> pipeline;  // only the thread touches it
+  Workers thread{1};
 };

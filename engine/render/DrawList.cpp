@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/render/Device.h"
-
 PointRect PointRect::Intersect(const PointRect& other) const {
   const int left = std::max(x, other.x), right = std::min(x + width, other.x + other.width);
   const int bottom = std::max(y, other.y), top = std::min(y + height, other.y + other.height);
@@ -23,27 +21,9 @@ bool DrawList::Call::LooksLike(const Call& other) const {
          shade == other.shade && isInked == other.isInked && view == other.view;
 }
 
-DrawList::~DrawList() {
-  Device::Forget(Device::Memory::Array, array);
-  Device::Forget(Device::Memory::Buffer, vertexBuffer);
-  Device::Forget(Device::Memory::Buffer, indexBuffer);
-}
-
 void DrawList::Clear() {
   vertices.clear();
   indices.clear();
   pieces.clear();
   calls.clear();
-}
-
-void DrawList::ChangedAll() {
-  changedFrom = 0;
-  changedTo = vertices.size();
-  indicesChanged = true;
-}
-
-void DrawList::Changed(std::size_t firstVertex, std::size_t count) {
-  if (changedFrom == changedTo) changedFrom = firstVertex;
-  changedFrom = std::min(changedFrom, firstVertex);
-  changedTo = std::max(changedTo, firstVertex + count);
 }

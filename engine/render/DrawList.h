@@ -22,7 +22,7 @@ struct PointRect {
   PointRect Unite(const PointRect& other) const;  // an empty one adds nothing
 };
 
-// Triangles ready for the device, drawn in the order of their calls. Only what changed is uploaded again.
+// Triangles ready for the device, drawn in the order of their calls.
 class DrawList {
  public:
   struct Vertex {
@@ -50,24 +50,10 @@ class DrawList {
     const PointRect* bounds;
   };
 
-  DrawList() = default;
-  ~DrawList();
-  DrawList(const DrawList&) = delete;
-  DrawList& operator=(const DrawList&) = delete;
-
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Piece> pieces;
   std::vector<Call> calls;
 
   void Clear();
-  void ChangedAll();
-  void Changed(std::size_t firstVertex, std::size_t count);
-
- private:
-  friend class Device;
-  std::size_t changedFrom = 0, changedTo = 0;
-  bool indicesChanged = false;
-  std::size_t vertexRoom = 0, indexRoom = 0;  // as allocated in the graphics memory
-  std::uint32_t array = 0, vertexBuffer = 0, indexBuffer = 0;
 };

@@ -104,10 +104,7 @@ PointRect Painting::Update(Vector2 size) {
   if (composes) {
     Compose(entries);
   } else {
-    for (const int turn : touched) {
-      Place(entries[turn], items[turn]);
-      list.Changed(items[turn].firstVertex, items[turn].mesh.vertices.size());
-    }
+    for (const int turn : touched) Place(entries[turn], items[turn]);
   }
   for (const int turn : touched) damage = damage.Unite(items[turn].backdrop ? all : items[turn].bounds);
   damage = damage.Intersect(all);
@@ -179,7 +176,6 @@ void Painting::Compose(const std::vector<Entry>& entries) {
     items[i].bounds = {};
     if (items[i].alpha > 0 && !items[i].mesh.Empty()) AddToList(entries[i], items[i], shades[i], page);
   }
-  list.ChangedAll();
 }
 
 void Painting::AddToList(const Entry& entry, Item& item, const Color& shade, std::shared_ptr<Texture>& page) {

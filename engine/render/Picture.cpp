@@ -2,12 +2,15 @@
 
 #include <librsvg/rsvg.h>
 
+#include <mutex>
+
 #include "base/Log.h"
 #include "engine/render/Texture.h"
 
 struct Picture::Drawing {
   ~Drawing() { g_object_unref(handle); }
   RsvgHandle* handle;
+  std::mutex lock;  // the library draws one picture on one thread at a time
 };
 
 Picture::~Picture() = default;
@@ -37,6 +40,7 @@ std::shared_ptr<Picture> Picture::Parse(std::string_view svg, std::string name) 
 }
 
 void Picture::Draw(cairo_t* context, int width, int height) const {
+  const std::lock_guard lock(drawing->lock);
   const RsvgRectangle viewport{0, 0, static_cast<double>(width), static_cast<double>(height)};
   GError* error = nullptr;
   if (!rsvg_handle_render_document(drawing->handle, context, &viewport, &error)) {

@@ -17,8 +17,8 @@ class Picture {
   ~Picture();
 
   const std::string& Name() const { return name; }
-  Vector2 Size() const { return size; }  // as its author drew it
-  void Draw(cairo_t* context, int width, int height) const;
+  Vector2 Size() const { return size; }                      // as its author drew it
+  void Draw(cairo_t* context, int width, int height) const;  // on any thread
 
  private:
   Picture() = default;

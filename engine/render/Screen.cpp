@@ -28,6 +28,9 @@ struct Screen::Window {
 
 namespace {
 
+constexpr double AwakeSeconds = 0.4;
+constexpr int RestMilliseconds = 80;  // less than the fixed steps of one frame can catch up with
+
 // The software driver keeps compiled shaders; without this it would put them into the user's home.
 void ChooseShaderCache() {
   const char* cache = std::getenv("XDG_CACHE_HOME");
@@ -94,6 +97,7 @@ Key KeyOf(SDL_Keycode code) {
 
 Screen::Screen(Runtime& runtime) : runtime(runtime) {
   runtime.On(FrameStep::Input, [this] { TakeEvents(); });
+  runtime.On(FrameStep::Present, [this] { Rest(); });
 }
 
 Screen::~Screen() { Close(); }
@@ -124,8 +128,10 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
     throw std::runtime_error("No way to draw: " + reason);
   }
   SDL_GL_SetSwapInterval(1);
+  SDL_GL_MakeCurrent(window->window, nullptr);
   SetSleepTimeout(sleepTimeout);
-  device = std::make_unique<Device>();
+  device = std::make_unique<Device>(
+      [own = window.get()](bool hold) { SDL_GL_MakeCurrent(own->window, hold ? own->context : nullptr); });
   if (shown) SDL_GL_GetDrawableSize(window->window, &newWidth, &newHeight);
   Resize(newWidth, newHeight);
 }
@@ -165,7 +171,21 @@ void Screen::SetFullScreen(bool value) {
 void Screen::Show(Texture& picture) {
   if (!window || window->kind == Kind::Hidden) return;
   device->CopyToWindow(picture, width, height);
-  SDL_GL_SwapWindow(window->window);
+  device->Do([shown = window->window] { SDL_GL_SwapWindow(shown); });
+}
+
+bool Screen::IsWatched() const {
+  return window && window->kind == Kind::Window &&
+         dynamic_cast<const SystemTime*>(runtime.options.time.get());
+}
+
+void Screen::KeepAwake() { awakeUntil = runtime.clock.ExactUnscaledTime() + AwakeSeconds; }
+
+// Any input ends the wait at once.
+void Screen::Rest() {
+  if (runtime.IsBusy()) KeepAwake();
+  if (IsWatched() && runtime.clock.ExactUnscaledTime() > awakeUntil)
+    SDL_WaitEventTimeout(nullptr, RestMilliseconds);
 }
 
 std::string Screen::Clipboard() const {
@@ -192,6 +212,7 @@ void Screen::TakeEvents() {
   };
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
+    KeepAwake();
     Guarded([&] {
       switch (event.type) {
         case SDL_QUIT:

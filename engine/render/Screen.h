@@ -43,12 +43,17 @@ class Screen {
   std::string Clipboard() const;
   void SetClipboard(const std::string& text);
 
+  // Whether somebody watches in real time. Then frames don't wait for the device, and come more rarely at rest.
+  bool IsWatched() const;
+  void KeepAwake();  // something moves; input does the same
+
   Device* GetDevice() const { return device.get(); }                // none without a way to draw
   void Show(Texture& picture);                                      // in the window, if there is one
   bool LostPicture() { return std::exchange(lostPicture, false); }  // since the last question
 
  private:
   void TakeEvents();
+  void Rest();
 
   Runtime& runtime;
   int width = 1920;
@@ -60,4 +65,5 @@ class Screen {
   std::unique_ptr<Device> device;
   std::vector<std::function<void()>> resized;
   bool lostPicture = false;
+  double awakeUntil = 0;
 };

@@ -121,36 +121,50 @@ const ShaderPrograms::Program& ShaderPrograms::Find(unsigned features) {
   return program;
 }
 
-void ShaderPrograms::Use(const DrawList::Call& call) {
-  unsigned features = 0;
-  if (call.isInked) features |= Inked;
-  if (call.shade.a > 0) features |= Shaded;
-  if (call.material) features |= HasMaterial;
-  const Program& program = Find(features);
-  glUseProgram(program.handle);
+ShaderPrograms::Settings ShaderPrograms::SettingsOf(const DrawList::Call& call) {
+  Settings settings{.view = call.view, .shade = call.shade};
   // Pictures have their uppermost row first.
-  Matrix view = call.view;
-  for (int column = 0; column < 4; ++column) view.m[column * 4 + 1] *= -1;
-  glUniformMatrix4fv(program.view, 1, GL_FALSE, view.m);
-  if (features & Shaded) glUniform4f(program.shade, call.shade.r, call.shade.g, call.shade.b, call.shade.a);
-  if (call.material) SetMaterial(program, *call.material);
-  glActiveTexture(GL_TEXTURE0 + PictureUnit);
-  glBindTexture(GL_TEXTURE_2D, call.texture->handle);
+  for (int column = 0; column < 4; ++column) settings.view.m[column * 4 + 1] *= -1;
+  if (call.isInked) settings.features |= Inked;
+  if (call.shade.a > 0) settings.features |= Shaded;
+  if (const Material* material = call.material.get()) {
+    const auto map = [material](std::string_view property) -> Settings::Map {
+      const auto [texture, scale, offset] = material->GetMap(property);
+      return {texture ? texture->Memory() : nullptr, {scale.x, scale.y, offset.x, offset.y}};
+    };
+    settings.features |= HasMaterial;
+    settings.picture = map(Material::MainTexture);
+    settings.mask = map("_Mask_1");
+    settings.foil = map("_Base");
+    settings.tint = material->GetColor(Material::MainColor);
+    settings.tone = {material->GetFloat("_Saturation"), material->GetFloat("_Intensity")};
+  }
+  settings.picture.texture = call.texture->Memory();
+  return settings;
 }
 
-void ShaderPrograms::SetMaterial(const Program& program, const Material& material) {
-  const Color tint = material.GetColor(Material::MainColor);
+void ShaderPrograms::Use(const Settings& settings) {
+  const Program& program = Find(settings.features);
+  glUseProgram(program.handle);
+  glUniformMatrix4fv(program.view, 1, GL_FALSE, settings.view.m);
+  const Color& shade = settings.shade;
+  if (settings.features & Shaded) glUniform4f(program.shade, shade.r, shade.g, shade.b, shade.a);
+  if (settings.features & HasMaterial) SetMaterial(program, settings);
+  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+  glBindTexture(GL_TEXTURE_2D, settings.picture.texture->texture);
+}
+
+void ShaderPrograms::SetMaterial(const Program& program, const Settings& settings) {
+  const Color& tint = settings.tint;
   glUniform4f(program.tint, tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
-  glUniform2f(program.tone, material.GetFloat("_Saturation"), material.GetFloat("_Intensity"));
-  auto bind = [&](std::string_view property, Unit unit, int map, int has) {
-    const Material::Map value = material.GetMap(property);
-    const bool exists = value.texture && value.texture->handle != 0;
-    glUniform4f(map, value.scale.x, value.scale.y, value.offset.x, value.offset.y);
-    glUniform1i(has, exists);
+  glUniform2f(program.tone, settings.tone.x, settings.tone.y);
+  auto bind = [](const Settings::Map& map, Unit unit, int place, int has) {
+    glUniform4f(place, map.place.x, map.place.y, map.place.z, map.place.w);
+    glUniform1i(has, map.texture != nullptr);
     glActiveTexture(GL_TEXTURE0 + unit);
-    if (unit != PictureUnit) glBindTexture(GL_TEXTURE_2D, exists ? value.texture->handle : 0);
+    glBindTexture(GL_TEXTURE_2D, map.texture ? map.texture->texture : 0);
   };
-  bind(Material::MainTexture, PictureUnit, program.picture, -1);
-  bind("_Mask_1", MaskUnit, -1, program.hasMask);
-  bind("_Base", FoilUnit, program.foil, program.hasFoil);
+  bind(settings.picture, PictureUnit, program.picture, -1);
+  bind(settings.mask, MaskUnit, -1, program.hasMask);
+  bind(settings.foil, FoilUnit, program.foil, program.hasFoil);
 }

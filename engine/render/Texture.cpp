@@ -4,8 +4,9 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
-#include "engine/render/Device.h"
+#include "engine/render/Atlas.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 
@@ -145,15 +146,25 @@ Texture::~Texture() { Release(); }
 
 void Texture::Change(int x, int y, Pixels pixels) { waiting.push_back({x, y, std::move(pixels)}); }
 
+void Texture::Change(int x, int y, std::shared_future<Pixels> coming) {
+  waiting.push_back({x, y, {}, std::move(coming)});
+}
+
 void Texture::Release() {
   released = true;
   waiting = {};
   Free();
 }
 
-void Texture::Free() {
-  Device::Forget(Device::Memory::Framebuffer, framebuffer);
-  Device::Forget(Device::Memory::Texture, handle);
+void Texture::Free() { memory.reset(); }
+
+Texture::Delivery Texture::Deliver() {
+  if (released) return {};
+  if (!memory) {
+    memory.reset(new GraphicsMemory{width, height, repeats});
+    if (picture) Change(0, 0, Atlas::DrawLater(picture, width, height));
+  }
+  return {memory, std::exchange(waiting, {})};
 }
 
 std::shared_ptr<Sprite> Sprite::Of(std::shared_ptr<Texture> texture) {

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <future>
 #include <memory>
 #include <span>
 #include <stdexcept>
@@ -29,6 +30,15 @@ class PictureError : public std::runtime_error {
 
 class Picture;
 
+// A texture's place on the device. Only the device's thread reads and writes the two handles.
+struct GraphicsMemory {
+  ~GraphicsMemory();
+  const int width, height;
+  const bool repeats;
+  std::uint32_t texture = 0;
+  std::uint32_t framebuffer = 0;  // when it is drawn into
+};
+
 // A picture for drawing. Its points reach the graphics memory when it is first drawn, and leave it with its
 // last owner or, at once, with `Release`.
 class Texture {
@@ -43,8 +53,9 @@ class Texture {
 
   int Width() const { return width; }
   int Height() const { return height; }
-  void Change(int x, int y, Pixels pixels);  // a part of it, from the upper left corner
-  void Release();                            // draws nothing from now on
+  void Change(int x, int y, Pixels pixels);                      // a part of it, from the upper left corner
+  void Change(int x, int y, std::shared_future<Pixels> coming);  // the device waits for them, nobody else
+  void Release();                                                // draws nothing from now on
   void Free();  // gives up the memory of a camera's target; the next picture takes it back
 
   std::string name;
@@ -52,17 +63,24 @@ class Texture {
   bool repeats = false;                    // beyond its edges, instead of going on with the outermost points
   bool isAtlasPage = false;
 
- private:
-  friend class Device;
-  friend class ShaderPrograms;
+  // For the device: the texture's place there, and what hasn't reached it yet. A released texture has no place.
   struct Part {
     int x, y;
     Pixels pixels;
+    std::shared_future<Pixels> coming;  // instead
   };
+  struct Delivery {
+    std::shared_ptr<GraphicsMemory> memory;
+    std::vector<Part> parts;
+  };
+  bool HasNews() const { return !released && (!memory || !waiting.empty()); }
+  Delivery Deliver();
+  const std::shared_ptr<GraphicsMemory>& Memory() const { return memory; }
+
+ private:
   int width;
   int height;
-  std::vector<Part> waiting;  // not in the graphics memory yet
+  std::vector<Part> waiting;
   bool released = false;
-  std::uint32_t handle = 0;       // of the graphics library
-  std::uint32_t framebuffer = 0;  // when it is drawn into
+  std::shared_ptr<GraphicsMemory> memory;  // from the first delivery on
 };
