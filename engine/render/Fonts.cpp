@@ -138,6 +138,24 @@ struct Fonts::Library {
     descriptions[font.name] = description;
   }
 
+  // As shares of the size. The library would set a sample text for each new size to tell them.
+  struct Heights {
+    float ascent, descent;
+  };
+  std::map<const PangoFontDescription*, Heights> heights;
+  const Heights& HeightsOf(const PangoFontDescription* description) {
+    if (const auto found = heights.find(description); found != heights.end()) return found->second;
+    constexpr float Size = 128 * PANGO_SCALE;
+    PangoFontDescription* sized = pango_font_description_copy(description);
+    pango_font_description_set_absolute_size(sized, Size);
+    PangoFontMetrics* metrics = pango_context_get_metrics(context.get(), sized, nullptr);
+    const Heights measured{pango_font_metrics_get_ascent(metrics) / Size,
+                           pango_font_metrics_get_descent(metrics) / Size};
+    pango_font_metrics_unref(metrics);
+    pango_font_description_free(sized);
+    return heights[description] = measured;
+  }
+
   std::uint16_t NumberOf(PangoFont* font) {
     std::size_t number = 0;
     while (number < used.size() && used[number].get() != font) ++number;
@@ -189,11 +207,10 @@ TextLayout Fonts::Set(const Markup& markup, const TextStyle& style, const Settin
   pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
   pango_layout_set_text(layout, shown.text.data(), static_cast<int>(shown.text.size()));
 
-  PangoFontMetrics* metrics = pango_context_get_metrics(library->context.get(), description, nullptr);
+  const Library::Heights& heights = library->HeightsOf(description);
   TextLayout result;
-  result.ascent = pango_font_metrics_get_ascent(metrics) * ToUnits;
-  result.descent = pango_font_metrics_get_descent(metrics) * ToUnits;
-  pango_font_metrics_unref(metrics);
+  result.ascent = heights.ascent * size;
+  result.descent = heights.descent * size;
   result.capHeight = size * CapHeight;
   result.lineDistance = style.line > 0 ? style.line * size : result.ascent + result.descent;
 
