@@ -164,6 +164,7 @@ std::string Write(const Value& value, bool hideSecrets) {
 }  // namespace
 
 Value Parse(std::string_view text) {
+  if (text.empty()) throw ParseError("There is no text.");
   // A parser keeps the memory of its largest document, so only small ones share one.
   static constexpr std::size_t largestShared = 1 << 20;
   thread_local dom::parser shared;
@@ -177,7 +178,8 @@ Value Parse(std::string_view text) {
 }
 
 std::vector<std::string> ForEachItem(
-    std::string_view text, const std::function<void(std::string_view array, Element item)>& visit) try {
+    std::string_view text, const std::function<void(std::string_view array, Element item)>& visit,
+    const std::function<void(std::string_view array, std::string_view item)>& unreadable) try {
   namespace ondemand = simdjson::ondemand;
   const simdjson::padded_string padded(text);
   ondemand::parser outer;
@@ -193,11 +195,18 @@ std::vector<std::string> ForEachItem(
       if (item.type() == ondemand::json_type::object) {
         ondemand::object object = item.get_object();
         json = object.raw_json();
+      } else if (item.type() == ondemand::json_type::array) {
+        ondemand::array list = item.get_array();
+        json = list.raw_json();
       } else {
         json = item.raw_json_token();
       }
-      const dom::element element = inner.parse(json.data(), json.size(), false);
-      visit(name, std::bit_cast<Element>(element));
+      auto parsed = inner.parse(json.data(), json.size(), false);
+      if (unreadable && parsed.error() == simdjson::NUMBER_ERROR) {
+        unreadable(name, json);
+      } else {
+        visit(name, std::bit_cast<Element>(parsed.value()));
+      }
     }
   }
   return arrays;

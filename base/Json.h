@@ -46,8 +46,10 @@ class Element {
 
 // Walks through an object of long arrays and shows each of their items, for the duration of the call. Only
 // one item is in memory at a time. Returns the arrays' names. Throws as `Parse` does, maybe only half-way.
-std::vector<std::string> ForEachItem(std::string_view text,
-                                     const std::function<void(std::string_view array, Element item)>& visit);
+// An item with a number that is too large goes to `unreadable` instead, as its text.
+std::vector<std::string> ForEachItem(
+    std::string_view text, const std::function<void(std::string_view array, Element item)>& visit,
+    const std::function<void(std::string_view array, std::string_view item)>& unreadable = {});
 
 // Arrays of numbers and texts become lists, objects of the app their text form. What JSON has no number for
 // is null.

@@ -26,6 +26,7 @@
 #include "framework/sections/Switcher.h"
 #include "framework/selectionpopup/EngineSelectionPopup.h"
 #include "framework/suspending/Suspender.h"
+#include "framework/ui/tooltip/StandaloneTooltip.h"
 #include "shell/commands/BootCommand.h"
 #include "shell/mainmenu/controllers/Worlds.h"
 #include "shell/services/AccountPlugin.h"
@@ -103,6 +104,7 @@ void GlobalBindings::Perform(Context& context) {
   injector.Bind<Notifications::INotifier>().To<Notifications::Notifier>().AsSingleton();
   injector.Bind<Async::ICoroutineStarter>().To(Async::CoroutineStarter::Instance());
   injector.Bind<Async::ITiming>().To<Async::Timing>().AsSingleton();
+  injector.Bind<UI::Tooltip::ITooltipFactory>().To<UI::Tooltip::EngineTooltipFactory>().AsSingleton();
   injector.Bind<UI::Tooltip::ITooltipPresenter>()
       .To<::Services::Tooltip::MobileTooltipPresenter>()
       .AsSingleton();

@@ -34,12 +34,13 @@ AnyLoginApiBinder::AnyLoginApiBinder() : ApiBinder(Logins) {}
 AnyConnectApiBinder::AnyConnectApiBinder() : ApiBinder(Connects) {}
 
 ServerEvent ApiBinder::Read(const ServerEvent& event) const {
-  if (event.IsError() || event.o.Has("require_registration")) return event;
+  if (event.IsError()) return event;
   const auto* user = event.o.Get("user").If<ApiObject>();
-  if (WillHave(&event.o, "access_token", *Session) && WillHave(user, "uid", Session->SmartfoxUser) &&
-      WillHave(user, "token", Session->SmartfoxUser)) {
-    return event;
-  }
+  const bool isWhole =
+      event.o.Has("require_registration") ||
+      (WillHave(&event.o, "access_token", *Session) && WillHave(user, "uid", Session->SmartfoxUser) &&
+       WillHave(user, "token", Session->SmartfoxUser));
+  if (isWhole && Models::Session::CanRead(event.o)) return event;
   return {event.message, {{"error", Qel::Network::Http::StatusCodes::MessageFromCode(UnreadableAnswer)}}};
 }
 

@@ -26,7 +26,7 @@ void SessionController::OnLogin(const Qel::Remote::ServerEvent& event) {
 }
 
 void SessionController::OnConnect(const Qel::Remote::ServerEvent& event) {
-  if (!event.IsError()) Session->Update(event.o);
+  if (!event.IsError() && Models::Session::CanRead(event.o)) Session->Update(event.o);
 }
 
 void SessionController::Logout() {

@@ -1,8 +1,26 @@
 #include "account/models/Session.h"
 
+#include "base/Json.h"
+#include "base/Log.h"
+#include "framework/models/Shape.h"
+
 namespace Account::Models {
 
 using Qel::Remote::ApiObject;
+
+bool Session::CanRead(const ApiObject& reply) {
+  static const Value shape = Json::Parse(R"({
+    "access_token": "",
+    "user": {"uid": "", "token": "", "region": "", "session_portal": "", "country": ""},
+    "profile": {"id": 0, "username": "", "email": "", "first_name": "", "last_name": ""},
+    "notification": {"title": "", "info": ""},
+    "web_views": {"*": ""},
+    "require_registration": {"url": ""},
+    "require_merge": {"merge_token": ""}})");
+  const std::string wrong = Qel::Models::Misfit(reply, shape);
+  if (!wrong.empty()) Log::Warning("The server's session has a value of the wrong kind: " + wrong);
+  return wrong.empty();
+}
 
 void Session::Update(ApiObject data) {
   const auto* user = data.Get("user").If<ApiObject>();

@@ -4,6 +4,7 @@
 #include <unicode/numberformatter.h>
 #include <unicode/smpdtfmt.h>
 
+#include <unicode/dtptngen.h>
 #include <algorithm>
 #include <map>
 
@@ -76,9 +77,18 @@ std::string Culture::FormatDecimal(const std::string& digits, std::string_view p
   return U_SUCCESS(error) ? text : digits;
 }
 
+static icu::UnicodeString DefaultPattern(const icu::Locale& locale) {
+  UErrorCode error = U_ZERO_ERROR;
+  const std::unique_ptr<icu::DateTimePatternGenerator> patterns(
+      icu::DateTimePatternGenerator::createInstance(locale, error));
+  return patterns ? patterns->getBestPattern("yMMddjms", error) : "yyyy-MM-dd HH:mm:ss";
+}
+
 std::string Culture::Format(std::chrono::system_clock::time_point time, std::string_view pattern) const {
   UErrorCode error = U_ZERO_ERROR;
-  const icu::SimpleDateFormat format(Decode(pattern), data->locale, error);
+  const icu::SimpleDateFormat format =
+      pattern.empty() ? icu::SimpleDateFormat(DefaultPattern(data->locale), data->locale, error)
+                      : icu::SimpleDateFormat(Decode(pattern), data->locale, error);
   if (U_FAILURE(error)) throw std::invalid_argument("This is no date pattern: " + std::string(pattern));
   icu::UnicodeString text;
   const auto sinceEpoch = time.time_since_epoch();

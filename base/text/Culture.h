@@ -26,7 +26,8 @@ class Culture {
   template <class Number>
   requires std::is_arithmetic_v<Number> std::string Format(Number number, std::string_view pattern = {})
   const { return FormatDecimal(ToText(number), pattern); }
-  std::string Format(std::chrono::system_clock::time_point time, std::string_view pattern) const;
+  // The default is the date in numbers and the time with seconds.
+  std::string Format(std::chrono::system_clock::time_point time, std::string_view pattern = {}) const;
   std::string MonthName(int month) const;  // 1 to 12, in full
   // What its speakers call it: "Deutsch", or with the country "Deutsch (Deutschland)".
   std::string NativeName(bool withCountry) const;

@@ -15,6 +15,10 @@
 namespace AppConfig {
 
 inline const Qel::Types::SoftwareVersion Version = "9.1.1";
+inline constexpr std::string_view BundleIdentifier = "example.velora.brivantor";
+inline constexpr std::string_view AppName = "Brivantor";
+inline constexpr std::string_view UniversalLinkHost = "velora.example";
+inline constexpr std::string_view DynamicLinkHost = "link.velora.example";
 inline constexpr std::string_view UrlScheme = "vrisdel";
 inline constexpr std::string_view CodeLinkHost = "";
 
@@ -28,6 +32,14 @@ inline constexpr bool PasswordResetViaExternalUrl = false;
 inline constexpr bool UseUsernameGenerator = true;
 }  // namespace Account
 
+namespace Dashboard {
+inline constexpr std::string_view DashboardScene = "Dashboard";
+}
+
+namespace Registration {
+inline constexpr bool AutoLoginAfterRegistration = true;
+}
+
 namespace Login {
 inline bool UseAutoLogin = true;  // offered only while this is true
 }
@@ -40,6 +52,7 @@ namespace RealtimeApi {
 inline constexpr int MaxConnectionTries = 5;
 inline constexpr float RetryTimeoutSeconds = 5;
 inline constexpr bool SmartfoxDebug = false;
+inline constexpr int SmartfoxLevel = 300;  // warnings
 }  // namespace RealtimeApi
 
 namespace GameLobbies {
@@ -62,11 +75,15 @@ namespace Lineup {
 inline constexpr int NumberOfSlots = 21;
 inline constexpr int NumberOfCards = 16;
 inline constexpr int NumberOfFieldCards = 11;
+inline constexpr Qel::Types::Range AllSlots{0, 20};
 inline constexpr Qel::Types::Range FieldSlots{0, 15};
 inline constexpr Qel::Types::Range SubstituteSlots{16, 20};
 }  // namespace Lineup
 
 namespace Card {
+namespace GoalMatrix {
+inline constexpr int Width = 6, Height = 4;
+}
 inline constexpr Qel::Types::Range VirtualPackIds{13000, 13099};  // ids that stand for packs
 inline constexpr bool WithTransferValues = false;
 }  // namespace Card
@@ -77,12 +94,15 @@ inline constexpr bool SwapFromBinder = false;
 }  // namespace Binder
 
 namespace Shop {
-inline constexpr std::array<std::string_view, 2> VeloraProductsHubs = {"velora_products", "skylark_cards"};
-}
+inline constexpr std::string_view VeloraProductsHubBrivantor = "velora_products";
+inline constexpr std::string_view VeloraProductsHubSkylarks = "skylark_cards";
+inline constexpr std::array VeloraProductsHubs = {VeloraProductsHubBrivantor, VeloraProductsHubSkylarks};
+}  // namespace Shop
 
 namespace I18n {
+inline constexpr std::string_view BabelProject = "vrisdel2023-24";
 inline constexpr std::string_view DefaultLocale = "en";
-}
+}  // namespace I18n
 
 namespace Cups {
 inline constexpr std::array<std::string_view, 3> SupportedCupTypes = {"unlimited", "8random",
@@ -101,6 +121,15 @@ namespace IAP {
 std::string GooglePublicKey();
 inline constexpr std::string_view RandomCardProductUid = "1_random_cards";
 }  // namespace IAP
+
+namespace UI::Canvas {
+inline constexpr int DefaultSizeX = 1920, DefaultSizeY = 1440;
+}
+
+namespace Youtubers {
+inline constexpr bool ForceRankingHub = false;
+inline constexpr bool PromoCodes = false;
+}  // namespace Youtubers
 
 namespace Gigya {
 inline constexpr bool Enabled = true;
@@ -121,7 +150,9 @@ std::string ApiToken();
 
 namespace BeginnersMode {
 inline constexpr bool EnabledForTracking = true;
-}
+inline constexpr bool EnabledForQelStart = true;
+inline constexpr bool EnabledForQelConnect = true;
+}  // namespace BeginnersMode
 
 namespace AppHeader {
 inline constexpr std::string_view GameModeForSecondLevel = "head_to_head";

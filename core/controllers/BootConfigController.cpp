@@ -28,7 +28,7 @@ bool BootConfigController::Take(const Qel::Remote::ServerEvent& event) {
     config->Update(event.o);
     return config->IsValid();
   } catch (const std::exception& error) {
-    Log::Exception(error);
+    Log::Warning(error.what());
     return false;
   }
 }

@@ -65,7 +65,9 @@ class GameStartController : public Base::ApiController, public IGameStartControl
 // Gives a sign of life whenever the server wants the next one.
 class KeepAliveController : public Base::ApiController {
   void PostConstruct() override;
-  void OnClientReady() { Api->Send("KeepAlive"); }
+  void OnClientReady(const Qel::Remote::ServerEvent& event) {
+    if (!event.IsError()) Api->Send("KeepAlive");
+  }
   void OnKeepAlive(const ServerEvent& event);
   void OnDisconnect();
 

@@ -12,6 +12,12 @@ namespace Core::Models {
 // Something that the player is told about: the key of a text, or the text itself, and its argument.
 class Error : public Qel::Models::Model {
  public:
+  Error() = default;
+  // One that the client raises itself.
+  Error(const std::string& message, const std::string& arg, const std::string& debug) {
+    Model::Update({{"error", message}, {"error_arg", arg}, {"debug", debug}});
+  }
+
   std::string message() const { return Text("error"); }
   std::string arg() const { return Text("error_arg"); }
   std::string debug() const { return Text("debug"); }  // for developers

@@ -55,13 +55,17 @@ struct CompletionPercentage : Model {
   bool card_amount_will_change() const { return Val("card_amount_will_change", false); }
 };
 
+struct CupsLobbyStyle {
+  static constexpr const char *Default = "default", *Region = "region", *Kids = "kids";
+};
+
 // The entrance to a lobby of cups.
 struct CupsLobbyConfig : GameSectionRestriction {
   std::string room_name() const { return Val("room_name", ""); }
   std::string game_type() const { return Val("game_type", "unlimited"); }
   std::string title() const { return Val("title", ""); }
   std::string info() const { return Val("info", ""); }
-  std::string style() const { return Val("style", "default"); }  // also "region" and "kids"
+  std::string style() const { return Val("style", CupsLobbyStyle::Default); }
 };
 
 // The addresses of sponsors' pictures.
@@ -96,6 +100,8 @@ class GameConfig : public Qel::Models::Model {
   int cup_join_minutes() const { return Val("cup_join_minutes", 10); }
   std::string tutorial_video_url() const { return Val("tutorial_video_url", ""); }
   std::string online_store_url() const { return Val("online_store_url", ""); }
+  bool hasTutorialVideoUrl() const { return !tutorial_video_url().empty(); }
+  bool hasOnlineStoreUrl() const { return !online_store_url().empty(); }
   bool can_logout() const { return Val("can_logout", true); }
   bool can_scan_codes() const { return Val("can_scan_codes", true); }
   const Texts& relevant_card_sub_types() const { return Get<Texts>("relevant_card_sub_types"); }

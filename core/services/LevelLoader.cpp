@@ -11,7 +11,7 @@ namespace {
 // Runs beyond the scene that it leaves, so it owns the blocker that it lets go.
 Routine LoadScene(std::string name, std::shared_ptr<Qel::Suspending::ISuspender> suspender) {
   const void* const holder = suspender.get();
-  suspender->Delay(holder, false);
+  suspender->DelayForSwitch(holder);
   auto load = Scene::Current().Load(name);
   co_await load;
   suspender->Finish(holder);

@@ -12,7 +12,7 @@ namespace {
 
 NameValueCollection QueryOf(const std::string& address) {
   const auto uri = Uri::Parse(address);
-  return uri ? Qel::Network::UriBuilder::ParseQueryString(uri->query) : NameValueCollection();
+  return uri ? Qel::Network::UriBuilder::ParseQueryString("?" + uri->query) : NameValueCollection();
 }
 
 // On an object that survives scene loads.

@@ -37,7 +37,7 @@ struct CoinsBoughtPayload {
   std::string ProductName, ProductSku;
   double ProductPrice;
   std::int64_t ProductQuantity;
-  std::string OrderId, Currency, OrderAffiliation;
+  std::string Currency, OrderId, OrderAffiliation;
   double OrderTotal, OrderTax, OrderShippingCost;
 };
 

@@ -18,7 +18,9 @@ namespace Controllers {
 // Passes on what the game server wants reported.
 class TrackingController : public Core::Controllers::Base::ApiController {
   void PostConstruct() override;
-  void OnClientReady() { Api->Send("Tracking.Ready"); }
+  void OnClientReady(const Qel::Remote::ServerEvent& event) {
+    if (!event.IsError()) Api->Send("Tracking.Ready");
+  }
   void OnInvoke(const Qel::Remote::ServerEvent& event);
   Injected<Signals::EventSignals> EventSignals{this};
 };

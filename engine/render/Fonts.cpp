@@ -36,8 +36,29 @@ Rect ToRect(const PangoRectangle& rect) {
   return {rect.x * ToUnits, -(rect.y + rect.height) * ToUnits, rect.width * ToUnits, rect.height * ToUnits};
 }
 
+// For each line the library shapes anew all that is left of a run. So every other piece of a long text gets an attribute
+// that changes nothing but ends the run.
+void ShortenRuns(PangoAttrList* attributes, const std::string& text) {
+  constexpr std::size_t Piece = 128;
+  const auto endOfPiece = [&](std::size_t from) {
+    std::size_t end = std::min(from + Piece, text.size());
+    if (const std::size_t blank = text.find(' ', end); blank < end + Piece / 2) return blank + 1;
+    while (end < text.size() && (text[end] & 0xC0) == 0x80) ++end;
+    return end;
+  };
+  for (std::size_t from = endOfPiece(0); from < text.size();) {
+    const std::size_t to = endOfPiece(from);
+    PangoAttribute* attribute = pango_attr_letter_spacing_new(0);
+    attribute->start_index = static_cast<guint>(from);
+    attribute->end_index = static_cast<guint>(to);
+    pango_attr_list_insert(attributes, attribute);
+    from = endOfPiece(to);
+  }
+}
+
 PangoAttrList* AttributesOf(const Markup& markup) {
   PangoAttrList* attributes = pango_attr_list_new();
+  ShortenRuns(attributes, markup.text);
   for (const Markup::Span& span : markup.spans) {
     PangoAttribute* attribute = nullptr;
     if (span.kind == Markup::Span::Bold) attribute = pango_attr_weight_new(PANGO_WEIGHT_HEAVY);

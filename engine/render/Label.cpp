@@ -38,6 +38,15 @@ void Append(std::string& key, const T& value) {
 
 float HeightOf(const TextLayout& layout) { return layout.capHeight - layout.lines.back().baseline; }
 
+// Setting a text must not hold up a frame: long ones shrink in one step, and of endless ones only the beginning shows.
+constexpr std::size_t LongText = 600, LongestText = 10'000;  // bytes
+
+std::string_view Beginning(std::string_view text) {
+  std::size_t end = std::min(text.size(), LongestText);
+  while (end < text.size() && (text[end] & 0xC0) == 0x80) --end;
+  return text.substr(0, end);
+}
+
 }  // namespace
 
 // Sets the texts of the frame's new and changed labels before anything is drawn.
@@ -153,7 +162,7 @@ void Label::SetInto(const Rect& rect) {
   setting->style = &StyleInUse();
   setting->rectSize = rect.Size();
   setting->size = size > 0 ? size : setting->style->size;
-  setting->markup = richText ? Markup::Parse(text) : Markup::Plain(text);
+  setting->markup = richText ? Markup::Parse(Beginning(text)) : Markup::Plain(Beginning(text));
   if (setting->style->capitals) setting->markup = setting->markup.InCapitals();
 
   Fonts& fonts = Runtime::Current().System<Fonts>();
@@ -179,7 +188,8 @@ void Label::SetInto(const Rect& rect) {
           return layout.width * setting->scale <= room.width + 1 &&
                  HeightOf(layout) * setting->scale <= room.height;
         };
-        for (float tried = 1; tried >= SmallestShare - 0.01f; tried -= ShrinkStep) {
+        const float step = setting->markup.text.size() > LongText ? 1 - SmallestShare : ShrinkStep;
+        for (float tried = 1; tried >= SmallestShare - 0.01f; tried -= step) {
           if (tried < 1 || !wraps) set(tried, true);
           if (fits()) break;
         }

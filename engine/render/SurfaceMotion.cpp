@@ -38,6 +38,9 @@ class SurfaceMotions {
       std::erase_if(running, [&](SurfaceMotion* motion) { return !motion->Step(runtime.clock.Delta()); });
     });
   }
+  ~SurfaceMotions() {
+    for (SurfaceMotion* motion : running) motion->motions = nullptr;
+  }
   std::vector<SurfaceMotion*> running;
 };
 
@@ -83,9 +86,10 @@ void SurfaceMotion::Follow() {
 }
 
 void SurfaceMotion::End() {
-  if (!Runtime::Exists() || surface.IsGone()) return;
-  std::erase(Runtime::Current().System<SurfaceMotions>().running, this);
+  // A surface that is gone may have been pressed since it was disabled.
+  if (motions) std::erase(std::exchange(motions, nullptr)->running, this);
   ways.clear();
+  if (!Runtime::Exists() || surface.IsGone()) return;
   away = 0;
   given = shine = 1;
   Runtime::Current().System<Poses>().Set(surface.GetObject(), {});
@@ -96,8 +100,9 @@ void SurfaceMotion::Go(float& value, float from, float to, float seconds, Ease e
   std::erase_if(ways, [&](const Way& way) { return way.value == &value; });
   value = from;
   ways.push_back({&value, from, to, seconds, ease, -delay, repeats});
-  auto& running = Runtime::Current().System<SurfaceMotions>().running;
-  if (std::ranges::find(running, this) == running.end()) running.push_back(this);
+  if (motions) return;
+  motions = &Runtime::Current().System<SurfaceMotions>();
+  motions->running.push_back(this);
 }
 
 bool SurfaceMotion::Step(float seconds) {
@@ -109,7 +114,8 @@ bool SurfaceMotion::Step(float seconds) {
     return share == 1 && !way.repeats;
   });
   Show();
-  return !ways.empty();
+  if (ways.empty()) motions = nullptr;
+  return motions;
 }
 
 void SurfaceMotion::Show() const {

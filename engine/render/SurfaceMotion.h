@@ -7,6 +7,7 @@
 #include "engine/templates/Values.h"
 
 class Surface;
+class SurfaceMotions;
 
 // How a surface comes in when it becomes active.
 enum class Entrance {
@@ -53,6 +54,7 @@ class SurfaceMotion {
   void Show() const;
 
   Surface& surface;
+  SurfaceMotions* motions = nullptr;  // while it is among those that run
   std::vector<Way> ways;
   Vector2 shiftFrom, shiftTo, comesFrom;
   float given = 1, away = 0, stripes = 0, shine = 1;

@@ -15,6 +15,7 @@ namespace {
 Runtime* current = nullptr;
 
 constexpr int MostFixedSteps = 5;
+constexpr int HurriedFrameRate = 400;
 
 }  // namespace
 
@@ -81,12 +82,21 @@ int Runtime::Run() {
   auto next = Steady::now();
   while (!quit) {
     Frame();
-    next = std::max(next + std::chrono::duration_cast<Steady::duration>(
-                               std::chrono::duration<double>(1.0 / targetFrameRate)),
+    const int rate = clock.ExactRealTime() < hurriesUntil ? HurriedFrameRate : targetFrameRate;
+    next = std::max(next + std::chrono::microseconds(1'000'000 / rate),
                     Steady::now() - std::chrono::milliseconds(1));
-    std::this_thread::sleep_until(next);
+    std::unique_lock lock(sleepMutex);
+    if (woken.wait_until(lock, next, [this] { return std::exchange(isWoken, false); })) next = Steady::now();
   }
   return exitCode;
+}
+
+void Runtime::Wake() {
+  {
+    const std::lock_guard lock(sleepMutex);
+    isWoken = true;
+  }
+  woken.notify_one();
 }
 
 void Runtime::Quit(int code) {

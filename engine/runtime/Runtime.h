@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <condition_variable>
 #include <deque>
 #include <filesystem>
 #include <functional>
@@ -64,6 +65,9 @@ class Runtime {
   void Quit(int exitCode = 0);  // ends after the current frame
   bool HasQuit() const { return quit; }
   void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
+  void Wake();  // from any thread: `Run` begins the next frame at once
+  // Frames follow each other faster for a while. A scene comes up in many steps that each wait for the next frame.
+  void Hurry(double seconds) { hurriesUntil = clock.ExactRealTime() + seconds; }
 
   // The window was hidden or is back. Frames go on meanwhile, so that connections live.
   void SetPaused(bool value);
@@ -129,6 +133,10 @@ class Runtime {
   std::unique_ptr<Workers> workers;
   double fixedTime = 0;
   int targetFrameRate = 60;
+  double hurriesUntil = 0;
+  std::mutex sleepMutex;
+  std::condition_variable woken;
+  bool isWoken = false;
   int exitCode = 0;
   bool quit = false;
   bool paused = false;

@@ -279,6 +279,7 @@ void Scene::ChangeScene() {
       lifetime->End();
       lifetime = std::make_unique<Lifetime>();
       name = change.name;
+      runtime.Hurry(0.5);
       Guarded([&] { Template::CopyAll(change.content); });
     }
     *change.load.done = true;

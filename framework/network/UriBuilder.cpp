@@ -18,7 +18,7 @@ void Split(std::string_view text, char separator, Action&& action) {
 
 template <class Edit>
 UriBuilder& EditQuery(UriBuilder& builder, Edit&& edit) {
-  NameValueCollection query = UriBuilder::ParseQueryString(builder.Uri.query);
+  NameValueCollection query = UriBuilder::ParseQueryString("?" + builder.Uri.query);
   edit(query);
   builder.Uri.query = UriBuilder::ToQueryString(query);
   return builder;

@@ -61,7 +61,7 @@ class Pool {
     }
   }
 
- private:
+ protected:
   Generate generate;
   Clean clean;
   List<Handle> acquired, released;

@@ -20,12 +20,22 @@ struct Base::Playing {
 
 void Base::Play(QueueCallback callback) {
   Callback = std::move(callback);
-  if (Callback && !playing) {
-    playing = &Runtime::Current().System<Playing>();
-    next = std::exchange(playing->first, this);
-    if (next) next->previous = this;
-  }
+  if (Callback) Enter();
   Execute();
+}
+
+void Base::HoldUntilFinished() {
+  Callback = [self = shared_from_this(), callback = std::move(Callback)] {
+    if (callback) callback();
+  };
+  Enter();
+}
+
+void Base::Enter() {
+  if (playing) return;
+  playing = &Runtime::Current().System<Playing>();
+  next = std::exchange(playing->first, this);
+  if (next) next->previous = this;
 }
 
 void Base::Execute() {

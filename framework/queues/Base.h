@@ -19,6 +19,7 @@ class Base : public IQueueable {
   const bool DirectFinishOnPlay;
 
  protected:
+  void HoldUntilFinished();  // for a step that nothing else keeps alive while it plays
   template <class Kind>
   std::shared_ptr<Kind> Self() {
     return std::static_pointer_cast<Kind>(shared_from_this());
@@ -27,6 +28,7 @@ class Base : public IQueueable {
  private:
   // A step and the callback that waits for it hold each other. Those that never finish end with the program.
   struct Playing;
+  void Enter();
   void Leave();
 
   QueueCallback Callback;

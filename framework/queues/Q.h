@@ -9,11 +9,11 @@ namespace Qel::Queues {
 //
 //   Q::Script(Q::Delegation(lifetime, [this] { ui->Title->SetText(""); }),
 //             Q::Parallel(Q::Tween(fade), Q::Timeout(0.3f)),
-//             Q::Lazy([this] { return NextStep(); }))
+//             Q::Lazy(lifetime, [this] { return NextStep(); }))
 //       ->Play(lifetime, [this] { OnShown(); });
 //
-// A step may outlive the screen that plays it, so what touches the screen takes its lifetime: then it is left
-// out once that has ended. Routines play steps with `Played`, and are steps themselves with `Q::Routine`.
+// A step may outlive the screen that plays it, so every step that calls back takes a lifetime, and counts as
+// finished once that has ended. Routines play steps with `Played`, and are steps themselves with `Q::Routine`.
 class Q {
  public:
   static auto Base(bool directFinishOnPlay) { return std::make_shared<Queues::Base>(directFinishOnPlay); }
@@ -25,13 +25,8 @@ class Q {
   static auto Parallel(Items... items) {
     return std::make_shared<Queues::Parallel>(List<Step>({std::move(items)...}));
   }
-  static auto Delegation(QueueableDelegate what) {
-    return std::make_shared<Queues::Delegation>(std::move(what));
-  }
   static auto Delegation(const Lifetime& lifetime, QueueableDelegate what) {
-    return Delegation([watch = lifetime.Watched(), what = std::move(what)] {
-      if (watch.Alive()) what();
-    });
+    return std::make_shared<Queues::Delegation>(lifetime, std::move(what));
   }
   static auto Tween(::Tween tween) { return std::make_shared<TweenStep>(std::move(tween)); }
   static auto Animation(Ref<ClipPlayer> animation) {
@@ -41,13 +36,15 @@ class Q {
   static auto Yielding(Waits::Plain instruction = NextFrame()) {
     return std::make_shared<Queues::Yielding>(instruction);
   }
-  static auto Routine(std::function<::Routine()> generator) {
-    return std::make_shared<RoutineStep>(std::move(generator));
+  static auto Routine(Lifetime& lifetime, std::function<::Routine()> generator) {
+    return std::make_shared<RoutineStep>(lifetime, std::move(generator));
   }
-  static auto Lazy(std::function<Step()> generator) {
-    return std::make_shared<Queues::Lazy>(std::move(generator));
+  static auto Lazy(Lifetime& lifetime, std::function<Step()> generator) {
+    return std::make_shared<Queues::Lazy>(lifetime, std::move(generator));
   }
-  static auto Task(QueueTask what) { return std::make_shared<Queues::Task>(std::move(what)); }
+  static auto Task(Lifetime& lifetime, QueueTask what) {
+    return std::make_shared<Queues::Task>(lifetime, std::move(what));
+  }
 };
 
 }  // namespace Qel::Queues

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/runtime/CoroutineStarter.h"
+#include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
 
 namespace Qel::Queues {
@@ -14,13 +15,13 @@ Routine FinishAfter(std::shared_ptr<Base> step, Waits::Plain wait) {
   step->Finished();
 }
 
-Routine FinishAfter(std::shared_ptr<Base> step, Routine work) {
+Routine CallAfter(Routine work, QueueCallback done) {
   try {
     co_await work;
   } catch (...) {
     LogCurrentException();
   }
-  step->Finished();
+  done();
 }
 
 void Run(Routine routine) { Async::CoroutineStarter::Instance().Add(std::move(routine)); }
@@ -28,7 +29,7 @@ void Run(Routine routine) { Async::CoroutineStarter::Instance().Add(std::move(ro
 }  // namespace
 
 void Delegation::Execute() {
-  if (what) what();
+  if (what && watch.Alive()) what();
   Finished();
 }
 
@@ -36,10 +37,10 @@ TweenStep::TweenStep(Tween paused) : tween(std::move(paused)) { tween.Pause(); }
 
 void TweenStep::Execute() {
   isFinished = false;
-  // Held by the tween only as long as it runs, or the two would hold each other for ever.
-  const auto self = std::make_shared<std::shared_ptr<TweenStep>>(Self<TweenStep>());
-  const auto finish = [self] {
-    if (const auto step = std::exchange(*self, nullptr)) step->Finish();
+  // The runtime holds it while it plays. If the tween did, the two would hold each other when the program ends.
+  HoldUntilFinished();
+  const auto finish = [weak = std::weak_ptr(Self<TweenStep>())] {
+    if (const auto step = weak.lock()) step->Finish();
   };
   tween.OnComplete(finish).OnStopped(finish);
   if (tween.IsComplete()) {
@@ -82,6 +83,31 @@ void QAnimation::Abort() {
 
 void Timeout::Execute() { Run(FinishAfter(Self<Base>(), Seconds(seconds))); }
 void Yielding::Execute() { Run(FinishAfter(Self<Base>(), instruction)); }
-void RoutineStep::Execute() { Run(FinishAfter(Self<Base>(), generator())); }
+
+void Owned::Execute() {
+  if (!watch.Alive()) return Finished();
+  const int play = ++plays;
+  const auto self = Self<Owned>();
+  Begin([self, play] {
+    if (play != self->plays || std::exchange(self->finished, play) == play) return;
+    self->Finished();
+  });
+  if (finished < play) Queues::Run(Watch(self, play));
+}
+
+// Not in the lifetime's own end: what follows this step would run in the midst of its owner's destruction.
+Routine Owned::Watch(std::shared_ptr<Owned> self, int play) {
+  const Owned* step = self.get();
+  const auto isOver = [step, play] { return step->plays != play || step->finished == play; };
+  co_await Until([step, isOver] { return isOver() || !step->IsWanted(); });
+  if (isOver()) co_return;
+  self->finished = play;
+  self->Finished();
+}
+
+void Owned::Run(Routine routine, QueueCallback done) {
+  if (IsWanted())
+    Runtime::Current().System<Routines>().Start(CallAfter(std::move(routine), std::move(done)), owner);
+}
 
 }  // namespace Qel::Queues

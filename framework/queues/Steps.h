@@ -12,10 +12,12 @@ namespace Qel::Queues {
 
 class Delegation : public Base {
  public:
-  explicit Delegation(QueueableDelegate what) : what(std::move(what)) {}
+  Delegation(const Lifetime& lifetime, QueueableDelegate what)
+      : watch(lifetime.Watched()), what(std::move(what)) {}
   void Execute() override;
 
  private:
+  Lifetime::Watch watch;
   QueueableDelegate what;
 };
 
@@ -64,39 +66,56 @@ class Yielding : public Base {
   Waits::Plain instruction;
 };
 
-// A routine on the process-wide runner, made anew for each play.
-class RoutineStep : public Base {
+// A step that calls into its owner. Once the owner's lifetime has ended it calls nothing and counts as finished: at once
+// when it is played, and in the next frame when it is under way.
+class Owned : public Base {
  public:
-  explicit RoutineStep(std::function<Routine()> generator) : generator(std::move(generator)) {}
-  void Execute() override;
+  explicit Owned(Lifetime& lifetime) : owner(lifetime), watch(lifetime.Watched()) {}
+  void Execute() final;
+
+ protected:
+  virtual void Begin(QueueCallback done) = 0;
+  bool IsWanted() const { return watch.Alive(); }
+  void Run(Routine routine, QueueCallback done);  // for as long as the owner lives
 
  private:
+  static Routine Watch(std::shared_ptr<Owned> self, int play);
+  Lifetime& owner;
+  const Lifetime::Watch watch;
+  int plays = 0, finished = 0;
+};
+
+// Its routine is made anew for each play.
+class RoutineStep : public Owned {
+ public:
+  RoutineStep(Lifetime& lifetime, std::function<Routine()> generator)
+      : Owned(lifetime), generator(std::move(generator)) {}
+
+ private:
+  void Begin(QueueCallback done) override { Run(generator(), std::move(done)); }
   std::function<Routine()> generator;
 };
 
 // Makes the step to play when its turn comes; it may also answer with none.
-class Lazy : public IQueueable {
+class Lazy : public Owned {
  public:
-  explicit Lazy(std::function<Step()> generator) : generator(std::move(generator)) {}
-  using IQueueable::Play;
-  void Play(QueueCallback callback) override {
-    if (const Step step = generator()) return step->Play(std::move(callback));
-    if (callback) callback();
-  }
+  Lazy(Lifetime& lifetime, std::function<Step()> generator)
+      : Owned(lifetime), generator(std::move(generator)) {}
 
  private:
+  void Begin(QueueCallback done) override {
+    const Step step = generator();
+    step ? step->Play(std::move(done)) : done();
+  }
   std::function<Step()> generator;
 };
 
-class Task : public IQueueable {
+class Task : public Owned {
  public:
-  explicit Task(QueueTask func) : func(std::move(func)) {}
-  using IQueueable::Play;
-  void Play(QueueCallback callback) override {
-    func(callback ? std::move(callback) : [] {});
-  }
+  Task(Lifetime& lifetime, QueueTask func) : Owned(lifetime), func(std::move(func)) {}
 
  private:
+  void Begin(QueueCallback done) override { func(std::move(done)); }
   QueueTask func;
 };
 

@@ -15,7 +15,7 @@ class ISection {
                                const Value& data) = 0;  // loads and builds the screen
   virtual Queues::Step In() = 0;
   virtual Queues::Step Out() = 0;  // hides the screen and takes it down
-  // Whether the last preparation has brought up a screen. Without one the switcher goes back.
+  // Whether a screen stands, after `Prepare` and after `In`. Without one the switch ends, and the player goes back.
   virtual bool HasScreen() const { return true; }
 };
 

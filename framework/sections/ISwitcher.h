@@ -20,7 +20,7 @@ struct SwitchSignals {
 //   switcher->To("Login");
 //
 // One switch runs at a time, with all input blocked. A later one starts when it has ended, from where the player is
-// then. An unknown route is a warning and changes nothing.
+// then. An unknown route is a warning and changes nothing. From a screen that fails to come up he is led back.
 class ISwitcher {
  public:
   virtual ~ISwitcher() = default;

@@ -63,8 +63,8 @@ void Switcher::Next() {
     try {
       const auto move = requests.Dequeue()();
       if (!move) continue;
-      return Switch(*move)->Play(lifetime, [this] {
-        if (!current->Section->HasScreen()) Back();
+      return Switch(*move)->Play(lifetime, [this, move = *move] {
+        if (!current) Recover(move);
         Next();
       });
     } catch (...) {
@@ -75,6 +75,15 @@ void Switcher::Next() {
   Release();
 }
 
+// Back to where he was or, if that fails too, further and further; unless a later switch has brought up a screen.
+void Switcher::Recover(const Move& failed) {
+  requests.Add([this, from = failed.from]() -> std::optional<Move> {
+    const auto to = current ? nullptr : history.Count() > 0 ? history.Pop() : from;
+    if (!to) return {};
+    return Move{nullptr, to->Name, to->Data};
+  });
+}
+
 void Switcher::Release() {
   Suspender->Finish(&suspendWhilePreparing);
   Suspender->Finish(&suspendWhileSwitching);
@@ -83,7 +92,7 @@ void Switcher::Release() {
 Queues::Step Switcher::Switch(const Move& move) {
   logger.Log([&] { return "Switch to: " + move.target; });
   last = current;
-  Suspender->Delay(&suspendWhileSwitching, false);
+  Suspender->DelayForSwitch(&suspendWhileSwitching);
   return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data));
 }
 
@@ -92,26 +101,30 @@ Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   return Q::Script(Do([=, this] {
                      if (from) Signals.FromStart.Dispatch(from->Name);
                    }),
-                   While(last->Section->Out()), Do([=, this] {
+                   last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);
                    }));
 }
 
 Queues::Step Switcher::Enter(const std::shared_ptr<RouteEntry>& entry, const Value& data) {
-  return Q::Script(Do([this] { Suspender->Delay(&suspendWhilePreparing, false); }),
-                   While(entry->Section->Prepare(entry->Name, data)), Do([=, this] {
+  return Q::Script(Do([this] { Suspender->DelayForSwitch(&suspendWhilePreparing); }),
+                   entry->Section->Prepare(entry->Name, data), Q::Lazy(lifetime, [=, this] {
                      Suspender->Finish(&suspendWhilePreparing);
-                     history.Add(entry->Name, data);
-                     current = entry;
-                     Signals.ToStart.Dispatch(entry->Name);
-                   }),
-                   While(entry->Section->In()), Do([=, this] { Signals.ToFinish.Dispatch(entry->Name); }));
+                     current = entry->Section->HasScreen() ? entry : nullptr;
+                     return current ? Show(entry, data) : nullptr;
+                   }));
+}
+
+Queues::Step Switcher::Show(const std::shared_ptr<RouteEntry>& entry, const Value& data) {
+  history.Add(entry->Name, data);
+  return Q::Script(Do([=, this] { Signals.ToStart.Dispatch(entry->Name); }), entry->Section->In(),
+                   Do([=, this] {
+                     if (entry->Section->HasScreen()) return Signals.ToFinish.Dispatch(entry->Name);
+                     history.Pop();
+                     current = nullptr;
+                   }));
 }
 
 Queues::Step Switcher::Do(std::function<void()> what) { return Q::Delegation(lifetime, std::move(what)); }
-
-Queues::Step Switcher::While(Queues::Step step) {
-  return Q::Lazy([watch = lifetime.Watched(), step] { return watch.Alive() ? step : nullptr; });
-}
 
 }  // namespace Qel::Sections

@@ -39,10 +39,11 @@ class Switcher : public Service, public ISwitcher {
   Queues::Step Switch(const Move& move);
   Queues::Step Leave(const RouteHistory::Entry& from);
   Queues::Step Enter(const std::shared_ptr<RouteEntry>& entry, const Value& data);
+  Queues::Step Show(const std::shared_ptr<RouteEntry>& entry, const Value& data);
+  void Recover(const Move& failed);
   void Release();
   // A step of the switch, which is left out once the scene has gone.
   Queues::Step Do(std::function<void()> what);
-  Queues::Step While(Queues::Step step);
 
   Injected<Suspending::ISuspender> Suspender{this};
   RouteMap map;

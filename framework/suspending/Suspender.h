@@ -12,10 +12,18 @@ class Suspender : public Service, public ISuspender {
   bool IsSilent() const override;
   void Delay(const void* delayer, bool silentMode) override;
   void Finish(const void* delayer) override;
+  void DelayForSwitch(const void* delayer) override { Add(delayer, {.isSilent = false, .isSwitch = true}); }
+  void GiveUpWaiting() override;
 
  private:
-  Dictionary<const void*, bool> delayers;  // with their silent flag
-  Ref<BlockPopupView> delayView;           // made anew when its scene has taken it along
+  struct Hold {
+    bool isSilent, isSwitch;
+  };
+  void Add(const void* delayer, Hold hold);
+
+  Dictionary<const void*, Hold> delayers;
+  bool hasGivenUp = false;
+  Ref<BlockPopupView> delayView;  // made anew when its scene has taken it along
 };
 
 }  // namespace Qel::Suspending

@@ -18,15 +18,15 @@ PrefabLoader& PrefabLoader::Register(std::string path, const Class& viewClass) {
 }
 
 Queues::Step PrefabLoader::LoadQueue() {
-  return Q::Routine([self = shared_from_this(), registered = entries] { return Load(self, registered); });
+  return Q::Routine(lifetime, [this, registered = entries] { return Load(registered); });
 }
 
-Routine PrefabLoader::Load(std::shared_ptr<PrefabLoader> self, List<std::shared_ptr<Entry>> registered) {
+Routine PrefabLoader::Load(List<std::shared_ptr<Entry>> registered) {
   for (const auto& entry : registered) {
     auto load = Resources::Current().LoadAsync<Template>(entry->PrefabPath);
     entry->Prefab = co_await load;
   }
-  self->loaded = true;
+  loaded = true;
 }
 
 List<Ref<Component>> PrefabLoader::Instantiate() {

@@ -14,9 +14,9 @@ namespace Qel::UI {
 // A batch of templates, each with the view that drives it: loaded one after another while something else plays, then
 // copied all at once.
 //
-//   loader->Register<CoinFlipView>("Match/Classic/Dialogs/CoinFlip").Register<ChatView>("Match/Classic/Chat");
-//   loader->LoadQueue()->Play(lifetime, [this] { dialogs = loader->Instantiate(); });
-class PrefabLoader : public std::enable_shared_from_this<PrefabLoader> {
+//   loader.Register<CoinFlipView>("Match/Classic/Dialogs/CoinFlip").Register<ChatView>("Match/Classic/Chat");
+//   loader.LoadQueue()->Play(lifetime, [this] { dialogs = loader.Instantiate(); });
+class PrefabLoader {
  public:
   explicit PrefabLoader(Object& holder) : holder(&holder) {}
 
@@ -34,11 +34,12 @@ class PrefabLoader : public std::enable_shared_from_this<PrefabLoader> {
     std::shared_ptr<Template> Prefab;
   };
   PrefabLoader& Register(std::string path, const Class& viewClass);
-  static Routine Load(std::shared_ptr<PrefabLoader> self, List<std::shared_ptr<Entry>> registered);
+  Routine Load(List<std::shared_ptr<Entry>> registered);
 
   const Ref<Object> holder;
   List<std::shared_ptr<Entry>> entries;
   bool loaded = false;
+  Lifetime lifetime;  // a load ends with its loader
 };
 
 }  // namespace Qel::UI

@@ -22,7 +22,7 @@ const std::string* SelectBox::LabelOf(const Value& wanted) const {
 }
 
 void SelectBox::SetValue(const Value& wanted) {
-  if (value.SameAs(wanted)) return;
+  if (wanted.Is<std::string>() ? value.SameAs(wanted) : value == wanted) return;
   if (wanted.IsNull()) {
     value = wanted;
     label->SetText("");

@@ -24,7 +24,7 @@ class SelectBox : public Mediation::View {
   Field<::Label> Label{this, "Label", Optional};  // else on the child with that name, or here
 
   const Value& GetValue() const { return value; }
-  // Only one of the entries, and only when it isn't the very object that is chosen. Null clears the box silently.
+  // Only one of the entries, and not the chosen one again (a text: the very same). Null clears the box silently.
   void SetValue(const Value& wanted);
   void Init(EntryList entries, const Value& selected, std::string popupTitle);
   void ResetTo(const Value& listed);  // shows one of the entries and tells nobody

@@ -13,6 +13,7 @@ void DisconnectController::PostConstruct() {
 }
 
 void DisconnectController::Leave(bool forgetsPlayer) {
+  Suspender->GiveUpWaiting();
   if (std::exchange(isLeaving, true)) return;
   Notifier->ShowError("sf_error.error_type.connectionLost", "", "",
                       {lifetime, [this, forgetsPlayer] {

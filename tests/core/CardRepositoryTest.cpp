@@ -58,6 +58,8 @@ TEST_F(CardCatalogue, BrokenEntriesAreNamedAndLeftOut) {
   const std::vector<std::string> broken{
       R"("sort_id":"x")",
       R"("sort_id":1.5)",
+      R"("sort_id":"4294967296")",
+      R"("sort_id":4294967296)",
       R"("label":{})",
       R"("pos":"M")",
       R"("dsa":[1,"2"])",
@@ -75,7 +77,8 @@ TEST_F(CardCatalogue, BrokenEntriesAreNamedAndLeftOut) {
   std::string cards = R"({"id":1})";
   int id = 100;
   for (const auto& fields : broken) cards += ",{\"id\":" + std::to_string(++id) + "," + fields + "}";
-  cards += R"(,7,null,{"id":"17"},{"id":0},{"label":"no id"},{"id":2,"unknown":{}})";
+  cards +=
+      R"(,7,null,[1],{"id":3,"sort_id":99999999999999999999},{"id":"17"},{"id":0},{"label":"no id"},{"id":2,"unknown":{}})";
 
   EXPECT_EQ(LoadCards(cards, R"({"uid":3},{"uid":""},{"uid":"t","label":"T"})"), "done");
   EXPECT_THAT(Ids(), ElementsAre(1, 17, 2));
@@ -83,6 +86,8 @@ TEST_F(CardCatalogue, BrokenEntriesAreNamedAndLeftOut) {
   for (int each = 101; each <= id; ++each)
     EXPECT_THAT(log, testing::Contains(HasSubstr("entry " + std::to_string(each) + " ")))
         << broken[each - 101];
+  EXPECT_THAT(log, testing::Contains(HasSubstr("is no object")).Times(3));
+  EXPECT_THAT(log, testing::Contains(HasSubstr("can't be read")));
 }
 
 TEST_F(CardCatalogue, WhatIsNoCatalogueFailsOnce) {

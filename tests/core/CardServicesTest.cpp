@@ -9,6 +9,7 @@
 #include "core/services/MeUserComparer.h"
 #include "core/services/cardcategoryicon/CardCategoryLogoResolver.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
+#include "core/tracking/Payloads.h"
 #include "engine/inject/Injector.h"
 #include "framework/i18n/Babel.h"
 #include "framework/i18n/backends/StaticBackend.h"
@@ -146,3 +147,8 @@ TEST(User, LosesItsEmblemAndItsGuestMarkWithoutNews) {
 }
 
 }  // namespace
+
+TEST(CoinsBoughtPayload, TakesTheCurrencyBeforeTheOrder) {
+  const Tracking::Models::CoinsBoughtPayload payload{100, "Coins", "sku", 0.99, 1, "EUR", "order"};
+  EXPECT_EQ(payload.Currency, "EUR");
+}

@@ -104,6 +104,19 @@ TEST_F(LabelTest, ShrinksToSixtyPercentAndThenWraps) {
   }
 }
 
+TEST_F(LabelTest, NoTextHoldsUpAFrame) {
+  Add("The fonts are loaded", {300, 100}).Clusters();
+  std::string words;
+  while (words.size() < 10'000) words += "goal and ";
+  for (const std::string& text : {std::string(10'000, 'W'), words, std::string(1'000'000, 'i')}) {
+    Label& label = Add(text, {300, 100});
+    const std::clock_t before = std::clock();
+    EXPECT_GE(label.Clusters().size(), 9'000u);
+    // Far more than it takes, also unoptimised; the fault that this guards against took six seconds.
+    EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 2) << text.substr(0, 9);
+  }
+}
+
 TEST_F(LabelTest, KnowsItsLinksByTheirClusters) {
   Label& label = Add("I accept the <u><link=terms>Terms of use</link></u> and <link=privacy>Privacy</link>.",
                      {2000, 90});

@@ -161,6 +161,25 @@ TEST_F(ListViewTest, ListFollowsItsEnd) {
   EXPECT_EQ(Seen(), "0..9");
 }
 
+TEST_F(ListViewTest, AListThatFittedItsViewIsNotAtItsEnd) {
+  Show(10);
+  cups->Add(std::make_shared<Cup>(10));
+  Frames(2);
+  EXPECT_EQ(Seen(), "0..9");
+  Scroll(200);
+  EXPECT_EQ(Seen(), "2..10");
+  cups->ChangeSignal.Dispatch();
+  for (const float to : {100.0f, 200.0f, 0.0f}) {
+    Scroll(to);
+    Seen();
+  }
+  EXPECT_EQ(Seen(), "0..9");
+  cups->Reset(Cups(0, 3));
+  cups->AddRange(Cups(4, 40));
+  Frames(2);
+  EXPECT_EQ(Seen(), "0..9");
+}
+
 TEST_F(ListViewTest, ScrollBarBelongsToTheList) {
   Object& track = Make<Graphic, ScrollBar>("bar", {600, 0, 20, 1000});
   auto& bar = *track.Get<ScrollBar>();
@@ -172,6 +191,10 @@ TEST_F(ListViewTest, ScrollBarBelongsToTheList) {
   EXPECT_EQ(Scrolled(), 1000);
   Frames();
   EXPECT_EQ(Seen(), "10..19");
+  list->CleanUp();
+  list->InitCollection(cups);
+  Scroll(9000);
+  EXPECT_EQ(bar.Value(), 1);
   cups->Reset(Cups(0, 4));
   Frames();
   EXPECT_FALSE(track.ActiveSelf());

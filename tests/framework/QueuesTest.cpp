@@ -11,7 +11,7 @@ using testing::ElementsAre;
 struct QueuesTest : EngineTest {
   std::vector<std::string> calls;
   Step Note(const std::string& call) {
-    return Q::Delegation([this, call] { calls.push_back(call); });
+    return Q::Delegation(runtime.lifetime, [this, call] { calls.push_back(call); });
   }
   QueueCallback Done() {
     return [this] { calls.push_back("done"); };
@@ -22,7 +22,7 @@ struct QueuesTest : EngineTest {
 TEST_F(QueuesTest, ScriptsAndParallelsOfInstantStepsFinishWithinTheCall) {
   auto script =
       Q::Script(Note("a"), Q::Parallel(Note("b"), Note("c")), Q::Script(), Q::Parallel(), Q::Base(true));
-  script->Add(Q::Lazy([&] { return Note("lazy"); }));
+  script->Add(Q::Lazy(runtime.lifetime, [&] { return Note("lazy"); }));
   script->Prepend(Note("first"));
   EXPECT_THAT(Calls(), ElementsAre());
   for (int i = 0; i < 2; ++i) {
@@ -34,8 +34,9 @@ TEST_F(QueuesTest, ScriptsAndParallelsOfInstantStepsFinishWithinTheCall) {
 TEST_F(QueuesTest, StepsWaitForEachOther) {
   QueueCallback finish;
   auto open = Q::Base(false);
-  auto script = Q::Script(Q::Task([&](QueueCallback done) { finish = std::move(done); }), Note("a"),
-                          Q::Parallel(open, Q::Timeout(0.1f), Q::Yielding(EndOfFrame())), Note("b"));
+  auto script =
+      Q::Script(Q::Task(runtime.lifetime, [&](QueueCallback done) { finish = std::move(done); }), Note("a"),
+                Q::Parallel(open, Q::Timeout(0.1f), Q::Yielding(EndOfFrame())), Note("b"));
   script->Play(Done());
   EXPECT_THAT(Calls(), ElementsAre());
   finish();
@@ -50,8 +51,9 @@ TEST_F(QueuesTest, StepsWaitForEachOther) {
 
 TEST_F(QueuesTest, AStepThatThrowsOrWhoseOwnerIsGoneHoldsNothingUp) {
   Lifetime lifetime;
-  auto script = Q::Script(Q::Delegation([] { throw std::runtime_error("no such label"); }), Q::Timeout(0.1f),
-                          Q::Delegation(lifetime, [this] { calls.push_back("gone"); }), nullptr, Note("b"));
+  auto script =
+      Q::Script(Q::Delegation(lifetime, [] { throw std::runtime_error("no such label"); }), Q::Timeout(0.1f),
+                Q::Delegation(lifetime, [this] { calls.push_back("gone"); }), nullptr, Note("b"));
   script->Play(Done());
   script->Play(lifetime, Done());  // replaces the first play and its callback
   EXPECT_TRUE(TakeLog("no such label"));
@@ -90,7 +92,8 @@ TEST_F(QueuesTest, RoutinesAreStepsAndAwaitSteps) {
       test->calls.push_back("inner");
     }
     static Routine Outer(QueuesTest* test) {
-      auto step = Played(Q::Script(Q::Routine([=] { return Inner(test); }), test->Note("after")));
+      auto step = Played(
+          Q::Script(Q::Routine(test->runtime.lifetime, [=] { return Inner(test); }), test->Note("after")));
       co_await step;
       test->calls.push_back("outer");
     }
@@ -102,9 +105,9 @@ TEST_F(QueuesTest, RoutinesAreStepsAndAwaitSteps) {
 
 TEST_F(QueuesTest, AFrameQueueSpreadsItsItems) {
   std::vector<std::string> items;
-  auto queue =
-      std::make_shared<FrameQueue<std::string>>(List<std::string>{"0", "1", "2", "3", "4"}, 2,
-                                                [&](const std::string& item, int) { items.push_back(item); });
+  auto queue = std::make_shared<FrameQueue<std::string>>(
+      runtime.lifetime, List<std::string>{"0", "1", "2", "3", "4"}, 2,
+      [&](const std::string& item, int) { items.push_back(item); });
   queue->Play(Done());
   std::vector<std::size_t> counts{items.size()};
   for (int i = 0; i < 6; ++i) {
@@ -113,4 +116,44 @@ TEST_F(QueuesTest, AFrameQueueSpreadsItsItems) {
   }
   EXPECT_THAT(counts, ElementsAre(2, 3, 3, 4, 4, 5, 5));
   EXPECT_THAT(Calls(), ElementsAre("done"));
+}
+
+TEST_F(QueuesTest, AStepCallsNoOwnerThatIsGoneAndCountsAsFinished) {
+  int touches = 0;
+  const auto count = [](int* counter) -> Routine {
+    while (true) {
+      ++*counter;
+      co_await NextFrame();
+    }
+  };
+  const std::function<Step(Lifetime&)> kinds[] = {
+      [&](Lifetime& owner) { return Q::Lazy(owner, [&] { return ++touches, Q::Base(false); }); },
+      [&](Lifetime& owner) { return Q::Task(owner, [&](QueueCallback) { ++touches; }); },
+      [&](Lifetime& owner) { return Q::Routine(owner, [&] { return count(&touches); }); },
+      [&](Lifetime& owner) {
+        return std::make_shared<FrameQueue<int>>(owner, List<int>{1, 2, 3, 4}, [&](int, int) { ++touches; });
+      },
+  };
+  for (const auto& make : kinds) {
+    auto owner = std::make_unique<Lifetime>();
+    Q::Script(make(*owner), make(*owner))->Play(Done());
+    Frames();
+    EXPECT_GT(std::exchange(touches, 0), 0);
+    EXPECT_THAT(Calls(), ElementsAre());
+    owner.reset();
+    Frames(8);
+    EXPECT_EQ(touches, 0);
+    EXPECT_THAT(Calls(), ElementsAre("done"));
+  }
+}
+
+TEST(TweenStep, EndsWithTheProgram) {
+  std::weak_ptr<IQueueable> watched;
+  {
+    Runtime runtime;
+    const Step step = Q::Tween(Tweens::Move(Scene::Current().Create("moving").transform, {1, 0}, 9));
+    step->Play();
+    watched = step;
+  }
+  EXPECT_TRUE(watched.expired());
 }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/Log.h"
 #include "engine/inject/Injector.h"
 #include "framework/remote/ScopedRealtimeApi.h"
 #include "framework/remote/rooms/RoomWalker.h"
@@ -21,7 +22,11 @@ struct TestApi : IRealtimeApi {
     sent.push_back(message + ToText(data));
   }
   void Join(const std::string& room) override { sent.push_back("join " + room); }
-  void Leave(const std::string& room) override { sent.push_back("leave " + room); }
+  void Leave(const std::string& room) override {
+    sent.push_back("leave " + room);
+    if (leavesAtOnce) Receive(Message::Room::Leave, {{"name", room}});
+  }
+  bool leavesAtOnce = false;
   std::vector<std::string> Sent() { return std::exchange(sent, {}); }
   std::vector<std::string> sent;
 };
@@ -126,12 +131,22 @@ TEST_F(RoomsTest, OfSeveralWalksTheNewestCounts) {
   EXPECT_TRUE(suspender->holders.empty());
 }
 
-TEST_F(RoomsTest, ALostConnectionFreesTheInput) {
-  Walk(lobby);
-  api->dispatcher.Dispatch(Message::Connection::Disconnect);
-  EXPECT_TRUE(suspender->holders.empty());
-  Walk(cup);
-  EXPECT_TRUE(suspender->holders.empty());
+// The sanitizers see it when the room is read after that.
+TEST_F(RoomsTest, ARoomMayEndInTheCallbackOfItsLeaving) {
+  lobby->Api = api;
+  lobby->Enter(Note("in"), Note("failed"));
+  Answer(Message::Room::Join, "lobby");
+  api->leavesAtOnce = true;
+  const auto sink = Log::SetSink([](auto...) {});
+  lobby->Leave(
+      [this] {
+        lobby.reset();
+        outcomes.push_back("out");
+        throw std::runtime_error("after leaving");
+      },
+      Note("failed"));
+  Log::SetSink(sink);
+  EXPECT_THAT(outcomes, ElementsAre("in", "out"));
 }
 
 TEST(ScopedRealtimeApi, SendsAndHearsOnlyItsScope) {

@@ -11,6 +11,7 @@
 #include "framework/i18n/Babel.h"
 #include "framework/i18n/backends/StaticBackend.h"
 #include "framework/notifications/Notifier.h"
+#include "framework/notifications/PopupViews.h"
 #include "framework/queues/Q.h"
 #include "framework/remote/rooms/RoomWalker.h"
 #include "framework/sections/Switcher.h"
@@ -57,7 +58,11 @@ struct BoxMediator : SubSectionMediator {
   void Prepare() override { calls.push_back("box prepare"); }
   void Activate() override { calls.push_back("box activate"); }
   void Deactivate() override { calls.push_back("box deactivate"); }
-  void Cleanup() override { calls.push_back("box cleanup"); }
+  void Cleanup() override {
+    calls.push_back("box cleanup");
+    if (std::exchange(breaks, false)) throw std::runtime_error("broken box");
+  }
+  static inline bool breaks = false;
 };
 
 struct ScreenView : SectionView {
@@ -76,8 +81,13 @@ struct ScreenMediator : SectionMediator {
   void Init(const Value& data) override {
     calls.push_back("init " + (data.IsNull() ? "" : data.As<std::string>()));
     if (data == Value("broken")) throw std::runtime_error("broken screen");
+    breaksLater = data == Value("broken later");
   }
-  void Prepare() override { calls.push_back("prepare"); }
+  void Prepare() override {
+    if (breaksLater) throw std::runtime_error("broken screen");
+    calls.push_back("prepare");
+  }
+  bool breaksLater = false;
   void Activate() override { calls.push_back("activate"); }
   void Deactivate() override { calls.push_back("deactivate"); }
   void Cleanup() override { calls.push_back("cleanup"); }
@@ -87,6 +97,11 @@ struct LobbyView : SectionView {};
 struct LobbyMediator : SectionRealtimeMediator {
   SectionRealtimeDoor ResolveDoor() override { return DoorTo(std::make_shared<TestRoom>()); }
   void OnDoorSuccess() override { calls.push_back("inside"); }
+};
+
+struct LonelyView : SectionView {};
+struct LonelyMediator : SectionMediator {
+  Injected<TestRoom> Unbound{this};
 };
 
 const auto babel = std::make_shared<I18n::Babel>();
@@ -103,6 +118,7 @@ struct TestContext : Context {
     injector.Bind<Remote::Rooms::IRoomWalker>().To<Remote::Rooms::RoomWalker>().AsSingleton();
     mediation.Bind<ScreenView>().To<ScreenMediator>();
     mediation.Bind<BoxView>().To<BoxMediator>();
+    mediation.Bind<LonelyView>().To<LonelyMediator>();
     mediation.Bind<LobbyView>().To<LobbyMediator>();
   }
 };
@@ -137,6 +153,7 @@ class SectionsTest : public EngineTest {
     switcher->Map<ScreenView>("Second", "Second");
     switcher->Map<ScreenView>("Missing", "Nowhere");
     switcher->Map<LobbyView>("Lobby", "Second");
+    switcher->Map<LonelyView>("Lonely", "Second");
     calls.clear();
   }
   ~SectionsTest() override { std::filesystem::remove_all(runtime.options.resources); }
@@ -226,14 +243,33 @@ TEST_F(SectionsTest, ScreensThatFailLeaveInputFree) {
   EXPECT_TRUE(TakeLog("There is no screen \"Nowhere\""));
   EXPECT_EQ(Shown(), "First");
 
-  Go("Second", "broken");
-  EXPECT_TRUE(TakeLog("broken screen"));
-  EXPECT_EQ(Shown(), "Second");
-  EXPECT_FALSE(IsBlocked());
+  for (const char* fault : {"broken", "broken later"}) {
+    for (const auto way : {&ISwitcher::To, &ISwitcher::ForgetAndTo}) {
+      Calls();
+      (switcher.get()->*way)("Second", fault);
+      Advance(2);
+      EXPECT_TRUE(TakeLog("broken screen"));
+      EXPECT_THAT(Calls(), testing::Contains("activate").Times(1)) << "only the screen that he is back on";
+      EXPECT_EQ(Shown(), "First");
+      EXPECT_EQ(switcher->CurrentHistoryEntry()->Name, "First");
+      EXPECT_FALSE(IsBlocked());
+    }
+  }
 
   switcher->To("Unknown");
   EXPECT_TRUE(TakeLog("No route defined for: Unknown"));
   EXPECT_FALSE(IsBlocked());
+}
+
+TEST_F(SectionsTest, AScreenThatWasLeftGoesWhateverHappens) {
+  Go("First");
+  BoxMediator::breaks = true;
+  Go("Lonely");
+  Go("Second");
+  Advance(1);
+  EXPECT_TRUE(TakeLog("broken box"));
+  EXPECT_TRUE(TakeLog("TestRoom"));
+  EXPECT_EQ(Shown(), "Second");
 }
 
 TEST_F(SectionsTest, ARoomIsEnteredWhileTheScreenFadesIn) {
@@ -264,7 +300,8 @@ TEST_F(SectionsTest, PopupsShowOneAtATime) {
   notifier->ShowQuestion("Sure?", "Aye", {}, {lifetime, [] { calls.push_back("yes"); }},
                          {lifetime, [] { calls.push_back("no"); }});
   Advance(0.5);
-  EXPECT_FALSE(scene.Find("ErrorMessage"));
+  EXPECT_EQ(scene.FindAll<Notifications::AbstractNotificationView>().size(), 1u);
+  EXPECT_EQ(scene.Find("Message")->Get<Label>()->Text(), "Hello");
   Click("Ok");
   Advance(1);
   EXPECT_TRUE(TakeLog("after reading"));

@@ -24,6 +24,8 @@ TEST(UriBuilder, EditsTheQueryByName) {
   builder.SetParam("X", "4").SetParams(Dictionary<std::string, std::string>{{"flag", "on"}});
   EXPECT_EQ(UriBuilder::ParseQueryString(builder.ToString()).Get("x"), "4");
   EXPECT_EQ(UriBuilder("http://a/").AddParam("b", "").ToString(), "http://a/?b=");
+  EXPECT_EQ(UriBuilder("http://a/?next=/a?b=1&x=2").AddParam("y", "3").ToString(),
+            "http://a/?next=%2Fa%3Fb%3D1&x=2&y=3");
   EXPECT_THROW(UriBuilder("a/b"), std::invalid_argument);
 }
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/Errors.h"
 #include "engine/inject/Context.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -15,6 +16,7 @@
 #include "framework/ui/Helpers.h"
 #include "framework/ui/InputWidgets.h"
 #include "framework/ui/PositionHelper.h"
+#include "framework/ui/PrefabLoader.h"
 #include "framework/ui/RichText.h"
 #include "framework/ui/ScrollRectHelper.h"
 #include "framework/ui/SelectBox.h"
@@ -190,6 +192,20 @@ TEST_F(UiKitTest, TooltipPopsUpAndVanishes) {
   EXPECT_EQ(hidden, 1);
 }
 
+TEST_F(UiKitTest, APrefabLoaderCopiesItsBatchOnceAndMayEndWhileItLoads) {
+  PrefabLoader loader(canvas);
+  loader.Register<Graphic>("ObbCheck/Testling").Register<Graphic>("ObbCheck/Testling");
+  EXPECT_THROW(loader.Instantiate(), InvalidOperationError);
+  int finished = 0;
+  loader.LoadQueue()->Play([&] { ++finished; });
+  PrefabLoader(canvas).Register<Graphic>("ObbCheck/Testling").LoadQueue()->Play([&] { ++finished; });
+  Frames(5);
+  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(loader.Instantiate().Count(), 2);
+  EXPECT_TRUE(loader.Instantiate().IsEmpty());
+  EXPECT_EQ(canvas.Children().size(), 2u);
+}
+
 TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
   scene.Create("Root").Add<ContextRoot<TestContext>>();
   canvas.tag = "Sections";
@@ -208,6 +224,14 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
   box.SetValue("fr");
   EXPECT_EQ(label(), "Deutsch");
   EXPECT_THAT(Told(), ElementsAre("de"));
+
+  auto& numbers = *Open(R"(<SelectBox size="1 1"/>)").Get<SelectBox>();
+  Frames();
+  numbers.ChangeSignal.AddListener(runtime.lifetime,
+                                   [this](const Value& value) { told.push_back(ToText(value)); });
+  numbers.Init({{1, "One"}, {true, "Any"}}, 1, "Number");
+  for (const Value& again : {Value(1), Value(true), Value(true)}) numbers.SetValue(again);
+  EXPECT_EQ(Told().size(), 2u);
 
   const auto choose = [&](const char* name) {
     Click({50, 50});

@@ -49,6 +49,23 @@ TEST_F(HomeTest, ALostConnectionIsFoundAgain) {
   lose("click Rules");
   Do("click More");
   lose("click Settings");
+
+  // A request that will never be answered holds nothing up.
+  Get<Qel::Suspending::ISuspender>()->Delay(this, false);
+  lose("wait 1");
+}
+
+TEST_F(HomeTest, AButtonMayBePressedWhileItsScreenGoes) {
+  for (int frames = 0; frames < 40; frames += 2) {
+    program->journey.Do("click Rules");
+    for (int i = 0; i < frames; ++i) program->journey.Frame();
+    try {
+      program->journey.Do("press ActivateCards");
+    } catch (const JourneyError&) {  // it is gone already, or behind the blocker
+    }
+    Do("release", "click Back");
+    ASSERT_EQ(Place(), Home);
+  }
 }
 
 TEST_F(HomeTest, WhereThePlayerIsNotLetInHeIsToldSo) {

@@ -65,6 +65,63 @@ TEST_F(StartTest, WhatStopsTheStartIsToldAndCanBeLeft) {
   }
 }
 
+TEST_F(StartTest, AFieldOfTheWrongKindIsAnOrdinaryError) {
+  const auto spoil = [](std::string section, std::string field, Value wrong) {
+    return Change([=](ValueDictionary& reply) {
+      ValueDictionary part = reply.Has(section) ? reply[section].As<ValueDictionary>() : ValueDictionary();
+      part[field] = wrong;
+      reply[section] = part;
+    });
+  };
+  struct Field {
+    const char *section, *name;
+    Value wrong = 5;
+  };
+  const Field boot[] = {{"game_over", "title"},
+                        {"game_over", "text"},
+                        {"game_over", "url"},
+                        {"game_over", "button_text"},
+                        {"smartfox", "host"},
+                        {"smartfox", "zone"},
+                        {"smartfox", "port", "80"},
+                        {"smartfox", "secure"},
+                        {"smartfox", "encryption"},
+                        {"smartfox", "ws_binary"},
+                        {"smartfox", "ws_port", "80"},
+                        {"smartfox", "wss_port", 1.5},
+                        {"smartfox", "bluebox_port", true},
+                        {"smartfox", "bluebox_secure_port", "80"},
+                        {"assets", "host"},
+                        {"assets", "manifest"},
+                        {"locales", "available"},
+                        {"web_signup", "url"},
+                        {"features", "code_redeem"},
+                        {"corvan", "guest_optin_url"}};
+  Answers answers;
+  for (const Field& field : boot) answers.emplace_back("boot", spoil(field.section, field.name, field.wrong));
+  Start(answers);
+  for (const Field& field : boot) {
+    ASSERT_EQ(Place(), "Main, CommunicationError") << field.name;
+    Do("click Retry");
+  }
+  ASSERT_EQ(Place(), StartScreen);
+
+  const Field login[] = {{"user", "uid"},           {"user", "token"},
+                         {"user", "region"},        {"user", "session_portal"},
+                         {"user", "country"},       {"profile", "id", "7"},
+                         {"profile", "username"},   {"profile", "email"},
+                         {"notification", "title"}, {"notification", "info"},
+                         {"web_views", "rules_url"}};
+  for (const Field& field : login) {
+    Server().interventions.Next("session/login_via_device", spoil(field.section, field.name, field.wrong));
+    Do("click Guest");
+    ASSERT_TRUE(Shows("errors.Bad Gateway")) << field.name;
+    Do("click Ok");
+  }
+  Do("click Guest");
+  EXPECT_EQ(Place(), Home);
+}
+
 TEST_F(StartTest, SomeNoticesAreTheEndOfTheRoad) {
   Start({{"version", Change([](ValueDictionary& reply) { reply["version"] = "9.2"; })}});
   EXPECT_EQ(Place(), "Main, VersionCheck");

@@ -151,6 +151,13 @@ TEST_F(ConnectionTest, FromTheLoginToAMatch) {
   // The server sets the pace of the signs of life, and the latest word counts.
   int signs = 0;
   Get<Remote::IRealtimeApi>()->dispatcher.AddSubscriber(lifetime, "KeepAlive", [&] { ++signs; });
+  server.interventions.Next("ClientReady", {.error = "closed"});
+  server.interventions.Next("Tracking.Ready", {.cut = true});
+  Get<Remote::IRealtimeApi>()->Send("ClientReady");
+  Advance(0.2);
+  EXPECT_EQ(signs, 0);
+  EXPECT_TRUE(Get<Remote::IRealtimeApi>()->Connected()) << "tracking has begun after a refusal";
+  server.interventions.Take("Tracking.Ready");
   Get<Remote::IRealtimeApi>()->Send("ClientReady");
   Advance(0.2);
   EXPECT_EQ(signs, 1);
@@ -199,12 +206,15 @@ TEST_F(ConnectionTest, TheCampaignOfALinkWins) {
   runtime.SetPaused(true);
   runtime.SetPaused(false);
   EXPECT_EQ(campaigns->Current().Source, "letter");
-  desktop.LinkReceived.Dispatch("https://example.org/?utm_campaign=cup", "");
+  desktop.LinkReceived.Dispatch("https://example.org/?utm_campaign=cup&next=/a?b=1", "");
   EXPECT_EQ(campaigns->Current(), Core::Models::Utm{.Campaign = "cup"});
   desktop.LinkReceived.Dispatch("", "");
   EXPECT_EQ(campaigns->Current().Source, "letter");
 
-  // Another scene asks the same collector.
-  EXPECT_EQ(&Tracking::Services::AppCampaignCollector::Instance(),
-            &Tracking::Services::AppCampaignCollector::Instance());
+  desktop.LinkReceived.Dispatch("https://example.org/?utm_campaign=final", "");
+  scene.Load("Stage");
+  Advance(0.1);
+  ASSERT_FALSE(Context::Current());
+  scene.Create("Root").Add<ContextRoot<TestContext>>();
+  EXPECT_EQ(Get<Core::Services::ICampaignLoader>()->Current().Campaign, "final") << "in another scene";
 }

@@ -69,3 +69,14 @@ TEST_F(WorldsTest, LateAnswersOpenNoMenuAgain) {
   Receive("classic");
   EXPECT_EQ(worlds.CurrentWorld(), "none");
 }
+
+TEST_F(WorldsTest, ARefusalCountsAsAnAnswer) {
+  worlds.ToNone();
+  Receive("classic");
+  worlds.ToReality();
+  api.Receive("Worlds.Enter", {{"error", "closed"}});
+  EXPECT_EQ(worlds.CurrentWorld(), "reality");
+  worlds.ToClassic();
+  Receive("head_to_head");
+  EXPECT_EQ(worlds.CurrentWorld(), "head_to_head");
+}

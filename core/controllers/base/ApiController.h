@@ -29,6 +29,7 @@ class ScopedApiController : public Service {
  public:
   // Before another scope, `Deactivate` ends the old one.
   void InitForScope(const std::string& scopeName) {
+    ScopeName = scopeName;
     ScopedRealtimeApi = std::make_shared<Qel::Remote::ScopedRealtimeApi>(scopeName, BaseApi.Shared());
   }
   virtual void Deactivate() {
@@ -37,6 +38,7 @@ class ScopedApiController : public Service {
 
  protected:
   Injected<Qel::Remote::IRealtimeApi> BaseApi{this};
+  std::string ScopeName;
   std::shared_ptr<Qel::Remote::ScopedRealtimeApi> ScopedRealtimeApi;
 };
 

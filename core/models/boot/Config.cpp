@@ -1,5 +1,8 @@
 #include "core/models/boot/Config.h"
 
+#include "base/Json.h"
+#include "framework/models/Shape.h"
+
 #include <stdexcept>
 
 namespace Core::Models::Boot {
@@ -14,23 +17,26 @@ std::vector<std::string> LocalesConfig::available() const {
 
 namespace {
 
-void CheckSections(const Qel::Remote::ApiObject& data) {
-  for (const char* name :
-       {"smartfox", "assets", "locales", "game_over", "web_signup", "features", "corvan"}) {
-    if (data.Has(name) && !data.Get(name).Is<Qel::Remote::ApiObject>()) {
-      throw std::invalid_argument(std::string("The boot configuration's section is no object: ") + name);
-    }
-  }
-  const auto* locales = data.Get("locales").If<Qel::Remote::ApiObject>();
-  if (locales && locales->Has("available") && !locales->Get("available").Is<ValueList>()) {
-    throw std::invalid_argument("The boot configuration has no list of locales");
-  }
+void Check(const Qel::Remote::ApiObject& data) {
+  static const Value shape = Json::Parse(R"({
+    "smartfox": {"host": "", "zone": "", "port": 0, "bluebox_port": 0, "bluebox_secure_port": 0, "ws_port": 0,
+                 "wss_port": 0, "ws_binary": false, "secure": false, "encryption": false},
+    "assets": {"host": "", "manifest": ""},
+    "locales": {"available": []},
+    "game_over": {"text": "", "url": "", "button_text": "", "title": ""},
+    "web_signup": {"url": ""},
+    "features": {"code_redeem": false, "buy_random_card": false, "enter_code_bonus": false,
+                 "web_code_hint": false, "scan_qr": false, "profile_brivantor_token": false},
+    "corvan": {"guest_optin_url": ""},
+    "prefill_code": ""})");
+  if (const std::string wrong = Qel::Models::Misfit(data, shape); !wrong.empty())
+    throw std::invalid_argument("The boot configuration has a value of the wrong kind: " + wrong);
 }
 
 }  // namespace
 
 void Config::Update(Qel::Remote::ApiObject data) {
-  CheckSections(data);
+  Check(data);
   Nest<SmartFoxConfig>(data, "smartfox");
   Nest<AssetsConfig>(data, "assets");
   Nest<LocalesConfig>(data, "locales");

@@ -87,7 +87,7 @@ class Config : public Qel::Models::Model {
   bool HasWebSignup() const { return !web_signup()->IsEmpty(); }
   bool IsValid() const { return !smartfox()->IsEmpty() && !assets()->IsEmpty() && !locales()->IsEmpty(); }
 
-  // Throws, and changes nothing, when a section is something else than an object, or the locales no list.
+  // Throws, and changes nothing, when anything in it is of the wrong kind.
   void Update(Qel::Remote::ApiObject data) override;
 
  private:

@@ -40,7 +40,8 @@ Value ReadInt(Element field, Words&) {
   if (const auto text = field.Text()) {
     int number = 0;
     const char* end = text->data() + text->size();
-    if (std::from_chars(text->data(), end, number).ptr == end && !text->empty()) return number;
+    const auto read = std::from_chars(text->data(), end, number);
+    if (read.ptr == end && read.ec == std::errc()) return number;
   }
   throw Malformed("is no whole number");
 }
@@ -227,20 +228,28 @@ const CardsParser::Lists& CardsParser::Catalogue() {
   if (catalogue) return *catalogue;
   Lists read;
   Words words;
-  const auto arrays = Json::ForEachItem(text, [&](std::string_view array, Element entry) {
-    try {
-      if (array == "cards") {
-        auto card = ReadCard(entry, words);
-        if (card->id() > 0) read.cards.Add(std::move(card));
-      } else if (array == "teams") {
-        auto team = ReadTeam(entry);
-        if (!team->uid().empty()) read.teams.Add(std::move(team));
-      }
-    } catch (const std::exception& error) {
-      Log::Warning("The catalogue's entry " + NameOf(entry) + " in \"" + std::string(array) +
-                   "\" is left out: " + error.what());
-    }
-  });
+  const auto arrays = Json::ForEachItem(
+      text,
+      [&](std::string_view array, Element entry) {
+        try {
+          if (array != "cards" && array != "teams") return;
+          if (entry.Kind() != ValueKind::Dictionary) throw Malformed("it is no object");
+          if (array == "cards") {
+            auto card = ReadCard(entry, words);
+            if (card->id() > 0) read.cards.Add(std::move(card));
+          } else {
+            auto team = ReadTeam(entry);
+            if (!team->uid().empty()) read.teams.Add(std::move(team));
+          }
+        } catch (const std::exception& error) {
+          Log::Warning("The catalogue's entry " + NameOf(entry) + " in \"" + std::string(array) +
+                       "\" is left out: " + error.what());
+        }
+      },
+      [](std::string_view array, std::string_view entry) {
+        Log::Warning("An entry of the catalogue in \"" + std::string(array) +
+                     "\" can't be read and is left out: " + std::string(entry.substr(0, 40)));
+      });
   for (const char* needed : {"cards", "teams"}) {
     if (!List(arrays).Contains(needed))
       throw std::runtime_error("The card catalogue has no \"" + std::string(needed) + "\".");

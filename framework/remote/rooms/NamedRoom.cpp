@@ -32,11 +32,12 @@ void NamedRoom::Ask(Request request, const char* message, const char* errorMessa
     finish(named ? onSuccess : onError);
   });
   api->dispatcher.AddSubscriber(*pending, errorMessage, [=] { finish(onError); });
+  const Lifetime::Watch waiting = pending->Watched();  // an answer within the call may end this room
   try {
     (api.get()->*request)(Name);
   } catch (const std::exception& error) {
     Log::Exception(error);
-    if (pending) finish(onError);
+    if (waiting.Alive()) finish(onError);
   }
 }
 

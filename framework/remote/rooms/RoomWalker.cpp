@@ -3,10 +3,7 @@
 namespace Qel::Remote::Rooms {
 
 void RoomWalker::PostConstruct() {
-  Api->dispatcher.AddSubscriber(lifetime, Message::Connection::Disconnect, [this] {
-    disconnected = true;
-    Suspender->Finish(this);
-  });
+  Api->dispatcher.AddSubscriber(lifetime, Message::Connection::Disconnect, [this] { disconnected = true; });
 }
 
 void RoomWalker::Enter(std::shared_ptr<IRoom> room, Lifetime& lifetime, RoomCallback onSuccess,

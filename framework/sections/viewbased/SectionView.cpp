@@ -7,10 +7,15 @@ namespace Qel::Sections::ViewBased {
 using Queues::Q;
 
 Queues::Step SectionView::Fade(FadeSignal& signal, Queues::Step transition) {
-  return Q::Script(
-      Q::Delegation(lifetime, [&signal] { signal.DispatchStart(); }),
-      Q::Lazy([watch = lifetime.Watched(), transition] { return watch.Alive() ? transition : nullptr; }),
-      Q::Delegation(lifetime, [&signal] { signal.DispatchFinish(); }));
+  const auto start = [this, &signal, transition] {
+    isBroken = true;  // unless the signal comes back
+    signal.DispatchStart();
+    isBroken = false;
+    return transition;
+  };
+  return Q::Script(Q::Lazy(lifetime, start), Q::Delegation(lifetime, [this, &signal] {
+                     if (!isBroken || &signal == &FadeOutSignal) signal.DispatchFinish();
+                   }));
 }
 
 }  // namespace Qel::Sections::ViewBased

@@ -25,9 +25,11 @@ class SectionView : public Mediation::View {
 
   Queues::Step FadeIn() { return Fade(FadeInSignal, GetInTransition()); }
   Queues::Step FadeOut() { return Fade(FadeOutSignal, GetOutTransition()); }
+  bool IsBroken() const { return isBroken; }  // the start of its fade has thrown
 
  private:
   Queues::Step Fade(FadeSignal& signal, Queues::Step transition);
+  bool isBroken = false;
 };
 
 }  // namespace Qel::Sections::ViewBased

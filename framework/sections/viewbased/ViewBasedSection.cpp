@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/resources/Resources.h"
+#include "engine/scene/Scene.h"
 #include "framework/queues/Q.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/sections/viewbased/SectionMediator.h"
@@ -17,6 +18,12 @@ namespace ViewBased {
 
 using Queues::Q;
 
+namespace {
+
+Lifetime& SceneLifetime() { return Scene::Current().SceneLifetime(); }
+
+}  // namespace
+
 ViewBasedSection::ViewBasedSection(std::string templatePath, const Class& viewClass)
     : templatePath(std::move(templatePath)), viewClass(viewClass) {
   if (!viewClass.Is<SectionView>())
@@ -24,7 +31,8 @@ ViewBasedSection::ViewBasedSection(std::string templatePath, const Class& viewCl
 }
 
 Queues::Step ViewBasedSection::Prepare(const std::string& name, const Value& data) {
-  return Q::Routine([self = shared_from_this(), name, data] { return Load(self, name, data); });
+  return Q::Routine(SceneLifetime(),
+                    [self = shared_from_this(), name, data] { return Load(self, name, data); });
 }
 
 Routine ViewBasedSection::Load(std::shared_ptr<ViewBasedSection> self, std::string name, Value data) {
@@ -42,15 +50,31 @@ void ViewBasedSection::Build(const std::shared_ptr<Template>& source, const std:
                              const Value& data) {
   view = &static_cast<SectionView&>(UI::EngineFactory::Create(source, viewClass));
   view->GetObject().name = name;
-  if (auto* mediator = view->Get<SectionMediator>()) mediator->Init(data);
+  try {
+    if (auto* mediator = view->Get<SectionMediator>()) mediator->Init(data);
+  } catch (...) {
+    TakeDown();
+    throw;
+  }
+}
+
+void ViewBasedSection::TakeDown() {
+  if (view) view->GetObject().Destroy();
+  view = nullptr;
 }
 
 Queues::Step ViewBasedSection::In() {
-  return Q::Lazy([self = shared_from_this()] { return self->view ? self->view->FadeIn() : nullptr; });
+  const auto self = shared_from_this();
+  return Q::Script(Q::Lazy(SceneLifetime(), [self] { return self->view ? self->view->FadeIn() : nullptr; }),
+                   Q::Delegation(SceneLifetime(), [self] {
+                     if (self->view && self->view->IsBroken()) self->TakeDown();
+                   }));
 }
 
 Queues::Step ViewBasedSection::Out() {
-  return Q::Lazy([self = shared_from_this()] { return self->view ? self->view->FadeOut() : nullptr; });
+  const auto self = shared_from_this();
+  return Q::Script(Q::Lazy(SceneLifetime(), [self] { return self->view ? self->view->FadeOut() : nullptr; }),
+                   Q::Delegation(SceneLifetime(), [self] { self->TakeDown(); }));
 }
 
 }  // namespace ViewBased

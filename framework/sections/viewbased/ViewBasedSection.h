@@ -24,6 +24,7 @@ class ViewBasedSection : public ISection, public std::enable_shared_from_this<Vi
  private:
   static Routine Load(std::shared_ptr<ViewBasedSection> self, std::string name, Value data);
   void Build(const std::shared_ptr<Template>& source, const std::string& name, const Value& data);
+  void TakeDown();
 
   const std::string templatePath;
   const Class& viewClass;

@@ -11,6 +11,7 @@ namespace Qel::UI::ListView {
 void EngineUIItemWrapper::Init(std::shared_ptr<IEngineWrapConfig> supplier) {
   config = std::move(supplier);
   activeRange = totalRange = Range::Empty;
+  wasAtEnd = false;
   scrollRect = Get<ScrollView>();
   ScrollView& scroll = *scrollRect;
   scroll.inertia = true;
@@ -120,13 +121,14 @@ void EngineUIItemWrapper::PlaceAll(bool jumps) {
     Place(*slots[next], activeRange.Minimum + next);
     Bind(*slots[next], activeRange.Minimum + next);
   }
-  // Spare slots follow the window, or stand before it when there is nothing behind.
+  // Spare slots stand before the window when there is nothing behind it, and else follow it. Together they leave no gap,
+  // or two of them would meet when they go around.
   const bool isEmpty = totalRange.IsEmpty() || activeRange.IsEmpty();
+  const int before = activeRange.Maximum >= totalRange.Maximum ? activeRange.Minimum : 0;
   for (int spare = 0; next < slots.Count(); ++spare, ++next) {
-    const bool fitsBefore = activeRange.Maximum >= totalRange.Maximum && activeRange.Minimum - spare >= 1;
-    const int index = isEmpty      ? next
-                      : fitsBefore ? activeRange.Minimum - 1 - spare
-                                   : activeRange.Maximum + 1 + spare;
+    const int index = isEmpty          ? next
+                      : spare < before ? activeRange.Minimum - 1 - spare
+                                       : activeRange.Maximum + 1 + spare - before;
     Place(*slots[next], index, "F");
     Bind(*slots[next], index);
   }
@@ -154,6 +156,7 @@ void EngineUIItemWrapper::ScrollToIndex(int index, ScrollTarget target) {
 // Only the wrapper drives the bar from now on: it knows the whole list.
 void EngineUIItemWrapper::TakeScrollBar() {
   ScrollView& scroll = *scrollRect;
+  if (scrollbar) return UpdateScrollBar();  // from the collection before
   scrollbar = scroll.horizontal ? scroll.HorizontalBar() : scroll.VerticalBar();
   if (!scrollbar) return;
   if (scroll.horizontal) {

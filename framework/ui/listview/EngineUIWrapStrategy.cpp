@@ -116,7 +116,7 @@ Vector2 EngineUIWrapStrategy::NewPosition(Vector2 position) const {
 
 // Within the last fiftieth of the way, but in a long list no further than one item.
 bool EngineUIWrapStrategy::IsAtEnd() const {
-  return Hidden() >= 0 && Hidden() - lastScrolled <= std::min(0.02f * Hidden(), itemLength);
+  return Hidden() > 0 && Hidden() - lastScrolled <= std::min(0.02f * Hidden(), itemLength);
 }
 
 }  // namespace Qel::UI::ListView

@@ -75,7 +75,8 @@ class Ranger {
   }
 
   void OnChange() {
-    const bool wasAtEnd = RangeCalc::IsAtEnd(TotalRange, ActiveRange);
+    // A list that is seen whole has not been scrolled to its end.
+    const bool wasAtEnd = RangeCalc::IsAtEnd(TotalRange, ActiveRange) && ActiveRange.Minimum > 0;
     TotalRange = FindTotalRange();
     if (TotalRange.IsEmpty()) return Update(Range::Empty, false);
     if (ActiveRange.IsEmpty() || items.IsEmpty()) return Reset();

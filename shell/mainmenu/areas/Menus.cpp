@@ -17,7 +17,7 @@ void MoreMenuView::Init() {
   } entries[] = {
       {ui.Backdrop, Signals->HideMoreMenu},
       {ui.Close, Signals->HideMoreMenu},
-      {ui.ClassicHelpButton, Signals->ToHelpCLASSIC, !config.tutorial_video_url().empty()},
+      {ui.ClassicHelpButton, Signals->ToHelpCLASSIC, config.hasTutorialVideoUrl()},
       {ui.ContestRulesButton, Signals->ToContestRules, pages.HasContestRulesUrl()},
       {ui.PremiumContestButton, Signals->ToPremiumContest, pages.HasPremiumContestUrl()},
       {ui.PrizesButton, Signals->ToPrizes, pages.HasPrizesUrl()},
@@ -55,7 +55,7 @@ void BottomBarView::Init() {
   Map(ui.RulesButton, Signals->ToHelpCLASSIC);
   Map(ui.MoreButton, [this] { (inMoreMenu ? Signals->HideMoreMenu : Signals->ShowMoreMenu).Dispatch(); });
   if (ui.TutorialVideoButton) {
-    const bool hasVideo = !GameConfigController->Config().tutorial_video_url().empty();
+    const bool hasVideo = GameConfigController->Config().hasTutorialVideoUrl();
     Qel::UI::UIHelper::DetectPressDown(*ui.TutorialVideoButton,
                                        {lifetime, [this, button = ui.TutorialVideoButton.Get()] {
                                           if (button->Interactable()) {

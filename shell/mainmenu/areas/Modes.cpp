@@ -59,11 +59,12 @@ void LobbyButtonView::Render(Lobby value) {
   if (!lobby) return;
   const auto& ui = *Get<LobbyButtonMapping>();
   const auto& styles = *ui.ButtonStyles;
+  using Core::Models::Config::CupsLobbyStyle;
   const std::string style = lobby->style();
   ui.ButtonBgImage->SetSprite((lobby->can_play() ? styles.BgCanPlay : styles.BgCanNotPlay).Get());
-  ui.ButtonIcon->SetSprite((style == "kids"     ? styles.IconKids
-                            : style == "region" ? styles.IconRegion
-                                                : styles.IconDefault)
+  ui.ButtonIcon->SetSprite((style == CupsLobbyStyle::Kids     ? styles.IconKids
+                            : style == CupsLobbyStyle::Region ? styles.IconRegion
+                                                              : styles.IconDefault)
                                .Get());
   UpdateTimer(-1);
 }

@@ -55,13 +55,13 @@ void WorldController::ToNone() {
 }
 
 void WorldController::OnEnter(const Qel::Remote::ServerEvent& event) {
+  const bool isAnswer = underWay > 0;
+  if (isAnswer) --underWay;
   const auto* name = event.o.Get("world").If<std::string>();
   if (!name) return;
   const auto world = WorldOf(*name);
   world->ServerConfirmed = true;
   const bool isFirst = !std::exchange(hasHeard, true);
-  const bool isAnswer = underWay > 0;
-  if (isAnswer) --underWay;
   if (isFirst || underWay > 0 || (isAnswer && hasChosenNone)) return;
   states.To(world);
 }

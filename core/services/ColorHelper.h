@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/Colors.h"
+
+namespace Core::Services::UI {
+
+struct ColorHelper {
+  // Of "D", "A" and "G"; any other letter has that of the total.
+  static constexpr Color ColorForCardValueType(std::string_view letter) {
+    using Type = Colors::CardValueType;
+    return letter == "D"   ? Type::Defense
+           : letter == "A" ? Type::Attack
+           : letter == "G" ? Type::GameControl
+                           : Type::TotalSum;
+  }
+};
+
+}  // namespace Core::Services::UI
