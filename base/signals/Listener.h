@@ -7,10 +7,13 @@
 #include <typeinfo>
 #include <utility>
 
+#include "base/Counted.h"
 #include "base/Errors.h"
 #include "base/Lifetime.h"
 
 namespace Qel::Signals {
+
+struct Subscription;
 
 // Who is called by a signal or a dispatcher: an object and one of its operations, or a closure. Made twice
 // from the same object and operation it is the same listener, so it can be recognised and removed; each
@@ -45,7 +48,7 @@ class Listener {
   bool operator==(const Listener& other) const { return call == other.call || call->Same(*other.call); }
 
  private:
-  struct Call {
+  struct Call : Counted<Subscription> {
     virtual ~Call() = default;
     virtual void Run(const Values&... values) = 0;
     virtual bool Same(const Call&) const { return false; }

@@ -6,6 +6,7 @@
 #include <optional>
 #include <vector>
 
+#include "base/Counted.h"
 #include "base/Lifetime.h"
 #include "base/Maths.h"
 #include "base/Quaternion.h"
@@ -13,7 +14,7 @@
 #include "engine/animation/TweenTarget.h"
 
 // What stands behind a `Tween`: something that is moved along its own time.
-class Motion {
+class Motion : Counted<Motion> {
  public:
   enum class State : std::uint8_t { Running, Paused, Complete, Stopped };
 

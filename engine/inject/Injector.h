@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "base/Counted.h"
 #include "engine/inject/Injected.h"
 
 // Makes services and fills their fields. Services form rings, so nothing goes through constructors: an object
@@ -71,7 +72,7 @@ class Injector {
     bool inScene = false;
     Injectable* injectable = nullptr;
   };
-  struct Target {
+  struct Target : Counted<Injector> {
     Instance (*make)() = nullptr;
     bool singleton = false;
     int underway = 0;   // how often it is being made at the moment

@@ -9,6 +9,7 @@
 
 #include "base/Clock.h"
 #include "base/text/Case.h"
+#include "engine/render/Camera.h"
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Label.h"
 #include "engine/render/Screen.h"
@@ -186,16 +187,19 @@ void Journey::Frame(double seconds) {
   runtime.Frame();
 }
 
+Vector2 Journey::CentreOf(const Object& object) {
+  const auto* canvas = object.GetInParents<Canvas>();
+  const Vector2 middle = object.transform.LocalRect().Centre();
+  return WorldToScreen(object.transform.ToWorld(middle), canvas ? canvas->WorldCamera() : Camera::Main());
+}
+
 Vector2 Journey::PlaceOf(const std::string& target) const {
   const Screen& screen = runtime.System<Screen>();
   if (const std::optional<Vector2> point = Read<Vector2>(target))
     return {point->x, screen.Height() - point->y};
   Object* object = FindTarget(target);
   if (!object) throw JourneyError("nothing of that name or text can be seen");
-  const auto* canvas = object->GetInParents<Canvas>();
-  const Vector2 middle = object->transform.LocalRect().Centre();
-  const Vector2 place =
-      WorldToScreen(object->transform.ToWorld(middle), canvas ? canvas->WorldCamera() : nullptr);
+  const Vector2 place = CentreOf(*object);
   const Object* hit = runtime.System<EventSystem>().HitAt(place);
   if (!hit)
     throw JourneyError("it can't be hit at " + std::to_string(std::lround(place.x)) + " " +

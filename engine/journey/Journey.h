@@ -36,6 +36,7 @@ class Journey {
   void DoAll(std::string_view steps);
   void Wait(double seconds);
   void Frame(double seconds = 1.0 / 60);
+  static Vector2 CentreOf(const Object& object);  // on the screen
 
  private:
   struct Step;

@@ -9,6 +9,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Counted.h"
+
 // Rows of points from the top, four bytes each in the order red, green, blue, alpha; colours are multiplied
 // by their alpha. A plain value, so that worker threads can decode into it.
 struct Pixels {
@@ -41,7 +43,7 @@ struct GraphicsMemory {
 
 // A picture for drawing. Its points reach the graphics memory when it is first drawn, and leave it with its
 // last owner or, at once, with `Release`.
-class Texture {
+class Texture : Counted<Texture> {
  public:
   Texture(std::string name, Pixels pixels);
   Texture(std::string name, int width, int height);  // nothing in it yet

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Counted.h"
 #include "base/Log.h"
 #include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
@@ -15,7 +16,7 @@ constexpr double Tolerance = 1e-6;
 }  // namespace
 
 // A started routine with the ones that it awaits, outermost first.
-struct RoutineRun : std::enable_shared_from_this<RoutineRun> {
+struct RoutineRun : std::enable_shared_from_this<RoutineRun>, Counted<RoutineRun> {
   RoutineRun(Routines& runner, Routine routine, Lifetime& lifetime, Component* owner)
       : runner(runner), outermost(std::move(routine)), lifetime(&lifetime), owner(owner) {
     Push(outermost.frame);

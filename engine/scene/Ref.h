@@ -4,10 +4,11 @@
 #include <memory>
 #include <type_traits>
 
+#include "base/Counted.h"
 #include "base/Errors.h"
 
 // What the scene owns: objects, their transforms and components. Everybody else refers to it with a `Ref`.
-class SceneThing {
+class SceneThing : Counted<SceneThing> {
  public:
   SceneThing() = default;
   virtual ~SceneThing() = default;

@@ -115,6 +115,8 @@ class JourneyTest : public testing::Test {
   }
   std::string Uid() { return Get<Account::Controllers::ISessionController>()->Current().SmartfoxUser.uid(); }
 
+  bool HasErrorLines() const { return !errors.empty(); }
+
   std::filesystem::path data;
   std::unique_ptr<Program> program;
 

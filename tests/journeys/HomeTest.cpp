@@ -7,6 +7,7 @@
 #include "engine/device/Desktop.h"
 #include "meta/appheader/AppHeaderActions.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
+#include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
 
 // Ways that begin at home.
@@ -187,6 +188,10 @@ TEST_F(HomeTest, WhoLogsOutIsAskedOnceAndForgotten) {
   EXPECT_EQ(Place(), StartScreen);
   PlayAsGuest();
   EXPECT_NE(Uid(), uid);
+}
+
+TEST_F(HomeTest, VisitsOfAScreenLeaveNothingBehind) {
+  ExpectNothingLeftBehind(5, [this] { Do("click More", "click Settings", "click Back"); });
 }
 
 TEST_F(HomeTest, ManyRoundsLeaveNothingBehind) {
