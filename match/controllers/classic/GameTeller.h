@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+
+#include "framework/remote/ScopedRealtimeApi.h"
+#include "match/models/PickAoD.h"
+
+namespace Match::Controllers::Classic {
+
+// Sends the player's requests. It checks nothing and awaits nothing: the server answers with its next state.
+class GameTeller {
+ public:
+  explicit GameTeller(std::shared_ptr<Qel::Remote::ScopedRealtimeApi> api) : api(std::move(api)) {}
+
+  void Initialize();
+  void Ready();
+  void Surrender();
+  void HoverSlot(int slot);
+  void PickCard(int slot);
+  void PickAoD(const Models::PickAoD& pick);
+  void AbortAoD();
+  void PreviewPickEffect(const Models::PickAdditionals& additionals = {
+                             {"", -1}});  // by default the bare card
+  void PickPenaltyShooter(int slot);
+  void PickOpponentCard(int slot);
+  void PickSubstitute(int outSlot, int fromSlot, int toSlot);
+  void RoundEvalReady();
+
+ private:
+  std::shared_ptr<Qel::Remote::ScopedRealtimeApi> api;
+};
+
+}  // namespace Match::Controllers::Classic
