@@ -84,6 +84,7 @@ void Bindings::Perform(Context& context) {
   injector.Bind<Models::Session>(Models::Session::GLOBAL).To(GlobalSession());
   injector.Bind<AnyLoginApiBinder>().AsSingleton();
   injector.Bind<AnyConnectApiBinder>().AsSingleton();
+  injector.Bind<MergeApiBinder>().AsSingleton();
   injector.Bind<LoginNotificationController>().AsSingleton();
   injector.Bind<ILoginController>().To<LoginController>().AsSingleton();
   injector.Bind<ISessionController>().To<SessionController>().AsSingleton();

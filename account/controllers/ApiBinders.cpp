@@ -18,6 +18,7 @@ constexpr std::array Logins{Session::LoginViaAccessToken, Session::LoginViaCrede
                             Session::LoginViaGoogle,      Session::LoginViaGigya};
 constexpr std::array Connects{Connect::WithSignup, Connect::WithCredentials, Connect::WithFacebook,
                               Connect::WithGoogle, Connect::WithGigya};
+constexpr std::array Merges{Merge::WithToken};
 
 constexpr int UnreadableAnswer = 502;
 
@@ -32,6 +33,7 @@ bool WillHave(const ApiObject* reply, const char* name, const Qel::Models::Model
 
 AnyLoginApiBinder::AnyLoginApiBinder() : ApiBinder(Logins) {}
 AnyConnectApiBinder::AnyConnectApiBinder() : ApiBinder(Connects) {}
+MergeApiBinder::MergeApiBinder() : ApiBinder(Merges) {}
 
 ServerEvent ApiBinder::Read(const ServerEvent& event) const {
   if (event.IsError()) return event;

@@ -47,4 +47,9 @@ class AnyConnectApiBinder : public ApiBinder {
   AnyConnectApiBinder();
 };
 
+class MergeApiBinder : public ApiBinder {
+ public:
+  MergeApiBinder();
+};
+
 }  // namespace Account::Controllers

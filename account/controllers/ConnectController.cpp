@@ -1,15 +1,12 @@
 #include "account/controllers/ConnectController.h"
 
-#include "account/Message.h"
-
 namespace Account::Controllers {
 
 using Qel::Remote::ApiObject;
 
 void ConnectController::PostConstruct() {
   Connects->Activate(this, &ConnectController::OnReply);
-  Api->dispatcher.AddSubscriber(lifetime, Message::Mobile::Merge::WithToken, this,
-                                &ConnectController::OnReply);
+  Merges->Activate(this, &ConnectController::OnReply);
 }
 
 IConnectTeller& ConnectController::Wait() {

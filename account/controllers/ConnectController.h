@@ -53,9 +53,9 @@ class ConnectController : public Service, public IConnectController {
 
   // Set up before this one, so it hears each reply first: what follows from a link reads the session.
   Injected<ISessionController> SessionController{this};
-  Injected<Qel::Remote::IActionApi> Api{this};
   Injected<IConnectTeller> Teller{this};
   Injected<AnyConnectApiBinder> Connects{this};
+  Injected<MergeApiBinder> Merges{this};
   Injected<Qel::Suspending::ISuspender> Suspender{this};
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
   Injected<Qel::Hooks::IHook> PostLogin{this, Core::Hooks::HookMoment::PostLogin};

@@ -17,7 +17,7 @@ RememberMeController::RememberMeController()
 void RememberMeController::PostConstruct() {
   persistence.Load();
   Logins->Activate(this, &RememberMeController::OnLogin);
-  Api->dispatcher.AddSubscriber(lifetime, Merge::WithToken, this, &RememberMeController::OnMerge);
+  Merges->Activate(this, &RememberMeController::OnMerge);
   Api->dispatcher.AddSubscriber(lifetime, "boot", this, &RememberMeController::OnBoot);
   Api->dispatcher.AddSubscriber(lifetime, Session::Disconnect, this, &RememberMeController::DisableAutoLogin);
 }

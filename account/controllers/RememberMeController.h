@@ -45,6 +45,7 @@ class RememberMeController : public Service, public IRememberMeController {
 
   Injected<Qel::Remote::IActionApi> Api{this};
   Injected<AnyLoginApiBinder> Logins{this};
+  Injected<MergeApiBinder> Merges{this};
   Models::RememberMe remember;
   Qel::ModelPersistence::ModelPersistence persistence;
 };

@@ -9,7 +9,7 @@ using namespace Message::Mobile;
 void SessionController::PostConstruct() {
   Logins->Activate(this, &SessionController::OnLogin);
   Connects->Activate(this, &SessionController::OnConnect);
-  Api->dispatcher.AddSubscriber(lifetime, Merge::WithToken, this, &SessionController::OnConnect);
+  Merges->Activate(this, &SessionController::OnConnect);
   Api->dispatcher.AddSubscriber(lifetime, Session::Disconnect, this, &SessionController::OnDisconnect);
 }
 
@@ -26,7 +26,7 @@ void SessionController::OnLogin(const Qel::Remote::ServerEvent& event) {
 }
 
 void SessionController::OnConnect(const Qel::Remote::ServerEvent& event) {
-  if (!event.IsError() && Models::Session::CanRead(event.o)) Session->Update(event.o);
+  if (!event.IsError()) Session->Update(event.o);
 }
 
 void SessionController::Logout() {

@@ -37,6 +37,7 @@ class SessionController : public Service, public ISessionController {
   Injected<ISessionTeller> Teller{this};
   Injected<AnyLoginApiBinder> Logins{this};
   Injected<AnyConnectApiBinder> Connects{this};
+  Injected<MergeApiBinder> Merges{this};
   Injected<Qel::Suspending::ISuspender> Suspender{this};
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
   Injected<Qel::Hooks::IHook> PostLogin{this, Core::Hooks::HookMoment::PostLogin};

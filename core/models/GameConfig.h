@@ -25,6 +25,8 @@ struct EvolutionConfig : EnableFeatureFlag {
 struct RealityConfig : EnableFeatureFlag {
   std::string last_update() const { return Val("last_update", ""); }  // dates as the server writes them
   std::string next_update() const { return Val("next_update", ""); }
+  bool hasLastUpdate() const { return !last_update().empty(); }
+  bool hasNextUpdate() const { return !next_update().empty(); }
 };
 
 struct IapConfig : Model {

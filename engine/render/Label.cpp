@@ -40,11 +40,22 @@ float HeightOf(const TextLayout& layout) { return layout.capHeight - layout.line
 
 // Setting a text must not hold up a frame: long ones shrink in one step, and of endless ones only the beginning shows.
 constexpr std::size_t LongText = 600, LongestText = 10'000;  // bytes
+constexpr std::size_t LongestLine = 2'000;  // bytes that may still shrink into their room unbroken
+constexpr int MostParagraphs = 500;
 
 std::string_view Beginning(std::string_view text) {
   std::size_t end = std::min(text.size(), LongestText);
   while (end < text.size() && (text[end] & 0xC0) == 0x80) --end;
+  int paragraphs = 0;
+  for (std::size_t at = 0; at < end; ++at) {
+    if (text[at] == '\n' && ++paragraphs == MostParagraphs) end = at;
+  }
   return text.substr(0, end);
+}
+
+Markup Shown(std::string_view text, bool isRich, const TextStyle& style) {
+  const Markup markup = isRich ? Markup::Parse(Beginning(text)) : Markup::Plain(Beginning(text));
+  return style.capitals ? markup.InCapitals() : markup;
 }
 
 }  // namespace
@@ -162,8 +173,7 @@ void Label::SetInto(const Rect& rect) {
   setting->style = &StyleInUse();
   setting->rectSize = rect.Size();
   setting->size = size > 0 ? size : setting->style->size;
-  setting->markup = richText ? Markup::Parse(Beginning(text)) : Markup::Plain(Beginning(text));
-  if (setting->style->capitals) setting->markup = setting->markup.InCapitals();
+  setting->markup = Shown(text, richText, *setting->style);
 
   Fonts& fonts = Runtime::Current().System<Fonts>();
   const Rect room = Room(rect);
@@ -177,10 +187,12 @@ void Label::SetInto(const Rect& rect) {
     wish.cuts = !wraps;
     set(1, true);
   } else {
-    set(1, wraps);
+    const bool breaks =
+        wraps || (overflow == TextOverflow::Shrink && setting->markup.text.size() > LongestLine);
+    set(1, breaks);
     if (overflow == TextOverflow::Shrink && room.width > 0 && !setting->layout.lines.empty()) {
       const float share = room.width / std::max(setting->layout.width, 1.0f);
-      if (!wraps && share >= SmallestShare) {
+      if (!breaks && share >= SmallestShare) {
         setting->scale = std::min(1.0f, share);  // lines keep their proportions, so nothing is set again
       } else {
         auto fits = [&] {
@@ -190,7 +202,7 @@ void Label::SetInto(const Rect& rect) {
         };
         const float step = setting->markup.text.size() > LongText ? 1 - SmallestShare : ShrinkStep;
         for (float tried = 1; tried >= SmallestShare - 0.01f; tried -= step) {
-          if (tried < 1 || !wraps) set(tried, true);
+          if (tried < 1 || !breaks) set(tried, true);
           if (fits()) break;
         }
       }
@@ -250,8 +262,7 @@ float Label::NaturalHeight(float width) const { return SizeIn(wraps ? width : 0)
 
 Vector2 Label::SizeIn(float width) const {
   const TextStyle& kind = StyleInUse();
-  Markup markup = richText ? Markup::Parse(text) : Markup::Plain(text);
-  if (kind.capitals) markup = markup.InCapitals();
+  const Markup markup = Shown(text, richText, kind);
   const float used = size > 0 ? size : kind.size;
   const TextLayout layout =
       Runtime::Current().System<Fonts>().Set(markup, kind, {used, width, false, rightToLeft});

@@ -96,6 +96,13 @@ TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
   EXPECT_EQ(Uid(), guest);
 
   StartToLink();
+  Get<Qel::Remote::IActionApi>()->Receive("merge/with_token", {{"access_token", "another"}, {"user", 5}});
+  Advance(1);
+  EXPECT_NE(Popup(), "") << "an answer that can't be read is no success";
+  Start();
+  ASSERT_TRUE(IsIn()) << "and nothing of it is remembered";
+
+  StartToLink();
   Click("WithCredentials");
   Enter("Mira");
   Click("Yes");

@@ -1,5 +1,6 @@
 #include "account/profile/views/UpdateProfile.h"
 #include "account/profile/views/UsernameGenerator.h"
+#include "base/Json.h"
 #include "tests/account/AccountTest.h"
 
 using namespace Profile::Views;
@@ -55,6 +56,20 @@ TEST_F(ProfileTest, TheFormAsksForWhatIsMissingUntilItIsRight) {
   EXPECT_EQ(Known("email"), Value("ann@brivantor.example"));
   EXPECT_EQ(Known("country"), Value("GB"));
   EXPECT_EQ(Known("favorite_club"), Value("norrhamn"));
+}
+
+TEST_F(ProfileTest, AChoiceThatCantBeReadIsLeftOut) {
+  server.interventions.Next("registration/setup", {.change = [](ValueDictionary& reply) {
+                              reply["clubs"] =
+                                  Json::Parse(R"([{"id": 5, "name": "Five"}, {"id": "six", "name": 6},
+                                                               {"id": "norrhamn", "name": "Norrhamn IF"}])");
+                            }});
+  SignInLacking({"needs_favorite_club"});
+  EXPECT_TRUE(TakeLog("wrong kind"));
+  Click("ClubBox");
+  Click("Norrhamn IF");
+  Click("Submit");
+  EXPECT_TRUE(IsIn());
 }
 
 TEST_F(ProfileTest, WhoClosesTheFormIsSignedOut) {

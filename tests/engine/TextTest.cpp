@@ -112,9 +112,13 @@ TEST_F(LabelTest, NoTextHoldsUpAFrame) {
     Label& label = Add(text, {300, 100});
     const std::clock_t before = std::clock();
     EXPECT_GE(label.Clusters().size(), 9'000u);
+    label.NaturalHeight(300);  // as a layout group asks
     // Far more than it takes, also unoptimised; the fault that this guards against took six seconds.
     EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 2) << text.substr(0, 9);
   }
+  std::string lines;
+  while (lines.size() < 10'000) lines += "a\n";
+  EXPECT_EQ(Add(lines, {300, 100}).Clusters().size(), 500u) << "each paragraph is dear";
 }
 
 TEST_F(LabelTest, KnowsItsLinksByTheirClusters) {

@@ -104,6 +104,16 @@ struct LonelyMediator : SectionMediator {
   Injected<TestRoom> Unbound{this};
 };
 
+struct UnfilledView : ScreenView {
+  Injected<TestRoom> Unbound{this};
+};
+struct BrokenView : ScreenView {
+  void Init() override { throw std::runtime_error("broken screen"); }
+};
+struct StuckView : ScreenView {
+  Queues::Step GetInTransition() override { throw std::runtime_error("broken screen"); }
+};
+
 const auto babel = std::make_shared<I18n::Babel>();
 
 struct TestContext : Context {
@@ -119,6 +129,9 @@ struct TestContext : Context {
     mediation.Bind<ScreenView>().To<ScreenMediator>();
     mediation.Bind<BoxView>().To<BoxMediator>();
     mediation.Bind<LonelyView>().To<LonelyMediator>();
+    mediation.Bind<UnfilledView>().To<ScreenMediator>();
+    mediation.Bind<BrokenView>().To<ScreenMediator>();
+    mediation.Bind<StuckView>().To<ScreenMediator>();
     mediation.Bind<LobbyView>().To<LobbyMediator>();
   }
 };
@@ -154,6 +167,9 @@ class SectionsTest : public EngineTest {
     switcher->Map<ScreenView>("Missing", "Nowhere");
     switcher->Map<LobbyView>("Lobby", "Second");
     switcher->Map<LonelyView>("Lonely", "Second");
+    switcher->Map<UnfilledView>("Unfilled", "Second");
+    switcher->Map<BrokenView>("Broken", "Second");
+    switcher->Map<StuckView>("Stuck", "Second");
     calls.clear();
   }
   ~SectionsTest() override { std::filesystem::remove_all(runtime.options.resources); }
@@ -243,12 +259,21 @@ TEST_F(SectionsTest, ScreensThatFailLeaveInputFree) {
   EXPECT_TRUE(TakeLog("There is no screen \"Nowhere\""));
   EXPECT_EQ(Shown(), "First");
 
-  for (const char* fault : {"broken", "broken later"}) {
+  const struct {
+    const char *screen, *data, *complaint;
+  } faults[] = {{"Second", "broken", "broken screen"},
+                {"Second", "broken later", "broken screen"},
+                {"Broken", "", "broken screen"},
+                {"Stuck", "", "broken screen"},
+                {"Lonely", "", "TestRoom"},
+                {"Unfilled", "", "TestRoom"}};
+  for (const auto& [screen, data, complaint] : faults) {
+    SCOPED_TRACE(std::string(screen) + " " + data);
     for (const auto way : {&ISwitcher::To, &ISwitcher::ForgetAndTo}) {
       Calls();
-      (switcher.get()->*way)("Second", fault);
+      (switcher.get()->*way)(screen, data);
       Advance(2);
-      EXPECT_TRUE(TakeLog("broken screen"));
+      EXPECT_TRUE(TakeLog(complaint));
       EXPECT_THAT(Calls(), testing::Contains("activate").Times(1)) << "only the screen that he is back on";
       EXPECT_EQ(Shown(), "First");
       EXPECT_EQ(switcher->CurrentHistoryEntry()->Name, "First");
@@ -264,11 +289,8 @@ TEST_F(SectionsTest, ScreensThatFailLeaveInputFree) {
 TEST_F(SectionsTest, AScreenThatWasLeftGoesWhateverHappens) {
   Go("First");
   BoxMediator::breaks = true;
-  Go("Lonely");
   Go("Second");
-  Advance(1);
   EXPECT_TRUE(TakeLog("broken box"));
-  EXPECT_TRUE(TakeLog("TestRoom"));
   EXPECT_EQ(Shown(), "Second");
 }
 

@@ -18,6 +18,7 @@ bool Listens(const Object& object) {
 }  // namespace
 
 void RandomPlayer::Play(unsigned seed, int steps) {
+  std::cout << "His seed is " << seed << std::endl;  // a crash leaves no other word of it
   random.Seed(seed);
   Random::Shared().Seed(seed);
   Start();

@@ -1,5 +1,8 @@
 #include "account/profile/controllers/ProfileControllers.h"
 
+#include "base/Log.h"
+#include "framework/models/Shape.h"
+
 namespace Profile::Controllers {
 
 using Core::Models::GetError;
@@ -16,7 +19,11 @@ List<std::shared_ptr<T>> ReadAll(const Value& value) {
   List<std::shared_ptr<T>> models;
   if (const auto* entries = value.If<ValueList>()) {
     for (const Value& entry : *entries) {
-      if (const auto* data = entry.If<ApiObject>()) models.Add(Make<T>(*data));
+      if (!Qel::Models::Misfit(entry, ApiObject{{"id", ""}, {"name", ""}}).empty()) {
+        Log::Warning("A choice for the profile has a value of the wrong kind: " + ToText(entry));
+      } else if (const auto* data = entry.If<ApiObject>()) {
+        models.Add(Make<T>(*data));
+      }
     }
   }
   return models;

@@ -12,7 +12,12 @@ void SectionMediator::OnRegister() {
                                         [this](bool hasEnded) { hasEnded ? OnActivate() : OnPrepare(); });
   sectionView->FadeOutSignal.AddListener(lifetime,
                                          [this](bool hasEnded) { hasEnded ? OnCleanup() : OnDeactivate(); });
-  sectionView->Init();
+  try {
+    sectionView->Init();
+  } catch (...) {
+    GetObject().Destroy();  // half a screen is of no use; its section sees that it is gone
+    throw;
+  }
 }
 
 void SectionMediator::OnPrepare() {

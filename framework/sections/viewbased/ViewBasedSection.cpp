@@ -1,6 +1,7 @@
 #include "framework/sections/viewbased/ViewBasedSection.h"
 
 #include "base/Log.h"
+#include "engine/inject/Context.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Scene.h"
 #include "framework/queues/Q.h"
@@ -21,6 +22,15 @@ using Queues::Q;
 namespace {
 
 Lifetime& SceneLifetime() { return Scene::Current().SceneLifetime(); }
+
+// What goes wrong while the context sets a view up is logged there, and doesn't reach whoever added the view. A screen's
+// mediator that has got through listens to its fades.
+bool IsSetUp(SectionView& view) {
+  if (view.GetObject().IsDying()) return false;
+  if (view.Get<SectionMediator>()) return view.FadeInSignal.HasListeners();
+  const Context* context = Context::Current();
+  return view.Get<Mediation::Mediator>() || !context || context->mediation.MediatorsOf(view).empty();
+}
 
 }  // namespace
 
@@ -50,6 +60,7 @@ void ViewBasedSection::Build(const std::shared_ptr<Template>& source, const std:
                              const Value& data) {
   view = &static_cast<SectionView&>(UI::EngineFactory::Create(source, viewClass));
   view->GetObject().name = name;
+  if (!IsSetUp(*view)) return TakeDown();
   try {
     if (auto* mediator = view->Get<SectionMediator>()) mediator->Init(data);
   } catch (...) {
@@ -65,8 +76,15 @@ void ViewBasedSection::TakeDown() {
 
 Queues::Step ViewBasedSection::In() {
   const auto self = shared_from_this();
-  return Q::Script(Q::Lazy(SceneLifetime(), [self] { return self->view ? self->view->FadeIn() : nullptr; }),
-                   Q::Delegation(SceneLifetime(), [self] {
+  const auto fadeIn = [self] {
+    try {
+      return self->view ? self->view->FadeIn() : nullptr;
+    } catch (...) {
+      self->TakeDown();
+      throw;
+    }
+  };
+  return Q::Script(Q::Lazy(SceneLifetime(), fadeIn), Q::Delegation(SceneLifetime(), [self] {
                      if (self->view && self->view->IsBroken()) self->TakeDown();
                    }));
 }
