@@ -5,9 +5,8 @@
 
 #include <stdexcept>
 
-#include "backend/Database.h"
+#include "backend/GameServer.h"
 #include "backend/Secrets.h"
-#include "backend/catalogue/Names.h"
 #include "base/text/Case.h"
 
 namespace {
@@ -39,19 +38,12 @@ std::string HashPassword(const std::string& password, const std::string& salt) {
 
 }  // namespace
 
-Accounts::Accounts(Database& database, Players& players) : database(database), players(players) {
-  database.Run(
-      "CREATE TABLE IF NOT EXISTS keys (kind INTEGER, hash TEXT, player TEXT NOT NULL, PRIMARY KEY (kind, "
-      "hash))");
-  database.Run(
-      "CREATE TABLE IF NOT EXISTS passwords (login TEXT PRIMARY KEY, salt TEXT NOT NULL, hash TEXT NOT "
-      "NULL)");
-}
+Accounts::Accounts(GameServer& server) : server(server), database(server.database) {}
 
 std::optional<Player> Accounts::Find(Key kind, const std::string& key) const {
-  const auto rows = database.Run("SELECT player FROM keys WHERE kind = ? AND hash = ?",
-                                 {static_cast<int>(kind), Hash(kind, key)});
-  return rows.IsEmpty() ? std::nullopt : players.Find(rows[0].At("player").As<std::string>());
+  const auto row = database.First("SELECT player FROM keys WHERE kind = ? AND hash = ?",
+                                  {static_cast<int>(kind), Hash(kind, key)});
+  return row ? server.players.Find(row->Text("player")) : std::nullopt;
 }
 
 void Accounts::Give(const Player& player, Key kind, const std::string& key) {
@@ -63,50 +55,56 @@ void Accounts::Take(Key kind, const std::string& key) {
   database.Run("DELETE FROM keys WHERE kind = ? AND hash = ?", {static_cast<int>(kind), Hash(kind, key)});
 }
 
-void Accounts::TakeAll(const Player& player, Key kind) {
-  database.Run("DELETE FROM keys WHERE kind = ? AND player = ?", {static_cast<int>(kind), player.uid});
-}
-
 Player Accounts::CreateGuest(const std::string& device) {
-  Player guest = players.Create();
-  guest.record["label"] = Backend::Catalogue::FriendlyName();
-  guest.record["guest"] = true;
-  players.Save(guest);
+  const Player guest = server.players.Create();
   Give(guest, Key::Device, device);
   return guest;
 }
 
-Player Accounts::Link(Player guest, Key kind, const std::string& account) {
-  guest.record["guest"] = false;
-  guest.record["account"] = account;
-  players.Save(guest);
+Player Accounts::Link(const Player& guest, Key kind, const std::string& account) {
+  database.Run("UPDATE players SET kind = 'account' WHERE uid = ?", {guest.uid});
+  database.Run("DELETE FROM keys WHERE kind = ? AND player = ?", {static_cast<int>(Key::Device), guest.uid});
+  guest.SetFact("account", account);
   Give(guest, kind, account);
-  TakeAll(guest, Key::Device);
   return guest;
 }
 
-Player Accounts::Merge(const Player& guest, Player player) {
-  for (const auto& [name, value] : guest.record) {
-    if (!player.record.Has(name)) player.record[name] = value;
-  }
-  players.Save(player);
-  TakeAll(guest, Key::Device);
-  TakeAll(guest, Key::Token);
-  return player;
+// Once a day, or new guests would be coins without end.
+void Accounts::Merge(const Player& guest, const Player& player) {
+  if (!guest.IsGuest()) Backend::Refuse("Conflict");
+  Backend::Goods goods{.coins = guest.Coins(), .key = "merge/" + server.timers.Today().Text()};
+  for (const auto& [card, copies] : guest.Cards()) goods.cards.insert(goods.cards.end(), copies, card);
+  if (!player.Grant(goods)) Backend::Refuse("account.one_guest_a_day");
+  if (player.Fact("emblem_layers").IsNull()) player.SetFact("emblem_layers", guest.Fact("emblem_layers"));
+  Delete(guest);
+}
+
+void Accounts::Delete(const Player& guest) {
+  database.Run("DELETE FROM keys WHERE player = ?", {guest.uid});
+  SignOut(guest);
+  server.players.Remove(guest);
+}
+
+void Accounts::SignOut(const Player& player) {
+  database.Run("UPDATE players SET token = ? WHERE uid = ?", {RandomText(32), player.uid});
+  database.AfterCommit([&server = server, &sessions = sessions, uid = player.uid] {
+    sessions = sessions.FindAll([&](const std::string&, const std::string& owner) { return owner != uid; });
+    server.realtime.LogOut(uid);
+  });
 }
 
 bool Accounts::Register(const std::string& login, const std::string& password) {
   const std::string name = ToLowerCase(login), salt = RandomText(16);
-  if (!database.Run("SELECT 1 FROM passwords WHERE login = ?", {name}).IsEmpty()) return false;
+  if (database.First("SELECT 1 FROM passwords WHERE login = ?", {name})) return false;
   database.Run("INSERT INTO passwords VALUES (?, ?, ?)", {name, salt, HashPassword(password, salt)});
   return true;
 }
 
 bool Accounts::CheckPassword(const std::string& login, const std::string& password) const {
-  const auto rows = database.Run("SELECT salt, hash FROM passwords WHERE login = ?", {ToLowerCase(login)});
-  if (rows.IsEmpty()) return false;
-  const auto& known = rows[0].At("hash").As<std::string>();
-  const std::string given = HashPassword(password, rows[0].At("salt").As<std::string>());
+  const auto row = database.First("SELECT salt, hash FROM passwords WHERE login = ?", {ToLowerCase(login)});
+  if (!row) return false;
+  const std::string known = row->Text("hash");
+  const std::string given = HashPassword(password, row->Text("salt"));
   return known.size() == given.size() && CRYPTO_memcmp(known.data(), given.data(), known.size()) == 0;
 }
 
@@ -118,5 +116,5 @@ std::string Accounts::OpenSession(const Player& player) {
 
 std::optional<Player> Accounts::FindSession(const std::string& session) const {
   const std::string* uid = sessions.Find(session);
-  return uid ? players.Find(*uid) : std::nullopt;
+  return uid ? server.players.Find(*uid) : std::nullopt;
 }

@@ -3,13 +3,15 @@
 #include <optional>
 #include <string>
 
-#include "backend/Players.h"
+#include "backend/club/Player.h"
 #include "base/collections/Dictionary.h"
+
+class Database;
 
 // Who may play as whom. Of everything that a player proves himself with only hashes are kept.
 class Accounts {
  public:
-  Accounts(Database& database, Players& players);
+  explicit Accounts(GameServer& server);
 
   enum class Key {
     Device,    // a guest's only one
@@ -23,9 +25,12 @@ class Accounts {
 
   Player CreateGuest(const std::string& device);  // with a friendly name
   // The guest becomes the account's player: from now on his device alone doesn't let anybody in.
-  Player Link(Player guest, Key kind, const std::string& account);
-  // What the guest has and the player lacks becomes the player's. Nobody plays as the guest any more.
-  Player Merge(const Player& guest, Player player);
+  Player Link(const Player& guest, Key kind, const std::string& account);
+  // The guest's cards and coins become the player's, and the guest is deleted. Refuses a second one on the same day.
+  void Merge(const Player& guest, const Player& player);
+  void Delete(const Player& guest);
+  // Ends his sessions, his realtime password and his login there. Another device signs in anew with its token.
+  void SignOut(const Player& player);
 
   bool Register(const std::string& login, const std::string& password);  // false for a name that is taken
   bool CheckPassword(const std::string& login, const std::string& password) const;
@@ -35,9 +40,7 @@ class Accounts {
   std::optional<Player> FindSession(const std::string& session) const;
 
  private:
-  void TakeAll(const Player& player, Key kind);
-
+  GameServer& server;
   Database& database;
-  Players& players;
   Dictionary<std::string, std::string> sessions;  // to the player's uid
 };

@@ -4,6 +4,9 @@
 
 #include <stdexcept>
 
+#include "base/Json.h"
+#include "engine/runtime/Runtime.h"
+
 namespace {
 
 using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
@@ -30,8 +33,15 @@ void Bind(sqlite3_stmt* statement, int place, const Value& value) {
       sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
       return;
     }
-    default:
+    case ValueKind::Bytes: {
+      const auto& bytes = value.As<std::vector<std::uint8_t>>();
+      sqlite3_bind_blob(statement, place, bytes.data(), static_cast<int>(bytes.size()), SQLITE_TRANSIENT);
+      return;
+    }
+    case ValueKind::Object:
       throw std::invalid_argument("The database can't hold such a value.");
+    default:
+      Bind(statement, place, Json::Write(value));
   }
 }
 
@@ -50,7 +60,25 @@ Value Column(sqlite3_stmt* statement, int column) {
   }
 }
 
+[[noreturn]] void ThrowNewer() {
+  throw std::runtime_error("The players' file is from a newer version of the game. It was left as it is.");
+}
+
 }  // namespace
+
+std::int64_t Database::Row::Long(std::string_view column) const {
+  const Value& value = columns.At(column);
+  return value.IsNull() ? 0 : value.As<std::int64_t>();
+}
+
+std::string Database::Row::Text(std::string_view column) const {
+  const Value& value = columns.At(column);
+  return value.IsNull() ? "" : value.As<std::string>();
+}
+
+Value Database::Row::Json(std::string_view column) const {
+  return columns.At(column).IsNull() ? Value() : ::Json::Parse(Text(column));
+}
 
 Database::Database(const std::string& file) : connection(nullptr, sqlite3_close) {
   sqlite3* opened = nullptr;
@@ -58,26 +86,112 @@ Database::Database(const std::string& file) : connection(nullptr, sqlite3_close)
   connection.reset(opened);
   if (result != SQLITE_OK) throw std::runtime_error("The players' file can't be opened: " + file);
   sqlite3_busy_timeout(opened, 5000);
-  Run("PRAGMA journal_mode = WAL");
-  Run("PRAGMA synchronous = FULL");
+  Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
 }
 
-List<ValueDictionary> Database::Run(const std::string& text, const ValueList& values) {
-  auto fail = [this] { throw std::runtime_error(sqlite3_errmsg(connection.get())); };
+void Database::Execute(const char* statements) {
+  if (sqlite3_exec(connection.get(), statements, nullptr, nullptr, nullptr) != SQLITE_OK)
+    throw std::runtime_error(sqlite3_errmsg(connection.get()));
+}
+
+void Database::Tables(const std::string& feature, const std::vector<const char*>& steps) {
+  if (!features.insert(feature).second) throw std::logic_error("Two features are called " + feature);
+  Transact([&] {
+    Execute("CREATE TABLE IF NOT EXISTS versions (feature TEXT PRIMARY KEY, steps INTEGER NOT NULL) STRICT");
+    const int wanted = static_cast<int>(steps.size());
+    const int taken = Number("SELECT steps FROM versions WHERE feature = ?", {feature});
+    if (taken > wanted) ThrowNewer();
+    for (int step = taken; step < wanted; ++step) Execute(steps[step]);
+    if (taken < wanted) Run("INSERT OR REPLACE INTO versions VALUES (?, ?)", {feature, wanted});
+  });
+}
+
+void Database::RefuseUnknownTables() {
+  for (const Row& row : Run("SELECT feature FROM versions"))
+    if (!features.contains(row.Text("feature"))) ThrowNewer();
+}
+
+std::vector<Database::Row> Database::Run(const std::string& text, const ValueList& values) {
+  auto fail = [&] { throw std::runtime_error(sqlite3_errmsg(connection.get()) + (" in: " + text)); };
   sqlite3_stmt* prepared = nullptr;
   if (sqlite3_prepare_v2(connection.get(), text.c_str(), -1, &prepared, nullptr) != SQLITE_OK) fail();
   Statement statement(prepared, sqlite3_finalize);
   for (int i = 0; i < values.Count(); ++i) Bind(prepared, i + 1, values[i]);
 
-  List<ValueDictionary> rows;
+  std::vector<Row> rows;
   int result;
   while ((result = sqlite3_step(prepared)) == SQLITE_ROW) {
     ValueDictionary row;
     for (int i = 0; i < sqlite3_column_count(prepared); ++i) {
       row[std::string_view(sqlite3_column_name(prepared, i))] = Column(prepared, i);
     }
-    rows.Add(std::move(row));
+    rows.push_back({std::move(row)});
   }
   if (result != SQLITE_DONE) fail();
   return rows;
+}
+
+std::optional<Database::Row> Database::First(const std::string& statement, const ValueList& values) {
+  auto rows = Run(statement, values);
+  return rows.empty() ? std::nullopt : std::optional(std::move(rows.front()));
+}
+
+int Database::Number(const std::string& statement, const ValueList& values) {
+  const auto row = First(statement, values);
+  return row ? row->Int(row->columns.begin()->Key()) : 0;
+}
+
+bool Database::Change(const std::string& statement, const ValueList& values) {
+  Run(statement, values);
+  return sqlite3_changes(connection.get()) > 0;
+}
+
+void Database::Transact(const std::function<void()>& work) {
+  const std::size_t before = beforeCommit.size(), after = afterCommit.size(), undone = undos.size();
+  Execute("SAVEPOINT work");
+  const bool isOutermost = ++depth == 1;
+  try {
+    work();
+    for (std::size_t i = 0; isOutermost && i < beforeCommit.size(); ++i) beforeCommit[i]();
+    Execute("RELEASE work");
+  } catch (...) {
+    --depth;
+    // After some failures, such as a full disk, it is rolled back already.
+    sqlite3_exec(connection.get(), isOutermost ? "ROLLBACK" : "ROLLBACK TO work; RELEASE work", nullptr,
+                 nullptr, nullptr);
+    for (; undos.size() > undone; undos.pop_back()) undos.back()();
+    beforeCommit.resize(before);
+    afterCommit.resize(after);
+    throw;
+  }
+  --depth;
+  if (!isOutermost) return;
+  beforeCommit.clear();
+  undos.clear();
+  RunCommitted();
+}
+
+// What these ask for in their turn waits behind the rest.
+void Database::RunCommitted() {
+  if (std::exchange(runsCommitted, true)) return;
+  while (!afterCommit.empty()) {
+    const auto work = std::move(afterCommit.front());
+    afterCommit.pop_front();
+    Guarded(work);
+  }
+  runsCommitted = false;
+}
+
+void Database::BeforeCommit(std::function<void()> work) {
+  if (depth == 0) return Transact(work);
+  beforeCommit.push_back(std::move(work));
+}
+
+void Database::AfterCommit(std::function<void()> work) {
+  afterCommit.push_back(std::move(work));
+  if (depth == 0) RunCommitted();
+}
+
+void Database::OnRollback(std::function<void()> undo) {
+  if (depth > 0) undos.push_back(std::move(undo));
 }

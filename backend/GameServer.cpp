@@ -43,34 +43,103 @@ class SettingsFile {
 GameServer::GameServer(Runtime& runtime, GameServerOptions options)
     : interventions(runtime),
       database(options.data.empty() ? "" : options.data + "/players.sqlite"),
-      players(database),
-      accounts(database, players),
-      web(runtime, interventions),
+      timers(runtime, database),
+      players(*this),
+      accounts(*this),
+      web(runtime, interventions, doorbell),
       assets(web),
-      realtime(runtime, interventions) {
+      realtime(runtime, interventions, doorbell),
+      rooms(*this) {
+  if (options.seed) random.Seed(*options.seed);
+  ConnectRealtime();
+  // In one piece, so that a file that turns out to be too new stays as it was.
+  database.Transact([this] {
+    Backend::AddClubTables(*this);
+    AddActions(*this);
+    Backend::AddFeatures(*this);
+    database.RefuseUnknownTables();
+    players.Start();
+  });
+  hasStarted = true;
+  Listen(options);
+  database.Transact([this] { events.Tell(Backend::Started{}); });
+  timers.RunDue();
+}
+
+GameServer::~GameServer() {
+  lifetime.End();
+  while (!features.empty()) features.pop_back();
+}
+
+void GameServer::ConnectRealtime() {
   realtime.passwordOf = [this](const std::string& uid) {
-    auto player = players.Find(uid);
-    return player ? std::optional(player->token) : std::nullopt;
+    const auto player = players.Find(uid);
+    return player && !player->Computer() ? std::optional(player->Password()) : std::nullopt;
   };
+  realtime.onLogin = [this](const std::string& uid, const ValueDictionary& parameters) {
+    const auto* locale = parameters.Get("locale").If<std::string>();
+    players.Connect({*this, uid}, locale && locale->starts_with("de") ? "de" : "en");
+  };
+  realtime.onCommand = [this](const std::string& uid, const std::string& command,
+                              const ValueDictionary& request) {
+    RunCommand({*this, uid}, command, request);
+  };
+  realtime.onGone = [this](const std::string& uid) { Guarded([&] { players.Disconnect({*this, uid}); }); };
   web.On("/BlueBox/CryptoManager", [this](const WebCall& call) {
     auto secret = realtime.Encrypt(call.form.Get("SessToken"));
     return secret ? WebReply{200, ToBase64(*secret), "text/plain", {}} : WebReply{403, "", "text/plain", {}};
   });
-  AddActions(*this);
-  AddCommands(*this);
-  Listen(options);
+}
+
+void GameServer::On(const std::string& command, std::function<void(Backend::Call&)> handler) {
+  if (hasStarted) commands.Remove(command);
+  commands.Add(command, std::move(handler));
+}
+
+std::optional<Backend::Refusal> GameServer::Attempt(const std::function<void()>& work) try {
+  database.Transact(work);
+  return {};
+} catch (const Backend::Refusal& refusal) {
+  return refusal;
+} catch (...) {
+  LogCurrentException();
+  return Backend::Refusal("server.failed", "");
+}
+
+void GameServer::RunCommand(const Player& player, const std::string& command,
+                            const ValueDictionary& request) {
+  Backend::Call call{*this, player, command, request};
+  if (interventions.Refuses(command, player.uid))
+    return call.Answer();  // which becomes the refusal on its way
+  const auto refusal = Attempt([&] {
+    const auto handler = commands.Get(command);
+    if (!handler) Backend::Refuse("server.unknown_command", command);
+    handler(call);
+  });
+  if (refusal) call.Answer(refusal->Answer(player.Language()));
 }
 
 void GameServer::Action(const std::string& name, std::function<ActionReply(const WebCall&)> handler) {
   web.On(
       "/mobile/v1.8/" + name + ".json",
-      [handler = std::move(handler)](const WebCall& call) {
-        const ActionReply answer = handler(call);
+      [this, handler = std::move(handler)](const WebCall& call) {
+        ActionReply answer = ValueDictionary();
+        if (const auto refusal = Attempt([&] { answer = handler(call); }))
+          answer = refusal->Answer(call.query.Get("locale"));
         WebReply reply{200, Json::Write(answer.content)};
         if (!answer.session.empty()) reply.headers.emplace_back("X-Session-Id", answer.session);
         return reply;
       },
       name);
+}
+
+void GameServer::PlayerAction(const std::string& name,
+                              std::function<ValueDictionary(const WebCall&, const Player&)> handler) {
+  Action(name, [this, handler = std::move(handler)](const WebCall& call) {
+    const auto player = accounts.FindSession(call.headers.Get("x-session-id"));
+    if (!player) Backend::Refuse("session_ended");
+    return handler(call, *player);
+  });
 }
 
 void GameServer::EncryptAssets(const std::string& passphrase, const std::string& salt) {
@@ -81,6 +150,7 @@ void GameServer::Listen(const GameServerOptions& options) {
   SettingsFile settings(options.settings);
   int port = web.Listen(settings.Port("http_port"));
   address = "http://127.0.0.1:" + std::to_string(port);
+  assets.address = address;
   realtimePort = realtime.Listen(settings.Port("realtime_port"));
   if (!options.data.empty()) {
     ServerKey key(options.data + "/server.pem");

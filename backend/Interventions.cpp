@@ -20,9 +20,19 @@ void Interventions::Release(const std::string& name) {
   Send([&](const Waiting& answer) { return answer.name == name; });
 }
 
-Intervention Interventions::Take(const std::string& name) {
-  auto found =
-      std::find_if(wanted.begin(), wanted.end(), [&](const auto& entry) { return entry.first == name; });
+Interventions::Wanted::iterator Interventions::Find(const std::string& name, const std::string& player) {
+  return std::ranges::find_if(wanted, [&](const auto& entry) {
+    return entry.first == name && (entry.second.player.empty() || entry.second.player == player);
+  });
+}
+
+bool Interventions::Refuses(const std::string& name, const std::string& player) {
+  const auto found = Find(name, player);
+  return found != wanted.end() && !found->second.error.empty();
+}
+
+Intervention Interventions::Take(const std::string& name, const std::string& player) {
+  const auto found = Find(name, player);
   if (found == wanted.end()) return {};
   Intervention taken = std::move(found->second);
   wanted.erase(found);

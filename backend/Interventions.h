@@ -19,10 +19,12 @@ struct Intervention {
   double delay = 0;                              // seconds
   bool cut = false;                              // the connection ends in its place
   int status = 0;                                // of a web answer
+  std::string player;                            // only a realtime message to this uid; empty: to anybody
 };
 
 // The answers that are to be otherwise, by name: an action ("boot"), a path ("/assets/manifest.json"), a command
-// ("GameConfig"), or one of "handshake", "login" and "room".
+// or push ("GameConfig"), or one of "handshake", "login" and "room". A refused command isn't carried out. A connection
+// keeps its order: what comes behind a delayed message waits with it.
 //
 //   server.interventions.Next("login", {.error = "banned"});
 //   server.interventions.Next("GameConfig", {.delay = Intervention::UntilReleased});
@@ -36,7 +38,8 @@ class Interventions {
   void Release(const std::string& name);
 
   // For the server: what to do with an answer that is ready now, and the later moment when it is time to send it.
-  Intervention Take(const std::string& name);
+  Intervention Take(const std::string& name, const std::string& player = {});
+  bool Refuses(const std::string& name, const std::string& player);  // whether the next one is an error
   void Later(const std::string& name, double delay, std::function<void()> send);
 
  private:
@@ -45,10 +48,12 @@ class Interventions {
     double due;
     std::function<void()> send;
   };
+  using Wanted = std::vector<std::pair<std::string, Intervention>>;
+  Wanted::iterator Find(const std::string& name, const std::string& player);
   void Send(const std::function<bool(const Waiting&)>& isDue);
 
   Runtime& runtime;
-  std::vector<std::pair<std::string, Intervention>> wanted;
+  Wanted wanted;
   std::vector<Waiting> waiting;
   Lifetime lifetime;
 };

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr const char* Folder = "backend/pages/";
+constexpr std::size_t LongestName = 100;
 constexpr std::array<std::string_view, 2> Languages{"en", "de"};
 
 constexpr std::array<std::pair<const char*, const char*>, 4> Names{{
@@ -55,7 +56,8 @@ void AddPages(GameServer& server) {
     const std::string name = call.path.substr(std::string_view("/pages/").size());
     const bool isPlain = std::ranges::all_of(
         name, [](unsigned char c) { return (c >= 'a' && c <= 'z') || c == '-' || c == '/'; });
-    const auto page = isPlain ? Files::Read(Folder + name + ".html") : std::nullopt;
+    const auto page =
+        isPlain && name.size() <= LongestName ? Files::Read(Folder + name + ".html") : std::nullopt;
     if (!page) return {404, "", "text/plain", {}};
     const std::string body = name.ends_with("/new-account") ? WithNewAccount(server, *page) : *page;
     return {200, body, "text/html; charset=utf-8", {}};

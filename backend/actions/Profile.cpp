@@ -5,9 +5,10 @@
 #include "backend/actions/Actions.h"
 #include "backend/catalogue/Clubs.h"
 #include "backend/catalogue/Names.h"
+#include "base/text/Utf8.h"
 
-// What a game server may want of a player between his sign-in and his first match. This one lets everybody play at
-// once, but it takes what it is told.
+// What a game server may want of a player between his sign-in and his first match. A guest plays at once; an account
+// has to accept the terms and complete its profile.
 namespace {
 
 bool IsGerman(const WebCall& call) { return call.query.Get("locale") == "de"; }
@@ -55,85 +56,76 @@ bool IsClub(const std::string& id) {
 }
 bool IsAddress(const std::string& text) {
   const auto at = text.find('@');
-  return at != 0 && at != text.npos && at + 1 < text.size();
+  return at != 0 && at != text.npos && at + 1 < text.size() && text.size() <= 254 && IsUtf8(text);
 }
 
 struct Field {
-  const char* name;
+  std::string_view name;
   bool (*isRight)(const std::string& value);
-  struct {
-    const char *english, *german;
-  } complaint;
+  bool isRequired;  // of an account
 };
 constexpr Field Fields[] = {
-    {"username",
-     [](const std::string& name) { return !name.empty(); },
-     {"What shall we call you?", "Wie sollen wir dich nennen?"}},
-    {"email", IsAddress, {"That is no address.", "Das ist keine Adresse."}},
-    {"country", IsCountry, {"Where do you live?", "Wo wohnst du?"}},
-    {"legal_age",
-     [](const std::string& answer) { return answer == "1"; },
-     {"You have to be old enough.", "Du musst alt genug sein."}},
-    {"favorite_club", IsClub, {"Which one is it?", "Welcher ist es?"}},
+    {"username", Player::IsName, false},
+    {"email", IsAddress, false},
+    {"country", IsCountry, true},
+    {"legal_age", [](const std::string& answer) { return answer == "1"; }, true},
+    {"favorite_club", IsClub, true},
 };
 
-ValueDictionary Refuse(const char* reason) { return {{"error", reason}}; }
-
-class Profiles {
- public:
-  explicit Profiles(GameServer& server) : server(server) {}
-
-  void Answer(const char* action, ValueDictionary (Profiles::*answer)(const WebCall&, Player)) {
-    server.Action(action, [self = *this, answer](const WebCall& call) mutable {
-      const auto player = self.server.accounts.FindSession(call.headers.Get("x-session-id"));
-      return player ? (self.*answer)(call, *player) : Refuse("session_ended");
-    });
+ValueDictionary ProfileStatus(const WebCall&, const Player& player) {
+  ValueDictionary status;
+  for (const Field& field : Fields) {
+    const std::string name(field.name);
+    if (field.isRequired && !player.IsGuest() && player.Fact(name).IsNull()) status["needs_" + name] = true;
   }
+  return status;
+}
 
-  ValueDictionary Update(const WebCall& call, Player player) {
-    ValueDictionary errors;
-    for (const Field& field : Fields) {
-      const std::string* value = call.form.Find(field.name);
-      if (value && !field.isRight(*value))
-        errors[field.name] = IsGerman(call) ? field.complaint.german : field.complaint.english;
-      if (value) player.record[field.name == std::string_view("username") ? "label" : field.name] = *value;
-    }
-    if (errors.IsEmpty()) server.players.Save(player);
-    return {{"success", errors.IsEmpty()}, {"errors", errors}};
+ValueDictionary UpdateProfile(const WebCall& call, const Player& player) {
+  ValueDictionary errors, given;
+  for (const Field& field : Fields) {
+    const std::string name(field.name), *value = call.form.Find(name);
+    if (!value) continue;
+    given[name] = *value;
+    if (!field.isRight(*value))
+      errors[name] = Backend::Text(call.query.Get("locale"), "account.complaint." + name);
   }
+  if (!errors.IsEmpty()) return {{"success", false}, {"errors", errors}};
+  for (const auto& [name, value] : given)
+    name == "username" ? player.Rename(value.As<std::string>()) : player.SetFact(name, value);
+  return {{"success", true}, {"errors", errors}};
+}
 
-  ValueDictionary OfferNames(const WebCall& call, Player player) {
-    ValueList names;
-    const int amount = std::clamp(std::atoi(call.form.Get("amount").c_str()), 0, 10);
-    while (names.Count() < amount) names.Add(Backend::Catalogue::FriendlyName());
-    player.record["offered_names"] = names;
-    server.players.Save(player);
-    return {{"current_username", player.record.Get("label")}, {"usernames", names}};
-  }
+ValueDictionary OfferNames(const WebCall& call, const Player& player) {
+  ValueList names;
+  const long amount = std::clamp(std::strtol(call.form.Get("amount").c_str(), nullptr, 10), 0L, 10L);
+  while (names.Count() < amount) names.Add(Backend::Catalogue::FriendlyName(player.Server().random));
+  player.SetFact("offered_names", names);
+  return {{"current_username", player.Name()}, {"usernames", names}};
+}
 
-  // Only one that was offered, or the one he has.
-  ValueDictionary TakeName(const WebCall& call, Player player) {
-    const Value name = call.form.Get("username");
-    const auto* offered = player.record.Get("offered_names").If<ValueList>();
-    if (name != player.record.Get("label") && !(offered && offered->Contains(name)))
-      return Refuse("Conflict");
-    player.record["label"] = name;
-    player.record.Remove("offered_names");
-    server.players.Save(player);
-    return {};
-  }
+// Only one that was offered, or the one he has.
+ValueDictionary TakeName(const WebCall& call, const Player& player) {
+  const std::string& name = call.form.Get("username");
+  const Value offered = player.Fact("offered_names");
+  if (name != player.Name() && (offered.IsNull() || !offered.As<ValueList>().Contains(Value(name))))
+    Backend::Refuse("Conflict");
+  player.Rename(name);
+  player.SetFact("offered_names", {});
+  return {};
+}
 
-  ValueDictionary AcceptTerms(const WebCall& call, Player player) {
-    if (const std::string* guest = call.form.Find("corvan_guest")) {
-      player.record["corvan_guest"] = *guest == "1";
-      server.players.Save(player);
-    }
-    return {};
-  }
+ValueDictionary TermsStatus(const WebCall&, const Player& player) {
+  if (player.IsGuest() || !player.Fact("accepted_terms").IsNull()) return {};
+  return {{"needs_terms", true}};
+}
 
- private:
-  GameServer& server;
-};
+ValueDictionary AcceptTerms(const WebCall& call, const Player& player) {
+  player.SetFact("accepted_terms", player.Server().timers.Today().Text());
+  if (const std::string* guest = call.form.Find("corvan_guest"))
+    player.SetFact("corvan_guest", *guest == "1");
+  return {};
+}
 
 ValueDictionary Choices(const WebCall& call) {
   ValueList countries, clubs;
@@ -147,14 +139,11 @@ ValueDictionary Choices(const WebCall& call) {
 }  // namespace
 
 void AddProfileActions(GameServer& server) {
-  // Nothing is missing: an empty answer says so.
-  server.Action("user_profile/status", [](const WebCall&) { return ValueDictionary(); });
-  server.Action("terms/status", [](const WebCall&) { return ValueDictionary(); });
   server.Action("registration/setup", Choices);
-
-  Profiles profiles(server);
-  profiles.Answer("user_profile/update", &Profiles::Update);
-  profiles.Answer("username_generator/retrieve", &Profiles::OfferNames);
-  profiles.Answer("username_generator/update", &Profiles::TakeName);
-  profiles.Answer("terms/accept", &Profiles::AcceptTerms);
+  server.PlayerAction("user_profile/status", ProfileStatus);
+  server.PlayerAction("user_profile/update", UpdateProfile);
+  server.PlayerAction("username_generator/retrieve", OfferNames);
+  server.PlayerAction("username_generator/update", TakeName);
+  server.PlayerAction("terms/status", TermsStatus);
+  server.PlayerAction("terms/accept", AcceptTerms);
 }

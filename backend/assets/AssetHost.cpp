@@ -55,19 +55,19 @@ Value AssetHost::Store(const std::string& name, const std::string& extension, st
 
 WebReply AssetHost::Answer(const WebCall& call) {
   const std::string file = call.path.substr(Folder.size());
-  if (file == ManifestFile) return {200, Manifest(call.headers.Get("host"))};
+  if (file == ManifestFile) return {200, Manifest()};
   const std::string* content = files.Find(file);
   return content ? WebReply{200, *content, "application/octet-stream", {}}
                  : WebReply{404, "", "text/plain", {}};
 }
 
-std::string AssetHost::Manifest(const std::string& host) {
-  if (assets.IsEmpty()) AddAssets(*this, "http://" + host);
+std::string AssetHost::Manifest() {
+  if (assets.IsEmpty()) AddAssets(*this, address);
   const auto addressed = [&](const ValueDictionary& entries) {
     ValueDictionary complete;
     for (const auto& [name, value] : entries) {
       ValueDictionary entry = value.As<ValueDictionary>();
-      entry["url"] = "http://" + host + std::string(Folder) + entry["url"].As<std::string>();
+      entry["url"] = address + std::string(Folder) + entry["url"].As<std::string>();
       complete[name] = std::move(entry);
     }
     return complete;

@@ -27,11 +27,12 @@ class AssetHost {
                  const std::string& extension, AssetWishes wishes = {});
   void Clear() { bundles = statics = assets = {}; }
 
-  std::string key;  // of encrypted assets
+  std::string key;      // of encrypted assets
+  std::string address;  // the server's own
 
  private:
   WebReply Answer(const WebCall& call);
-  std::string Manifest(const std::string& host);
+  std::string Manifest();
   std::string Encrypt(const std::string& content) const;
   // Its entry in the manifest, with an address that lacks the host.
   Value Store(const std::string& name, const std::string& extension, std::string content,

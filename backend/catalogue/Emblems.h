@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "base/Random.h"
 #include "base/Value.h"
 
 namespace Backend::Catalogue {
@@ -10,5 +13,9 @@ ValueList EditableEmblemLayers();
 
 // The emblem of a player who hasn't made one yet: {"layers": […]}.
 ValueDictionary FirstEmblem();
+ValueDictionary EmblemByLot(Random& random);
+// The emblem of layers that come from outside or from JSON, with nothing else in it. None unless each layer is a known
+// one, comes once, and has one of its options with that option's number of colours.
+std::optional<ValueDictionary> EmblemOfLayers(const Value& layers);
 
 }  // namespace Backend::Catalogue

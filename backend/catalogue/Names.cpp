@@ -69,9 +69,8 @@ Person Names::Next(Region region) {
   return {pick(sound.name) + pick(sound.nameEnd), surname, pick(sound.nationalities)};
 }
 
-std::string FriendlyName() {
-  Random chance;
-  const Person person = Names(chance).Next(static_cast<Region>(chance.Below(5)));
+std::string FriendlyName(Random& random) {
+  const Person person = Names(random).Next(static_cast<Region>(random.Below(5)));
   return person.name + " " + person.surname;
 }
 

@@ -29,6 +29,6 @@ class Names {
 };
 
 // For a player who hasn't chosen a name himself.
-std::string FriendlyName();
+std::string FriendlyName(Random& random);
 
 }  // namespace Backend::Catalogue

@@ -1,7 +1,19 @@
 #include "backend/commands/Commands.h"
 
-void AddCommands(GameServer& server) {
-  AddConnectionCommands(server);
-  AddHomeCommands(server);
-  AddMeCommands(server);
+// Declares a feature's function and calls it, so that a feature joins with one line.
+#define JOIN(add)        \
+  void add(GameServer&); \
+  add(server)
+
+namespace Backend {
+
+// Listeners and welcomes run in this order.
+void AddFeatures(GameServer& server) {
+  JOIN(AddConnection);
+  JOIN(AddHome);
+  JOIN(AddMe);
+  JOIN(AddSeasons);
+  JOIN(AddStarterCollection);
 }
+
+}  // namespace Backend

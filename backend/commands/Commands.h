@@ -2,10 +2,9 @@
 
 class GameServer;
 
-// Adds every command that the realtime half answers.
-void AddCommands(GameServer& server);
+namespace Backend {
 
-// Each file beside this one has its own.
-void AddConnectionCommands(GameServer& server);
-void AddHomeCommands(GameServer& server);
-void AddMeCommands(GameServer& server);
+// Lets every feature add its tables, commands and listeners.
+void AddFeatures(GameServer& server);
+
+}  // namespace Backend

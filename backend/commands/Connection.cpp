@@ -1,27 +1,34 @@
 #include "backend/GameServer.h"
-#include "backend/commands/Commands.h"
+
+namespace Backend {
 
 namespace {
 
 constexpr int SecondsBetweenSigns = 30;
 
-// What this server offers. It grows with the game.
-ValueDictionary GameConfig() {
+// What this server offers. Features add to it.
+ValueDictionary GameConfig(const Player& player) {
   const ValueDictionary on{{"enabled", true}}, open{{"can_play", true}};
-  return {{"max_lineups", 5},    {"cards_necessary_for_valid_lineup", 14},
-          {"can_logout", true},  {"can_scan_codes", false},
-          {"matchmaking", open}, {"challenge", open},
-          {"head_to_head", on},  {"divisions", on}};
+  ValueDictionary config{{"max_lineups", 5},    {"cards_necessary_for_valid_lineup", 14},
+                         {"can_logout", true},  {"can_scan_codes", false},
+                         {"matchmaking", open}, {"challenge", open},
+                         {"head_to_head", on},  {"divisions", on}};
+  player.Server().events.Tell(DescribingConfig{player, config});
+  return config;
 }
 
 }  // namespace
 
-void AddConnectionCommands(GameServer& server) {
-  server.realtime.On("GameConfig", [](RealtimeGuest&, const ValueDictionary&) { return GameConfig(); });
-  server.realtime.On("ClientReady", [](RealtimeGuest&, const ValueDictionary&) { return ValueDictionary(); });
-  server.realtime.On("KeepAlive", [](RealtimeGuest&, const ValueDictionary&) {
-    return ValueDictionary{{"next_in", SecondsBetweenSigns}};
+void AddConnection(GameServer& server) {
+  server.On("GameConfig", [](Call& call) { call.Answer(GameConfig(call.player)); });
+  server.On("ClientReady", [](Call& call) {
+    call.server.events.Tell(BeforeReady{call.player});
+    call.Answer();
+    call.server.players.SetReady(call.player);
+    call.server.events.Tell(AfterReady{call.player});
   });
-  server.realtime.On("Tracking.Ready",
-                     [](RealtimeGuest&, const ValueDictionary&) { return ValueDictionary(); });
+  server.On("KeepAlive", [](Call& call) { call.Answer({{"next_in", SecondsBetweenSigns}}); });
+  server.On("Tracking.Ready", [](Call& call) { call.Answer(); });
 }
+
+}  // namespace Backend

@@ -1,16 +1,19 @@
 #include <algorithm>
 
 #include "backend/GameServer.h"
-#include "backend/commands/Commands.h"
 
-void AddHomeCommands(GameServer& server) {
-  server.realtime.On("Worlds.Enter", [](RealtimeGuest&, const ValueDictionary& wanted) {
-    static constexpr const char* Worlds[] = {"head_to_head", "reality", "evolution"};
-    const auto* world = wanted.Get("world").If<std::string>();
-    const bool isKnown = world && std::find(std::begin(Worlds), std::end(Worlds), *world) != std::end(Worlds);
-    return ValueDictionary{{"world", isKnown ? *world : "classic"}};
+namespace Backend {
+
+void AddHome(GameServer& server) {
+  server.On("Worlds.Enter", [](Call& call) {
+    static constexpr std::string_view Others[] = {"head_to_head", "reality", "evolution"};
+    const std::string wanted = call.Text("world", "");
+    call.server.players.EnterWorld(call.player, std::ranges::count(Others, wanted) ? wanted : "classic");
+    call.Answer({{"world", call.player.World()}});
+    call.server.events.Tell(WorldEntered{call.player});
   });
   // There is no message for anybody at the moment.
-  server.realtime.On("StartupMessage",
-                     [](RealtimeGuest&, const ValueDictionary&) { return ValueDictionary(); });
+  server.On("StartupMessage", [](Call& call) { call.Answer(); });
 }
+
+}  // namespace Backend

@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <cerrno>
 
-#include "backend/Interventions.h"
 #include "backend/Secrets.h"
 #include "base/Log.h"
 #include "engine/runtime/Runtime.h"
@@ -17,6 +16,9 @@ namespace {
 // Numbers of refusals.
 constexpr std::int16_t WrongLogin = 3;
 constexpr std::int16_t WrongRoom = 9;
+
+// How large a client's message may be once it is unpacked.
+constexpr std::size_t LargestBeforeLogin = 8 * 1024, LargestAfterLogin = 128 * 1024;
 
 ValueDictionary Refused(std::int16_t number, const std::string& about) {
   return {{"ec", number}, {"ep", std::vector<std::string>{about}}};
@@ -30,7 +32,8 @@ int Bind(int port) {
   address.sin_family = AF_INET;
   address.sin_port = htons(static_cast<std::uint16_t>(port));
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  if (bind(socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 && listen(socket, 64) == 0)
+  if (bind(socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
+      listen(socket, SOMAXCONN) == 0)
     return socket;
   close(socket);
   return -1;
@@ -38,22 +41,57 @@ int Bind(int port) {
 
 }  // namespace
 
-void RealtimeGuest::Send(const std::string& command, const ValueDictionary& parameters) {
-  Post(WireMessage::Extension, {{"c", command}, {"r", -1}, {"p", parameters}});
+RealtimeGuest::RealtimeGuest(Runtime& runtime, Interventions& interventions, Doorbell& doorbell, int id,
+                             int accepted)
+    : interventions(interventions),
+      doorbell(doorbell),
+      id(id),
+      socket(runtime, accepted, [&doorbell] { doorbell.Ring(); }) {}
+
+void RealtimeGuest::Send(const std::string& command, ValueDictionary parameters) {
+  const Intervention wanted = interventions.Take(command, name);
+  if (!wanted.error.empty()) {
+    parameters = parameters.FindAll([](const std::string& key, const Value&) { return key == "scope"; });
+    parameters["error"] = wanted.error;
+  }
+  if (wanted.change) wanted.change(parameters);
+  Post(WireMessage::Extension, {{"c", command}, {"r", -1}, {"p", std::move(parameters)}}, command, wanted);
 }
 
-void RealtimeGuest::Post(WireMessage::Action action, const ValueDictionary& parameters) {
-  if (!gone) socket.Send(wire.Pack({action, parameters}));
+void RealtimeGuest::Post(WireMessage::Action action, const ValueDictionary& parameters,
+                         const std::string& name, const Intervention& wanted) {
+  Queue(name, wanted, [this, message = WireMessage{action, parameters}] { socket.Send(wire.Pack(message)); });
 }
 
-bool RealtimeGuest::IsIn(std::int32_t room) const {
-  return std::find(rooms.begin(), rooms.end(), room) != rooms.end();
+void RealtimeGuest::Queue(const std::string& name, const Intervention& wanted, std::function<void()> send) {
+  if (wanted.cut) send = [this] { Drop(); };
+  Outgoing& queued = outgoing.emplace_back(std::move(send), wanted.delay != 0);
+  if (!queued.isHeld) return Flush();
+  interventions.Later(name, wanted.delay, [this, &queued, alive = lifetime.Watched()] {
+    if (!alive.Alive()) return;
+    queued.isHeld = false;
+    Flush();
+  });
 }
 
-void RealtimeGuest::Drop() { gone = true; }
+void RealtimeGuest::Flush() {
+  for (; !gone && !outgoing.empty() && !outgoing.front().isHeld; outgoing.pop_front()) {
+    try {
+      outgoing.front().send();
+    } catch (const std::exception& error) {
+      Log::Exception(error);
+      Drop();  // he would wait for this message for ever
+    }
+  }
+}
 
-RealtimeServer::RealtimeServer(Runtime& runtime, Interventions& interventions)
-    : runtime(runtime), interventions(interventions) {
+void RealtimeGuest::Drop() {
+  gone = true;
+  doorbell.Ring();
+}
+
+RealtimeServer::RealtimeServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell)
+    : runtime(runtime), interventions(interventions), doorbell(doorbell) {
   runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
     if (alive.Alive()) Step();
   });
@@ -61,6 +99,7 @@ RealtimeServer::RealtimeServer(Runtime& runtime, Interventions& interventions)
 
 RealtimeServer::~RealtimeServer() {
   if (listening < 0) return;
+  closing = true;
   shutdown(listening, SHUT_RDWR);  // wakes the thread
   listener.join();
   close(listening);
@@ -75,10 +114,6 @@ int RealtimeServer::Listen(int port) {
   getsockname(listening, reinterpret_cast<sockaddr*>(&address), &size);
   listener = std::thread([this] { Accept(); });
   return ntohs(address.sin_port);
-}
-
-void RealtimeServer::On(const std::string& command, Command handler) {
-  commands[command] = std::move(handler);
 }
 
 void RealtimeServer::Step() {
@@ -104,55 +139,56 @@ void RealtimeServer::Step() {
       ++i;
       continue;
     }
-    auto gone = std::move(guests[i]);
+    LogOut(*guests[i]);
     guests.erase(guests.begin() + static_cast<std::ptrdiff_t>(i));
-    for (auto room : gone->rooms) Say(room, WireMessage::UserGone, {{"u", gone->id}});
   }
 }
 
 // On a thread of its own, because a client's first message has to arrive before the next frame.
 void RealtimeServer::Accept() {
-  while (true) {
-    int accepted = accept4(listening, nullptr, nullptr, SOCK_CLOEXEC);
-    if (accepted < 0 && (errno == ECONNABORTED || errno == EINTR)) continue;
-    if (accepted < 0) return;
-    std::lock_guard lock(mutex);
-    newcomers.push_back(std::unique_ptr<RealtimeGuest>(new RealtimeGuest(runtime, ++lastGuest, accepted)));
+  while (!closing) {
+    const int accepted = accept4(listening, nullptr, nullptr, SOCK_CLOEXEC);
+    if (accepted < 0) {
+      // Whatever is short, such as file descriptors, may be there again soon.
+      if (!closing) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+      continue;
+    }
+    try {
+      std::lock_guard lock(mutex);
+      newcomers.emplace_back(new RealtimeGuest(runtime, interventions, doorbell, ++lastGuest, accepted));
+    } catch (const std::exception& error) {
+      runtime.Post([text = std::string(error.what())] { Log::Warning("A client was turned away: " + text); });
+    }
   }
 }
 
 void RealtimeServer::Receive(RealtimeGuest& guest, const std::string& frame) {
   try {
+    guest.wire.largestUnpacked = guest.name.empty() ? LargestBeforeLogin : LargestAfterLogin;
     auto [action, parameters] = guest.wire.Unpack(frame);
     if (action == WireMessage::Handshake) return OnHandshake(guest);
     if (action == WireMessage::Login) return OnLogin(guest, parameters);
     if (action == WireMessage::Ping) return guest.Post(action, {});
     if (guest.name.empty()) return guest.Drop();  // everything else needs a login
     if (action == WireMessage::JoinRoom) return OnJoin(guest, parameters);
-    if (action == WireMessage::LeaveRoom) return Leave(guest, parameters.Get("r").If<int>().value_or(-1));
     if (action == WireMessage::Extension) return OnCommand(guest, parameters);
+    if (action == WireMessage::LeaveRoom && guest.room && parameters.Get("r") == Value(guest.room->id))
+      Leave(guest);
   } catch (const WireError& error) {
     Log::Warning(std::string("A client was dropped: ") + error.what());
     guest.Drop();
   } catch (const std::exception& error) {
     Log::Exception(error);
+    guest.Drop();
   }
-}
-
-void RealtimeServer::Answer(RealtimeGuest& guest, const std::string& name, const Intervention& wanted,
-                            std::function<void()> send) {
-  if (wanted.cut) return guest.Drop();
-  if (wanted.delay == 0) return send();
-  interventions.Later(name, wanted.delay, [alive = guest.lifetime.Watched(), send = std::move(send)] {
-    if (alive.Alive()) send();
-  });
 }
 
 void RealtimeServer::OnHandshake(RealtimeGuest& guest) {
   guest.sessionToken = RandomText(32);
-  Answer(guest, "handshake", interventions.Take("handshake"), [this, &guest] {
-    guest.Post(WireMessage::Handshake,
-               {{"tk", guest.sessionToken}, {"ct", compressFrom}, {"ms", largestMessage}});
+  guest.Queue("handshake", interventions.Take("handshake"), [this, &guest] {
+    guest.socket.Send(
+        guest.wire.Pack({WireMessage::Handshake,
+                         {{"tk", guest.sessionToken}, {"ct", compressFrom}, {"ms", largestMessage}}}));
     guest.wire.compressFrom = static_cast<std::size_t>(compressFrom);
     guest.wire.largestMessage = static_cast<std::size_t>(largestMessage);
     guest.socket.SetLargestFrame(guest.wire.largestMessage);
@@ -160,84 +196,93 @@ void RealtimeServer::OnHandshake(RealtimeGuest& guest) {
 }
 
 void RealtimeServer::OnLogin(RealtimeGuest& guest, const ValueDictionary& parameters) {
-  Intervention wanted = interventions.Take("login");
   const auto* name = parameters.Get("un").If<std::string>();
   const auto* proof = parameters.Get("pw").If<std::string>();
-  auto password = name && passwordOf ? passwordOf(*name) : std::nullopt;
-  bool welcome =
-      proof && password && !name->empty() && *proof == Wire::PasswordProof(guest.sessionToken, *password);
+  const Intervention wanted = interventions.Take("login", name ? *name : "");
+  const auto password = name ? passwordOf(*name) : std::nullopt;
+  const bool welcome = proof && password && *proof == Wire::PasswordProof(guest.sessionToken, *password);
   if (!welcome || !wanted.error.empty()) {
-    auto refusal = Refused(WrongLogin, wanted.error.empty() ? "unknown" : wanted.error);
-    return Answer(guest, "login", wanted, [&guest, refusal] { guest.Post(WireMessage::Login, refusal); });
+    const auto refusal = Refused(WrongLogin, wanted.error.empty() ? "unknown" : wanted.error);
+    return guest.Post(WireMessage::Login, refusal, "login", wanted);
   }
 
+  LogOut(guest);
   if (RealtimeGuest* earlier = Find(*name)) earlier->Drop();
+  LogOut(*name);
   guest.name = *name;
-  if (const auto* given = parameters.Get("p").If<ValueDictionary>()) guest.loginParameters = *given;
   ValueList known;
   for (const WireRoom& room : rooms) known.Add(room.ToValue());
-  ValueDictionary answer{
-      {"id", guest.id}, {"un", *name}, {"zn", parameters.Get("zn")}, {"rl", known}, {"p", ValueDictionary()}};
-  Answer(guest, "login", wanted, [this, &guest, answer] {
-    guest.Post(WireMessage::Login, answer);
-    if (onLogin) onLogin(guest);
-  });
+  guest.Post(WireMessage::Login,
+             {{"id", guest.id},
+              {"un", *name},
+              {"zn", parameters.Get("zn")},
+              {"rl", known},
+              {"p", ValueDictionary()}},
+             "login", wanted);
+  const auto* given = parameters.Get("p").If<ValueDictionary>();
+  onLogin(*name, given ? *given : ValueDictionary());
+}
+
+void RealtimeServer::LogOut(const std::string& name) {
+  for (const auto& guest : guests)
+    if (guest->name == name) LogOut(*guest);
+}
+
+void RealtimeServer::LogOut(RealtimeGuest& guest) {
+  if (guest.name.empty()) return;
+  const std::string name = std::exchange(guest.name, {});
+  if (const auto room = std::exchange(guest.room, {})) {
+    Say(room->id, WireMessage::UserGone, {{"u", guest.id}});
+    onLeft(name, room->name);
+  }
+  onGone(name);
 }
 
 void RealtimeServer::OnCommand(RealtimeGuest& guest, const ValueDictionary& call) {
   const auto* command = call.Get("c").If<std::string>();
-  if (!command) return;
-  const Command* handler = commands.Find(*command);
-  if (!handler) return Log::Info("No handler for the command " + *command);
-
-  Intervention wanted = interventions.Take(*command);
   const auto* parameters = call.Get("p").If<ValueDictionary>();
-  auto answer = wanted.error.empty() ? (*handler)(guest, parameters ? *parameters : ValueDictionary())
-                                     : ValueDictionary{{"error", wanted.error}};
-  if (!answer) return;
-  if (wanted.change) wanted.change(*answer);
-  Answer(guest, *command, wanted,
-         [&guest, command = *command, answer = *answer] { guest.Send(command, answer); });
+  if (command) onCommand(guest.name, *command, parameters ? *parameters : ValueDictionary());
 }
 
 void RealtimeServer::OnJoin(RealtimeGuest& guest, const ValueDictionary& parameters) {
-  Intervention wanted = interventions.Take("room");
-  const auto* name = parameters.Get("n").If<std::string>();
-  const WireRoom* room = name ? FindRoom(*name) : nullptr;
-  if (!room || !wanted.error.empty()) {
-    auto refusal = Refused(WrongRoom, wanted.error.empty() ? "unknown" : wanted.error);
-    return Answer(guest, "room", wanted, [&guest, refusal] { guest.Post(WireMessage::JoinRoom, refusal); });
-  }
+  const Intervention wanted = interventions.Take("room", guest.name);
+  const std::string name = parameters.Get("n").Is<std::string>() ? parameters.Get("n").As<std::string>() : "";
+  const std::string refusal = wanted.error.empty() ? refusalToJoin(guest.name, name) : wanted.error;
+  const bool isThere = guest.room && guest.room->name == name;
+  if (refusal.empty() && !isThere) Leave(guest);
+  const WireRoom* room = FindRoom(name);  // his leaving may have closed it
+  if (!room || !refusal.empty())
+    return guest.Post(WireMessage::JoinRoom, Refused(WrongRoom, refusal.empty() ? "unknown" : refusal),
+                      "room", wanted);
 
-  if (!guest.rooms.empty()) Leave(guest, guest.rooms.back());
-  guest.rooms.push_back(room->id);
+  if (!isThere)
+    Say(room->id, WireMessage::UserEnteredRoom,
+        {{"r", room->id}, {"u", WireUser{guest.id, guest.name}.ToValue()}});
+  guest.room = *room;
   ValueList users;
   for (const auto& other : guests) {
-    if (other->IsIn(room->id)) users.Add(WireUser{other->id, other->name}.ToValue());
+    if (other->room && other->room->id == room->id) users.Add(WireUser{other->id, other->name}.ToValue());
   }
-  Say(room->id, WireMessage::UserEnteredRoom,
-      {{"r", room->id}, {"u", WireUser{guest.id, guest.name}.ToValue()}}, &guest);
-  Answer(guest, "room", wanted, [&guest, answer = ValueDictionary{{"r", room->ToValue()}, {"ul", users}}] {
-    guest.Post(WireMessage::JoinRoom, answer);
-  });
+  guest.Post(WireMessage::JoinRoom, {{"r", room->ToValue()}, {"ul", users}}, "room", wanted);
+  onJoined(guest.name, name);
 }
 
-void RealtimeServer::Leave(RealtimeGuest& guest, std::int32_t room) {
-  if (!guest.IsIn(room)) return;
-  Say(room, WireMessage::UserLeftRoom, {{"u", guest.id}, {"r", room}});
-  std::erase(guest.rooms, room);
+void RealtimeServer::Leave(RealtimeGuest& guest) {
+  if (!guest.room) return;
+  const WireRoom room = *guest.room;
+  Say(room.id, WireMessage::UserLeftRoom, {{"u", guest.id}, {"r", room.id}});
+  guest.room.reset();
+  onLeft(guest.name, room.name);
 }
 
-void RealtimeServer::Say(std::int32_t room, WireMessage::Action action, const ValueDictionary& parameters,
-                         const RealtimeGuest* except) {
+void RealtimeServer::Say(std::int32_t room, WireMessage::Action action, const ValueDictionary& parameters) {
   for (const auto& guest : guests) {
-    if (guest->IsIn(room) && guest.get() != except) guest->Post(action, parameters);
+    if (guest->room && guest->room->id == room) guest->Post(action, parameters);
   }
 }
 
 const WireRoom* RealtimeServer::FindRoom(const std::string& name) const {
-  auto found =
-      std::find_if(rooms.begin(), rooms.end(), [&](const WireRoom& room) { return room.name == name; });
+  const auto found = std::ranges::find(rooms, name, &WireRoom::name);
   return found == rooms.end() ? nullptr : &*found;
 }
 
@@ -246,18 +291,16 @@ void RealtimeServer::AddRoom(const std::string& name) {
 }
 
 void RealtimeServer::RemoveRoom(const std::string& name) {
-  const WireRoom* room = FindRoom(name);
-  if (!room) return;
-  const std::int32_t id = room->id;
-  for (const auto& guest : guests) Leave(*guest, id);
-  std::erase_if(rooms, [id](const WireRoom& entry) { return entry.id == id; });
+  for (const auto& guest : guests)
+    if (guest->room && guest->room->name == name) Leave(*guest);
+  std::erase_if(rooms, [&](const WireRoom& room) { return room.name == name; });
 }
 
-void RealtimeServer::SendToRoom(const std::string& name, const std::string& command,
-                                const ValueDictionary& parameters) {
-  if (const WireRoom* room = FindRoom(name)) {
-    Say(room->id, WireMessage::Extension, {{"c", command}, {"r", room->id}, {"p", parameters}});
-  }
+std::vector<std::string> RealtimeServer::NamesIn(const std::string& room) const {
+  std::vector<std::string> names;
+  for (const auto& guest : guests)
+    if (guest->room && guest->room->name == room) names.push_back(guest->name);
+  return names;
 }
 
 RealtimeGuest* RealtimeServer::Find(const std::string& name) const {

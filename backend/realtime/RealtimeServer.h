@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+#include <deque>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -8,65 +10,69 @@
 #include <thread>
 #include <vector>
 
+#include "backend/Doorbell.h"
+#include "backend/Interventions.h"
 #include "base/Lifetime.h"
 #include "base/Value.h"
 #include "engine/realtime/FrameSocket.h"
 #include "engine/realtime/Wire.h"
 
-struct Intervention;
-class Interventions;
-
 // Somebody at the other end of a connection. He has a name once he has logged in.
 class RealtimeGuest {
  public:
-  const std::string& Name() const { return name; }
-  const ValueDictionary& LoginParameters() const { return loginParameters; }
-
   // A push, or the answer to a command: the client doesn't tell them apart.
-  void Send(const std::string& command, const ValueDictionary& parameters = {});
+  void Send(const std::string& command, ValueDictionary parameters = {});
   void Drop();  // ends the connection without a word
-
-  Lifetime lifetime;
 
  private:
   friend class RealtimeServer;
-  RealtimeGuest(Runtime& runtime, int id, int accepted) : id(id), socket(runtime, accepted) {}
-  void Post(WireMessage::Action action, const ValueDictionary& parameters);
-  bool IsIn(std::int32_t room) const;
+  struct Outgoing {
+    std::function<void()> send;
+    bool isHeld;
+  };
 
+  RealtimeGuest(Runtime& runtime, Interventions& interventions, Doorbell& doorbell, int id, int accepted);
+  void Post(WireMessage::Action action, const ValueDictionary& parameters, const std::string& name = {},
+            const Intervention& wanted = {});
+  void Queue(const std::string& name, const Intervention& wanted, std::function<void()> send);
+  void Flush();
+
+  Interventions& interventions;
+  Doorbell& doorbell;
   const std::int32_t id;
   FrameSocket socket;
   Wire wire;
+  std::deque<Outgoing> outgoing;
   std::string sessionToken;
   std::string name;
-  ValueDictionary loginParameters;
-  std::vector<std::int32_t> rooms;  // in the order in which he joined them
+  std::optional<WireRoom> room;
   bool gone = false;
+  Lifetime lifetime;
 };
 
 // The server's realtime half: handshake, encryption, login, rooms, commands and pushes. Everything but the transport
 // runs on the main thread.
 class RealtimeServer {
  public:
-  // The answer to a command, or none when it has no answer.
-  using Command =
-      std::function<std::optional<ValueDictionary>(RealtimeGuest&, const ValueDictionary& parameters)>;
-
-  RealtimeServer(Runtime& runtime, Interventions& interventions);
+  RealtimeServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell);
   ~RealtimeServer();
 
   int Listen(int port);  // returns the port: the wanted one while it is free, else another
 
-  // Who may log in: the password that belongs to a name, or none for a stranger.
-  std::function<std::optional<std::string>(const std::string& name)> passwordOf;
-  std::function<void(RealtimeGuest&)> onLogin;  // right after the client was told
-  void On(const std::string& command, Command handler);
+  // What the game decides and hears, by the name under which a guest has logged in.
+  using Name = const std::string&;
+  std::function<std::optional<std::string>(Name)> passwordOf;  // none for a stranger
+  std::function<void(Name, const ValueDictionary& parameters)> onLogin;
+  std::function<void(Name, const std::string& command, const ValueDictionary& parameters)> onCommand;
+  std::function<std::string(Name, const std::string& room)> refusalToJoin;  // empty lets him in
+  std::function<void(Name, const std::string&room)> onJoined, onLeft;
+  std::function<void(Name)> onGone;
 
   void AddRoom(const std::string& name);
   void RemoveRoom(const std::string& name);  // whoever is in it is told that he has left
-  void SendToRoom(const std::string& name, const std::string& command,
-                  const ValueDictionary& parameters = {});
+  std::vector<std::string> NamesIn(const std::string& room) const;
 
+  void LogOut(const std::string& name);  // his connection stays, but is good for nothing except another login
   RealtimeGuest* Find(const std::string& name) const;  // none when he isn't here
   void DropAll();
 
@@ -85,23 +91,22 @@ class RealtimeServer {
   void OnLogin(RealtimeGuest& guest, const ValueDictionary& parameters);
   void OnJoin(RealtimeGuest& guest, const ValueDictionary& parameters);
   void OnCommand(RealtimeGuest& guest, const ValueDictionary& parameters);
-  void Answer(RealtimeGuest& guest, const std::string& name, const Intervention& wanted,
-              std::function<void()> send);
-  void Leave(RealtimeGuest& guest, std::int32_t room);
-  void Say(std::int32_t room, WireMessage::Action action, const ValueDictionary& parameters,
-           const RealtimeGuest* except = nullptr);
+  void Leave(RealtimeGuest& guest);
+  void LogOut(RealtimeGuest& guest);
+  void Say(std::int32_t room, WireMessage::Action action, const ValueDictionary& parameters);
   const WireRoom* FindRoom(const std::string& name) const;
 
   Runtime& runtime;
   Interventions& interventions;
+  Doorbell& doorbell;
   std::int32_t lastGuest = 0;
   std::int32_t lastRoom = 0;
   std::vector<std::unique_ptr<RealtimeGuest>> guests;
   std::mutex mutex;
   std::vector<std::unique_ptr<RealtimeGuest>> newcomers;  // from the listening thread
   int listening = -1;
+  std::atomic<bool> closing = false;
   std::thread listener;
   std::vector<WireRoom> rooms;
-  Dictionary<std::string, Command> commands;
   Lifetime lifetime;
 };

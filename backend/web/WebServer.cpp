@@ -9,6 +9,7 @@
 #include <set>
 #include <thread>
 
+#include "backend/Doorbell.h"
 #include "backend/Interventions.h"
 #include "backend/web/ServerKey.h"
 #include "base/Json.h"
@@ -19,6 +20,7 @@
 namespace {
 
 constexpr const char* ThisMachine = "127.0.0.1";
+constexpr std::size_t LargestBody = 256 * 1024;  // once it is unpacked
 
 Dictionary<std::string, std::string> Fields(const std::string& text) {
   httplib::Params parsed;
@@ -28,8 +30,8 @@ Dictionary<std::string, std::string> Fields(const std::string& text) {
   return fields;
 }
 
-WebCall CallOf(const httplib::Request& request) {
-  WebCall call{request.method, request.path, {}, {}, {}, request.body};
+WebCall CallOf(const httplib::Request& request, std::string body) {
+  WebCall call{request.method, request.path, {}, {}, {}, std::move(body)};
   if (auto mark = request.target.find('?'); mark != std::string::npos) {
     call.query = Fields(request.target.substr(mark + 1));
   }
@@ -39,7 +41,7 @@ WebCall CallOf(const httplib::Request& request) {
     call.headers[lower] = value;
   }
   if (call.headers.Get("content-type").starts_with("application/x-www-form-urlencoded")) {
-    call.form = Fields(request.body);
+    call.form = Fields(call.body);
   }
   return call;
 }
@@ -62,21 +64,22 @@ struct WebServer::Pending {
 };
 
 struct WebServer::Inbox {
-  explicit Inbox(Runtime& runtime) : runtime(runtime) {}
+  Inbox(Runtime& runtime, Doorbell& doorbell) : runtime(runtime), doorbell(doorbell) {}
 
   Runtime& runtime;
+  Doorbell& doorbell;
   std::mutex mutex;
   std::vector<std::shared_ptr<Pending>> fresh;
   std::set<std::shared_ptr<Pending>> open;
   bool closed = false;
 
-  void Serve(const httplib::Request& request, httplib::Response& response);
+  void Serve(const httplib::Request& request, std::string body, httplib::Response& response);
   void Close();
 };
 
-void WebServer::Inbox::Serve(const httplib::Request& request, httplib::Response& response) {
+void WebServer::Inbox::Serve(const httplib::Request& request, std::string body, httplib::Response& response) {
   auto pending = std::make_shared<Pending>();
-  pending->call = CallOf(request);
+  pending->call = CallOf(request, std::move(body));
   pending->traffic = Traffic::OfClient(request.remote_port);
   {
     std::lock_guard lock(mutex);
@@ -86,6 +89,7 @@ void WebServer::Inbox::Serve(const httplib::Request& request, httplib::Response&
     open.insert(pending);
     if (pending->traffic) pending->traffic->End();
   }
+  doorbell.Ring();
   auto reply = pending->answer.get_future().get();
   {
     std::lock_guard lock(mutex);
@@ -118,8 +122,8 @@ struct WebServer::Listener {
   }
 };
 
-WebServer::WebServer(Runtime& runtime, Interventions& interventions)
-    : interventions(interventions), inbox(std::make_shared<Inbox>(runtime)) {
+WebServer::WebServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell)
+    : interventions(interventions), inbox(std::make_shared<Inbox>(runtime, doorbell)) {
   runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
     if (alive.Alive()) Step();
   });
@@ -141,18 +145,39 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
   listener->server = std::move(made);
   httplib::Server& server = *listener->server;
   auto serve = [inbox = inbox](const httplib::Request& request, httplib::Response& response) {
-    inbox->Serve(request, response);
+    inbox->Serve(request, {}, response);
   };
-  server.Get(".*", serve).Post(".*", serve).Put(".*", serve).Delete(".*", serve);
+  // The library bounds a body only as it was sent, so it is read here, and no other method gets as far as reading.
+  auto read = [inbox = inbox](const httplib::Request& request, httplib::Response& response,
+                              const httplib::ContentReader& reader) {
+    std::string body;
+    const auto append = [&](const char* bytes, std::size_t size) {
+      return body.append(bytes, size).size() <= LargestBody;
+    };
+    if (!request.is_multipart_form_data() && reader(append))
+      return inbox->Serve(request, std::move(body), response);
+    response.status = body.size() > LargestBody ? 413 : 400;
+  };
+  server.Get(".*", serve).Post(".*", read).Put(".*", read).Delete(".*", read);
+  server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+    using Result = httplib::Server::HandlerResponse;
+    for (const char* method : {"GET", "HEAD", "POST", "PUT", "DELETE"})
+      if (request.method == method) return Result::Unhandled;
+    response.status = 405;
+    return Result::Handled;
+  });
   server.set_keep_alive_max_count(1);  // an idle connection would hold a thread, and the end of the server
   server.set_tcp_nodelay(true);
   // The library's own choice lets two servers share a port.
-  server.set_socket_options([](int socket) {
+  const auto listening = std::make_shared<int>(-1);
+  server.set_socket_options([listening](int socket) {
+    *listening = socket;
     int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
   });
   if (port == 0 || !server.bind_to_port(ThisMachine, port)) port = server.bind_to_any_port(ThisMachine);
   if (port <= 0) throw std::runtime_error("The server finds no free port.");
+  listen(*listening, SOMAXCONN);  // the library lets only five wait
   listener->thread = std::thread([&server] { server.listen_after_bind(); });
   while (!server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   listeners.push_back(std::move(listener));

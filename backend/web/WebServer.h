@@ -12,6 +12,7 @@
 namespace httplib {
 class Server;
 }
+class Doorbell;
 class Interventions;
 class Runtime;
 class ServerKey;
@@ -38,7 +39,7 @@ class WebServer {
  public:
   using Handler = std::function<WebReply(const WebCall&)>;
 
-  WebServer(Runtime& runtime, Interventions& interventions);
+  WebServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell);
   ~WebServer();
 
   // Both return the port: the wanted one while it is free, else another.

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -22,8 +23,9 @@ class FrameSocket {
 
   // Connects, and sends the first frame as soon as that is done.
   FrameSocket(Runtime& runtime, std::string host, int port, std::string firstFrame);
-  // Takes over a connection that a server has accepted.
-  FrameSocket(Runtime& runtime, int accepted);
+  // Takes over a connection that a server has accepted, and closes it also when this throws. The thread calls
+  // `onArrival` when there is something to take.
+  FrameSocket(Runtime& runtime, int accepted, std::function<void()> onArrival);
   ~FrameSocket();
 
   void Send(std::string frame);

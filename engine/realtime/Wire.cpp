@@ -16,7 +16,6 @@ enum Flag : unsigned char { Always = 0x80, Encrypted = 0x40, Compressed = 0x20, 
 
 constexpr int ActionsPerController = 10000;
 constexpr int DeepestNesting = 32;
-constexpr std::size_t LargestUnpacked = 4 << 20;
 constexpr std::uint8_t LongText = 20;
 constexpr std::size_t LongestShort = 32767;
 
@@ -285,7 +284,7 @@ std::string Deflate(std::string_view plain) {
 }
 
 // Grows with what really comes out, since the packed bytes don't tell how much that will be.
-std::string Inflate(std::string_view packed) {
+std::string Inflate(std::string_view packed, std::size_t largest) {
   z_stream stream{};
   if (inflateInit(&stream) != Z_OK) throw WireError("A message can't be unpacked.");
   std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
@@ -299,7 +298,7 @@ std::string Inflate(std::string_view packed) {
     result = inflate(&stream, Z_NO_FLUSH);
     if (result != Z_OK && result != Z_STREAM_END) throw WireError("A message can't be unpacked.");
     plain.append(buffer, sizeof buffer - stream.avail_out);
-    if (plain.size() > LargestUnpacked) throw WireError("A message is too large.");
+    if (plain.size() > largest) throw WireError("A message is too large.");
   }
   return plain;
 }
@@ -400,7 +399,8 @@ WireMessage Wire::Unpack(std::string_view frame) const {
   std::string_view payload = frame.substr(flags & LongLength ? 5 : 3);
   std::string decrypted, inflated;
   if (flags & Encrypted) payload = decrypted = Crypt(payload, secret, false);
-  if (flags & Compressed) payload = inflated = Inflate(payload);
+  if (flags & Compressed) payload = inflated = Inflate(payload, largestUnpacked);
+  if (payload.size() > largestUnpacked) throw WireError("A message is too large.");
 
   ValueDictionary object = Decode(payload);
   auto controller = object.Get("c").If<std::uint8_t>();

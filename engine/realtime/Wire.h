@@ -62,6 +62,7 @@ class Wire {
  public:
   std::size_t compressFrom = std::numeric_limits<std::size_t>::max();
   std::size_t largestMessage = 1'000'000;
+  std::size_t largestUnpacked = 4 << 20;  // as values it takes up to forty times as much
 
   std::string Pack(const WireMessage& message) const;
   WireMessage Unpack(std::string_view frame) const;

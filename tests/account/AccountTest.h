@@ -49,6 +49,11 @@ class AccountTest : public EngineTest {
     journey.Do("click " + target);
     Advance(1.5);
   }
+  // Once an account has signed in for the first time.
+  void CompleteNewAccount() {
+    EXPECT_FALSE(IsIn());
+    for (const char* target : {"LegalAgeBox", "ClubBox", "Norrhamn IF", "Submit", "Accept"}) Click(target);
+  }
 
   template <class T>
   std::shared_ptr<T> Get(BindingName name = {}) {

@@ -21,9 +21,10 @@ TEST_F(LinkTest, AnAccountOpensTheSamePlayerAgain) {
   EXPECT_EQ(Screen(), "QelStart");
   Click("Login");
   Enter("Mira");
+  CompleteNewAccount();
   ASSERT_TRUE(IsIn());
   const std::string uid = Uid();
-  EXPECT_FALSE(server.players.Find(uid)->record.Get("guest").As<bool>());
+  EXPECT_FALSE(server.players.Find(uid)->IsGuest());
 
   // The remembered token holds only as long as the identity service still knows him.
   Start();
@@ -48,6 +49,7 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   Enter("Mira");
   EXPECT_TRUE(HasAsked("connect/with_gigya"));
   EXPECT_FALSE(HasAsked("session/login_via_gigya"));
+  CompleteNewAccount();
   ASSERT_TRUE(IsIn());
   EXPECT_EQ(Uid(), uid);
   EXPECT_EQ(Token(), token);
@@ -55,7 +57,7 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   Start();
   ASSERT_TRUE(IsIn());
   EXPECT_EQ(Uid(), uid);
-  EXPECT_FALSE(server.players.Find(uid)->record.Get("guest").As<bool>());
+  EXPECT_FALSE(server.players.Find(uid)->IsGuest());
   StartToLink();
   Get<Gigya::IEntry>()->EnterProfile();
   Advance(1);
@@ -75,6 +77,7 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
 TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
   Click("Login");
   Enter("Mira");
+  CompleteNewAccount();
   ASSERT_TRUE(IsIn());
   const std::string mira = Uid();
   Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();

@@ -33,8 +33,9 @@ TEST_F(PagesTest, ANewAccountIsMadeAndPlayedWithOnAPage) {
   OpenSignup();
   Click("Make an account");
   Click("Play with it");
+  CompleteNewAccount();
   ASSERT_TRUE(IsIn());
-  EXPECT_FALSE(server.players.Find(Session().SmartfoxUser.uid())->record.Get("guest").As<bool>());
+  EXPECT_FALSE(server.players.Find(Session().SmartfoxUser.uid())->IsGuest());
 }
 
 TEST_F(PagesTest, OnlyPagesOfOurOwnMaySignThePlayerIn) {
@@ -65,6 +66,7 @@ TEST_F(PagesTest, OnlyPagesOfOurOwnMaySignThePlayerIn) {
   Click("Play as guest");
   EXPECT_EQ(Screen(), "WebView");
   Click("Go");
+  CompleteNewAccount();
   EXPECT_TRUE(IsIn());
 }
 

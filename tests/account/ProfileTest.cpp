@@ -15,9 +15,8 @@ class ProfileTest : public AccountTest {
                               }});
     Click("Play as guest");
   }
-  Value Known(const char* fact) {
-    return server.players.Find(Session().SmartfoxUser.uid())->record.Get(fact);
-  }
+  Player Me() { return {server, Session().SmartfoxUser.uid()}; }
+  Value Known(const char* fact) { return Me().Fact(fact); }
   // The field's complaint, or "-" for a field that isn't shown.
   template <class T>
   std::string Complaint(const Field<T>& input) {
@@ -84,7 +83,7 @@ TEST_F(ProfileTest, OneOfTheOfferedNamesIsTaken) {
   ASSERT_EQ(Screen(), "UsernameGenerator");
   const auto first = Names();
   ASSERT_EQ(first.size(), 4u);
-  EXPECT_EQ(Value(first[0]), Known("label"));
+  EXPECT_EQ(first[0], Me().Name());
   Click("Reshuffle");
   const auto second = Names();
   EXPECT_EQ(second[0], first[0]);
@@ -92,7 +91,7 @@ TEST_F(ProfileTest, OneOfTheOfferedNamesIsTaken) {
   Click(second[2]);
   Click("Confirm");
   EXPECT_TRUE(IsIn());
-  EXPECT_EQ(Known("label"), Value(second[2]));
+  EXPECT_EQ(Me().Name(), second[2]);
 }
 
 TEST_F(ProfileTest, AnUnansweredQuestionIsAskedAgain) {

@@ -16,9 +16,8 @@ TEST_F(SignInTest, OnePressMakesAGuestWhoIsKnownAgainAtTheNextStart) {
   Click("Play as guest");
   ASSERT_TRUE(IsIn());
   const std::string uid = Session().SmartfoxUser.uid(), token = Token();
-  EXPECT_TRUE(server.players.Find(uid)->record.Get("guest").As<bool>());
-  EXPECT_EQ(Session().UserProfile.username(),
-            server.players.Find(uid)->record.Get("label").As<std::string>());
+  EXPECT_TRUE(server.players.Find(uid)->IsGuest());
+  EXPECT_EQ(Session().UserProfile.username(), server.players.Find(uid)->Name());
 
   Start();
   ASSERT_TRUE(IsIn());

@@ -21,9 +21,7 @@ class TermsTest : public AccountTest {
     return {ui.GeneralTerms->ActiveSelf(), ui.ContestTerms->ActiveSelf(), ui.AppleTerms->ActiveSelf(),
             ui.CorvanTerms->ActiveSelf()};
   }
-  Value GuestOfTheLeague() {
-    return server.players.Find(Session().SmartfoxUser.uid())->record.Get("corvan_guest");
-  }
+  Value GuestOfTheLeague() { return server.players.Find(Session().SmartfoxUser.uid())->Fact("corvan_guest"); }
 };
 
 TEST_F(TermsTest, OnlyWhatIsMissingIsShownAndTold) {

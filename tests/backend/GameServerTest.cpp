@@ -17,12 +17,12 @@ ValueDictionary Parsed(const std::string& file) {
 TEST_F(GameServerTest, ARestartKeepsPlayersPortsAndKeys) {
   const GameServerOptions options{data.string(), (data / "settings.json").string()};
   Files::Write(options.settings, R"({"dots_per_inch": 96.0})");
-  Player player;
+  std::string uid;
   {
     GameServer server(runtime, options);
-    player = server.players.Create();
-    player.record["name"] = "Änn";
-    server.players.Save(player);
+    const Player player = server.players.Create();
+    player.Rename("Änn");
+    uid = player.uid;
   }
   const ValueDictionary settings = Parsed(options.settings);
   EXPECT_EQ(settings.Get("dots_per_inch"), Value(96.0)) << "what somebody else has written";
@@ -32,8 +32,8 @@ TEST_F(GameServerTest, ARestartKeepsPlayersPortsAndKeys) {
 
   GameServer again(runtime, options);
   EXPECT_EQ(Parsed(options.settings), settings);
-  ASSERT_TRUE(again.players.Find(player.uid));
-  EXPECT_EQ(again.players.Find(player.uid)->record, player.record);
+  ASSERT_TRUE(again.players.Find(uid));
+  EXPECT_EQ(again.players.Find(uid)->Name(), "Änn");
   EXPECT_FALSE(again.players.Find("' OR 1=1 --"));
 
   // Somebody else has the ports now.

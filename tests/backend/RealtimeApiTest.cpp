@@ -47,18 +47,19 @@ class RealtimeApiTest : public EngineTest {
     config.Transport.Host = "127.0.0.1";
     config.Transport.Port = server.RealtimePort();
     config.Transport.Zone = "Game";
-    config.Login = {player.uid, player.token, Dictionary<std::string, std::string>{{"locale", "en"}}};
+    config.Login = {player.uid, player.Password(), Dictionary<std::string, std::string>{{"locale", "de"}}};
     return config;
   }
   std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 };
 
 TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
-  server.realtime.AddRoom("lobby");
-  server.realtime.On("Echo", [](RealtimeGuest&, ValueDictionary parameters) {
+  server.rooms.Open("lobby");
+  server.On("Echo", [](Backend::Call& call) {
+    ValueDictionary parameters = call.request;
     parameters["count"] = parameters.Count();
     parameters["hidden"] = 1;
-    return parameters;
+    call.Answer(parameters);
   });
   api->Init(Config());
   EXPECT_THAT(Heard(), ElementsAre("Connection.Ready<ApiObject>"));
@@ -67,7 +68,7 @@ TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
   Advance(0.2);
   EXPECT_THAT(Heard(), ElementsAre("Connection.Establish<ApiObject>"));
   EXPECT_TRUE(api->Connected());
-  EXPECT_EQ(server.realtime.Find(player.uid)->LoginParameters().Get("locale"), Value("en"));
+  EXPECT_EQ(player.Language(), "de");
 
   api->Join("lobby");
   api->Join("nowhere");

@@ -68,20 +68,19 @@ class RealtimeTest : public EngineTest {
   void LogIn(TestClient& who, const Player& as) {
     who.client.Connect(Settings());
     Advance(0.2);
-    who.client.Login(as.uid, as.token, "Game", {{"locale", "en"}});
+    who.client.Login(as.uid, as.Password(), "Game", {{"locale", "en"}});
     Advance(0.2);
     ASSERT_EQ(who.Take(), (Events{"Connection yes", "Login"}));
   }
 };
 
 TEST_F(RealtimeTest, FromTheConnectionToATypedMessage) {
-  server.realtime.AddRoom("lobby");
+  server.rooms.Open("lobby");
   ValueDictionary asked;
-  server.realtime.On("Lineup.Save", [&](RealtimeGuest& guest, const ValueDictionary& parameters) {
-    asked = parameters;
-    EXPECT_EQ(guest.Name(), player.uid);
-    EXPECT_EQ(guest.LoginParameters().Get("locale"), Value("en"));
-    return ValueDictionary{{"ok", true}, {"slots", std::vector<int>{3, 4}}};
+  server.On("Typed", [&](Backend::Call& call) {
+    asked = call.request;
+    EXPECT_EQ(call.player, player);
+    call.Answer({{"ok", true}, {"slots", std::vector<int>{3, 4}}});
   });
   ValueDictionary answered;
   ann.client.events.AddSubscriber(
@@ -92,9 +91,9 @@ TEST_F(RealtimeTest, FromTheConnectionToATypedMessage) {
   LogIn(ann, player);
   EXPECT_EQ(ann.client.ConnectionMode(), "socket");
   ann.client.JoinRoom("lobby");
-  ann.client.Send("Lineup.Save", {{"name", "Ü"}, {"value", 1.5f}});
+  ann.client.Send("Typed", {{"name", "Ü"}, {"value", 1.5f}});
   Advance(0.2);
-  EXPECT_EQ(ann.Take(), (Events{"RoomJoin lobby", "Response Lineup.Save"}));
+  EXPECT_EQ(ann.Take(), (Events{"RoomJoin lobby", "Response Typed"}));
   EXPECT_EQ(asked, (ValueDictionary{{"name", "Ü"}, {"value", 1.5f}}));
   EXPECT_EQ(answered, (ValueDictionary{{"ok", true}, {"slots", std::vector<int>{3, 4}}}));
 }
@@ -103,7 +102,7 @@ TEST_F(RealtimeTest, EncryptedAndCompressed) {
   server.realtime.compressFrom = 0;
   GameServer secure(runtime, {data});
   secure.realtime.compressFrom = 0;
-  secure.realtime.On("Echo", [](RealtimeGuest&, const ValueDictionary& parameters) { return parameters; });
+  secure.On("Echo", [](Backend::Call& call) { call.Answer(call.request); });
   player = secure.players.Create();
   RealtimeSettings settings{"127.0.0.1", secure.RealtimePort(), "Game"};
   settings.httpsPort = secure.SecurePort();
@@ -122,7 +121,7 @@ TEST_F(RealtimeTest, EncryptedAndCompressed) {
   Advance(0.2);
   ann.client.InitCrypto();
   Advance(0.2);
-  ann.client.Login(player.uid, player.token, "Game", {});
+  ann.client.Login(player.uid, player.Password(), "Game", {});
   ann.client.Send("Echo", {{"text", std::string(5000, 'x')}});
   Advance(0.2);
   EXPECT_EQ(ann.Take(),
@@ -141,7 +140,7 @@ TEST_F(RealtimeTest, RefusalsAndTheNextTry) {
   for (auto& outcome : {"LoginError"s, "Login"s}) {
     ann.client.Connect(Settings());
     Advance(0.2);
-    ann.client.Login(player.uid, player.token, "Game", {});
+    ann.client.Login(player.uid, player.Password(), "Game", {});
     Advance(0.2);
     EXPECT_EQ(ann.Take(), (Events{"Connection yes", outcome}));
   }
@@ -189,8 +188,8 @@ TEST_F(RealtimeTest, LossAndDisconnection) {
 }
 
 TEST_F(RealtimeTest, RoomsAndTheirUsers) {
-  server.realtime.AddRoom("one");
-  server.realtime.AddRoom("two");
+  server.rooms.Open("one");
+  server.rooms.Open("two");
   TestClient bob(runtime);
   LogIn(ann, player);
   LogIn(bob, server.players.Create());
@@ -203,7 +202,7 @@ TEST_F(RealtimeTest, RoomsAndTheirUsers) {
   EXPECT_EQ(ann.Take(), (Events{"RoomJoin one", "UserExitRoom one other"}));
   EXPECT_EQ(bob.Take(), (Events{"RoomJoin one", "UserExitRoom one me", "RoomJoin two"}));
 
-  server.realtime.SendToRoom("one", "Push");
+  server.rooms.Push("one", "Push");
   ann.client.LeaveRoom(*ann.client.FindRoom("one"));
   Advance(0.2);
   EXPECT_EQ(ann.Take(), (Events{"Response Push", "UserExitRoom one me"}));

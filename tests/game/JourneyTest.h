@@ -6,6 +6,7 @@
 #include <deque>
 #include <filesystem>
 #include <iostream>
+#include <list>
 #include <memory>
 #include <string>
 #include <utility>
@@ -24,6 +25,7 @@
 #include "framework/sections/ISwitcher.h"
 #include "framework/suspending/BlockPopupView.h"
 #include "shell/RegisterTypes.h"
+#include "tests/game/Person.h"
 
 // The whole game from its first scene on, without a window, against the local server:
 //
@@ -41,18 +43,19 @@ class JourneyTest : public testing::Test {
   static constexpr const char *Home = "Dashboard, World.Home", *StartScreen = "Start, QelStart";
 
   struct Program {
-    explicit Program(RuntimeOptions options)
-        : time(std::make_shared<ManualTime>()),
+    Program(RuntimeOptions options, std::chrono::system_clock::time_point calendar, std::uint32_t seed)
+        : time(std::make_shared<ManualTime>(calendar)),
           runtime([&] {
             options.time = time;
             return options;
           }()),
-          server(runtime, {(options.data / "server").string(), options.settings.string()}),
+          server(runtime, {(options.data / "server").string(), options.settings.string(), seed}),
           journey(runtime, time) {}
     std::shared_ptr<ManualTime> time;
     Runtime runtime;
     GameServer server;
     Journey journey;
+    std::list<Person> people;
   };
   using Answers = std::vector<std::pair<const char*, Intervention>>;
 
@@ -73,11 +76,12 @@ class JourneyTest : public testing::Test {
   }
 
   void Start(const Answers& answers = {}) {
+    if (program) calendar = program->time->Wall();
     program.reset();
     RuntimeOptions options;
     options.data = data;
     options.settings = data / "settings.json";
-    program = std::make_unique<Program>(std::move(options));
+    program = std::make_unique<Program>(std::move(options), calendar, seed++);
     for (const auto& [name, answer] : answers) Server().interventions.Next(name, answer);
     if (beforeFirstScene) beforeFirstScene(program->runtime);
     program->runtime.System<Scene>().Load("First");
@@ -91,6 +95,25 @@ class JourneyTest : public testing::Test {
   }
 
   GameServer& Server() { return program->server; }
+  Player Me() { return {Server(), Uid()}; }  // to give possessions: `Me().Grant({.coins = 500})`
+  // A second person: a new guest who is connected and ready, until the next `Start`.
+  Person& NewPerson() {
+    Person& person = program->people.emplace_back(program->runtime, Server().players.Create(),
+                                                  [this] { program->journey.Frame(); });
+    person.Connect();
+    person.Heard();
+    return person;
+  }
+  // Before the first `Start` or later: "2026-03-16 00:00". The calendar goes on over a restart.
+  void SetCalendar(const char* localTime) {
+    calendar = LocalTime(localTime);
+    if (program) SetWall(*program->time, calendar);
+  }
+  // Once an account has signed in for the first time.
+  void CompleteNewAccount() {
+    Do("click LegalAgeBox", "click ClubBox", "click Norrhamn IF", "click Submit", "click Accept");
+  }
+
   template <class T>
   T* Find() {
     return program->runtime.System<Scene>().FindFirst<T>();
@@ -117,6 +140,7 @@ class JourneyTest : public testing::Test {
 
   bool HasErrorLines() const { return !errors.empty(); }
 
+  std::uint32_t seed = 1;  // of the server's chance at the next `Start`
   std::filesystem::path data;
   std::unique_ptr<Program> program;
 
@@ -132,6 +156,7 @@ class JourneyTest : public testing::Test {
     EXPECT_EQ(calm, Calm) << "input stays blocked after: " << step;
   }
 
+  std::chrono::system_clock::time_point calendar = LocalTime(AWednesdayMorning);
   std::vector<std::string> errors;
   std::deque<std::string> latest;  // lines of the log
   Log::Sink formerSink = Log::SetSink([this](Log::Level level, std::string_view line) {

@@ -31,7 +31,7 @@ class HomeTest : public JourneyTest {
     };
     return count(program->runtime.System<Scene>().Roots());
   }
-  bool IsGuest() { return Server().players.Find(Uid())->record.Get("guest").As<bool>(); }
+  bool IsGuest() { return Server().players.Find(Uid())->IsGuest(); }
 };
 
 TEST_F(HomeTest, ALostConnectionIsFoundAgain) {
@@ -153,10 +153,8 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
 }
 
 TEST_F(HomeTest, TheHeaderShowsThePlayerAndHisProgress) {
-  Player player = *Server().players.Find(Uid());
-  EXPECT_TRUE(Shows(player.record.Get("label").As<std::string>()));
-  player.record["xp"] = 1250;
-  Server().players.Save(player);
+  EXPECT_TRUE(Shows(Me().Name()));
+  Me().Grant({.classicXp = 1250, .headToHeadXp = 200});
   Do("click Classic");
   EXPECT_TRUE(Shows("1,250 XP"));
   Do("click CloseClassic", "click Head-to-head");
@@ -219,6 +217,7 @@ TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {
   const std::string mira = Uid();
   Do("click Connect", "click WithSignup");
   Enter("Mira");
+  CompleteNewAccount();
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(Uid(), mira);
   EXPECT_FALSE(IsGuest());

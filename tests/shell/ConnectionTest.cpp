@@ -86,7 +86,7 @@ class ConnectionTest : public EngineTest {
     config.Transport.Host = "127.0.0.1";
     config.Transport.Port = server.RealtimePort();
     config.Transport.Zone = "Game";
-    config.Login = {player.uid, player.token, Dictionary<std::string, std::string>{}};
+    config.Login = {player.uid, player.Password(), Dictionary<std::string, std::string>{}};
     api->Init(config);
     api->Connect();
     Advance(0.3);

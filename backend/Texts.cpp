@@ -1,0 +1,41 @@
+#include "backend/Texts.h"
+
+#include <filesystem>
+
+#include "base/Json.h"
+#include "base/text/Placeholders.h"
+#include "engine/device/Files.h"
+
+namespace Backend {
+
+namespace {
+
+using Texts = Dictionary<std::string, ValueDictionary>;  // by key, then by language
+
+void Collect(const std::string& key, const ValueDictionary& group, Texts& texts) {
+  if (group.Get("en").Is<std::string>()) return texts.Add(key, group);
+  for (const auto& [name, inner] : group) Collect(key + "." + name, inner.As<ValueDictionary>(), texts);
+}
+
+Texts ReadTexts() {
+  Texts texts;
+  for (const std::filesystem::path file : Files::List("backend/texts"))
+    Collect(file.stem(), Json::Parse(*Files::Read(file)).As<ValueDictionary>(), texts);
+  return texts;
+}
+
+}  // namespace
+
+std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values) {
+  static const Texts texts = ReadTexts();
+  const ValueDictionary* text = texts.Find(key);
+  if (!text) return key;
+  Dictionary<std::string, std::string> words;
+  for (const auto& [name, value] : values)
+    words[name] = value.Is<std::string>() ? value.As<std::string>() : value.ToString();
+  return FillPlaceholders(text->At(text->Has(language) ? language : "en").As<std::string>(), words);
+}
+
+void Refuse(const std::string& key, std::string arg) { throw Refusal(key, std::move(arg)); }
+
+}  // namespace Backend

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+
+#include "base/Value.h"
+
+// What the server says to players. Each feature has a file in backend/texts/, whose name begins its keys:
+//
+//   shop.json:  {"sold_out": {"en": "%{item} is sold out.", "de": "%{item} ist ausverkauft."}}
+//   player.Text("shop.sold_out", {{"item", card.label()}})
+namespace Backend {
+
+// In English for a language that the server doesn't speak. An unknown key stays as it is.
+std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values = {});
+
+// Ends a command, a web action or the joining of a room, and takes back what it has done. The player reads the text of
+// the key, with `arg` for "%{arg}". A key that isn't one of the server's reaches the client as it is, for its own texts.
+[[noreturn]] void Refuse(const std::string& key, std::string arg = {});
+
+struct Refusal : std::runtime_error {
+  Refusal(const std::string& key, std::string arg) : runtime_error(key), arg(std::move(arg)) {}
+  std::string In(const std::string& language) const { return Text(language, what(), {{"arg", arg}}); }
+  ValueDictionary Answer(const std::string& language) const {
+    return {{"error", In(language)}, {"error_arg", arg}};
+  }
+  std::string arg;
+};
+
+}  // namespace Backend

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/Lifetime.h"
+
+class Database;
+class Runtime;
+
+namespace Backend {
+
+// A day of the local calendar. Moments are seconds since 1970.
+struct Day {
+  int number = 0;  // since 1970
+
+  static Day Of(std::int64_t moment);
+  std::int64_t Begins() const;
+  int Weekday() const { return (number + 3) % 7; }  // 0 is Monday
+  int Week() const { return (number + 3) / 7; }     // since 1970
+  Day Monday() const { return {number - Weekday()}; }
+  std::string Text() const;  // "2026-03-14"
+
+  Day operator+(int days) const { return {number + days}; }
+  auto operator<=>(const Day&) const = default;
+};
+
+// The server's clock and calendar, which are the runtime's. What a timer does is one transaction. Timers are memory: a
+// rollback doesn't stop them, and a feature sets those that outlast the server anew when it hears `Started`.
+//
+//   timers.After(8, lifetime, [this] { StepIn(); });
+//   turn = timers.After(30, [this] { TimeOut(); });     // a member; stops the one that it held
+class Timers {
+  struct Entry;
+
+ public:
+  using Work = std::function<void()>;
+
+  // Stops when it is destroyed or replaced.
+  class [[nodiscard]] Timer {
+   public:
+    bool IsRunning() const;
+    double SecondsLeft() const;  // 0 unless it runs
+    void Stop() { entry.reset(); }
+
+   private:
+    friend class Timers;
+    std::shared_ptr<Entry> entry;
+  };
+
+  Timers(Runtime& runtime, Database& database);
+
+  std::int64_t Now() const;
+  Day Today() const { return Day::Of(Now()); }
+
+  Timer After(double seconds, Work work);
+  void After(double seconds, Lifetime& lifetime, Work work);
+  void At(std::int64_t moment, Lifetime& lifetime, Work work);
+  // For each day that begins after the first start, once and in order, also for those on which the server was off.
+  void EachDay(const std::string& name, std::function<void(Day)> work);
+
+  void RunDue();
+  double SecondsToNext() const;  // infinite without a timer
+
+ private:
+  std::shared_ptr<Entry> Add(Entry entry);
+  std::shared_ptr<Entry> Next() const;
+  void AwaitDay(Day day, const std::string& name, const std::function<void(Day)>& work);
+
+  Runtime& runtime;
+  Database& database;
+  std::vector<std::shared_ptr<Entry>> entries;
+  Lifetime lifetime;
+};
+using Timer = Timers::Timer;
+
+}  // namespace Backend

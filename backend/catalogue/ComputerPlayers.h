@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Value.h"
+
+namespace Backend {
+
+enum class Strength { Rookie, Regular, Champion };  // the weak, the medium and the strong computer
+std::string_view NameOf(Strength strength);         // "rookie", "regular", "champion"
+
+// One of the three hundred who are the same on every server. `players.Find(uid)` knows them too.
+struct ComputerPlayer {
+  std::string uid, name;
+  std::string country;    // three letters
+  std::string_view club;  // he owns each of its cards
+  Strength strength;
+  ValueDictionary emblem;
+  int classicLevel, headToHeadLevel, rating;
+};
+
+// Clubs and strengths take turns: the first 72 hold each club at each strength.
+const std::vector<ComputerPlayer>& ComputerPlayers();
+const ComputerPlayer* FindComputerPlayer(std::string_view uid);  // none for a person
+
+}  // namespace Backend

@@ -1,0 +1,117 @@
+#include "backend/club/Players.h"
+
+#include "backend/GameServer.h"
+#include "backend/Secrets.h"
+#include "backend/catalogue/Names.h"
+
+namespace Backend {
+
+Player Players::Create() {
+  const Player player(server, RandomText(12));
+  server.database.Transact([&] {
+    server.database.Run("INSERT INTO players (uid, token, name, kind) VALUES (?, ?, ?, 'guest')",
+                        {player.uid, RandomText(32), Catalogue::FriendlyName(server.random)});
+    GiveWelcomes(player);
+  });
+  return player;
+}
+
+void Players::Remove(const Player& player) {
+  server.database.Run("UPDATE players SET leaving = 1 WHERE uid = ?", {player.uid});
+  Attend(player);
+}
+
+std::optional<Player> Players::Find(const std::string& uid) const {
+  if (!server.database.First("SELECT 1 FROM players WHERE uid = ?", {uid})) return {};
+  return Player(server, uid);
+}
+
+std::vector<Player> Players::People() const {
+  std::vector<Player> people;
+  for (const auto& row :
+       server.database.Run("SELECT uid FROM players WHERE kind != 'computer' ORDER BY rowid"))
+    people.emplace_back(server, row.Text("uid"));
+  return people;
+}
+
+std::vector<Player> Players::Connected() const {
+  std::vector<Player> connected;
+  for (const auto& [uid, visit] : visits) connected.emplace_back(server, uid);
+  return connected;
+}
+
+Player Players::ComputerByLot(Strength strength) const {
+  const auto& all = ComputerPlayers();
+  while (true) {
+    const ComputerPlayer& drawn = all[server.random.Below(static_cast<int>(all.size()))];
+    if (drawn.strength == strength) return {server, drawn.uid};
+  }
+}
+
+void Players::Welcome(const std::string& name, std::function<void(const Player&)> give) {
+  welcomes.emplace_back("welcome/" + name, std::move(give));
+}
+
+void Players::GiveWelcomes(const Player& player) {
+  for (const auto& [key, give] : welcomes)
+    if (player.Once(key)) give(player);
+}
+
+void Players::Start() {
+  server.database.Run("DELETE FROM players WHERE leaving");
+  for (const Player& player : People()) GiveWelcomes(player);
+}
+
+void Players::Connect(const Player& player, const std::string& language) {
+  visits[player.uid] = {};
+  server.database.Transact([&] {
+    if (language != player.Language()) player.SetFact("language", language);
+    player.Push("Me.User", player.User());
+    server.events.Tell(SignedIn{player});
+  });
+}
+
+void Players::SetReady(const Player& player) {
+  server.database.OnRollback([this, player, was = player.IsReady()] { visits[player.uid].isReady = was; });
+  visits[player.uid].isReady = true;
+  Attend(player);
+}
+
+void Players::EnterWorld(const Player& player, const std::string& world) { visits[player.uid].world = world; }
+
+void Players::Disconnect(const Player& player) {
+  visits.Remove(player.uid);
+  server.database.Transact([&] {
+    server.events.Tell(Disconnected{player});
+    Attend(player);
+  });
+}
+
+void Players::Move(const Player& player, Whereabouts where) {
+  const auto set = [this, uid = player.uid](Whereabouts to) {
+    whereabouts.Remove(uid);
+    if (to != Whereabouts::Free) whereabouts[uid] = to;
+  };
+  server.database.Transact([&] {
+    server.database.OnRollback([set, was = player.Where()] { set(was); });
+    set(where);
+    server.events.Tell(WhereaboutsChanged{player});
+    Attend(player);
+  });
+}
+
+// Does what has waited for him to be free, behind all else that the transaction does.
+void Players::Attend(const Player& player) {
+  server.database.BeforeCommit([&database = server.database, &realtime = server.realtime, player] {
+    if (!player.IsFree()) return;
+    if (!player.IsConnected()) database.Run("DELETE FROM players WHERE uid = ? AND leaving", {player.uid});
+    if (!player.IsReady() || !realtime.Find(player.uid)) return;
+    for (const auto& row :
+         database.Run("SELECT * FROM outbox WHERE player = ? ORDER BY place", {player.uid})) {
+      player.Push(row.Text("command"), Wire::Decode(row.Text("message")));
+      database.Run("DELETE FROM outbox WHERE place = ?", {row.Long("place")});
+    }
+  });
+}
+
+}  // namespace Backend

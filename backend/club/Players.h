@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "backend/club/Player.h"
+
+namespace Backend {
+
+// Everybody who plays on this server. Their tables (Tables.cpp) may be read by all, and are written only from here.
+class Players {
+ public:
+  explicit Players(GameServer& server) : server(server) {}
+
+  Player Create();  // a guest with a friendly name, and all that a new player gets
+  // With every row that refers to him. While he is in a match or the like, that waits until he is out.
+  void Remove(const Player& player);
+
+  std::optional<Player> Find(const std::string& uid) const;  // a person or a computer player
+  std::vector<Player> People() const;
+  std::vector<Player> Connected() const;
+  Player ComputerByLot(Strength strength) const;
+
+  // Something that every person gets once: a new one at once, one from an older file at the start.
+  void Welcome(const std::string& name, std::function<void(const Player&)> give);
+  void Start();  // once all features have joined
+
+  // What his connection tells.
+  void Connect(const Player& player, const std::string& language);
+  void SetReady(const Player& player);
+  void EnterWorld(const Player& player, const std::string& world);
+  void Disconnect(const Player& player);
+
+ private:
+  friend class Player;
+  struct Visit {
+    bool isReady = false;
+    std::string world = "classic";
+  };
+
+  void GiveWelcomes(const Player& player);
+  void Move(const Player& player, Whereabouts where);
+  void Attend(const Player& player);
+
+  GameServer& server;
+  std::vector<std::pair<std::string, std::function<void(const Player&)>>> welcomes;
+  Dictionary<std::string, Visit> visits;             // of those who are connected
+  Dictionary<std::string, Whereabouts> whereabouts;  // of those who aren't free
+};
+
+void AddClubTables(GameServer& server);
+
+}  // namespace Backend

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <list>
+
+#include "tests/game/Person.h"
+#include "tests/support/EngineTest.h"
+
+// The local server without the game, for the rules of its commands. Its chance is the same each time, and its calendar
+// begins on a Wednesday morning.
+//
+//   Person& ann = NewPerson();
+//   EXPECT_TRUE(ann.IsRefused("Binder.BurnCard", {{"card_id", 600}}, "club.card_not_owned"));
+//   SetCalendar("2026-03-16 00:00");
+//   Restart();
+class ServerTest : public EngineTest {
+ protected:
+  ServerTest() {
+    SetWall(*time, LocalTime(AWednesdayMorning));
+    Start();
+  }
+
+  GameServer& Server() { return *server; }
+  // A new guest who is connected and ready, with an empty inbox.
+  Person& NewPerson(const std::string& language = "en") {
+    Person& person = people.emplace_back(runtime, server->players.Create(), [this] { Frames(); });
+    person.Connect(language);
+    person.Heard();
+    return person;
+  }
+
+  void SetCalendar(const char* localTime) {
+    SetWall(*time, LocalTime(localTime));
+    Frames();
+  }
+  void Skip(std::chrono::seconds span) { Frame(static_cast<double>(span.count())); }  // in one frame
+
+  // People and players stay good; they have to connect again.
+  void Stop() {
+    for (Person& person : people) person.Disconnect();
+    server.reset();
+  }
+  void Start() { server.emplace(runtime, GameServerOptions{.data = data, .seed = seed++}); }
+  void Restart() {
+    Stop();
+    Start();
+  }
+
+  std::uint32_t seed = 1;  // of the next start
+
+ private:
+  std::optional<GameServer> server;
+  std::list<Person> people;
+};
