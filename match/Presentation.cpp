@@ -1,17 +1,34 @@
 #include "match/Presentation.h"
 
 #include "engine/inject/Context.h"
-#include "match/controllers/classic/ChatController.h"
 #include "match/localizers/GameLocalizer.h"
-#include "match/models/Finished.h"
-#include "match/schemas/GameFinishedSchemas.h"
+#include "match/localizers/MatchFinishedLocalizer.h"
+#include "match/views/classic/hud/QuickChat.h"
+#include "match/views/matchfinished/MatchFinished.h"
 
-namespace Match::Presentation {
+namespace Match {
 
-void Perform(Context& context) {
-  context.injector.Bind<Localizers::IGameLocalizer>().To<Localizers::GameLocalizer>().AsSingleton();
+using namespace Localizers;
+using namespace Views;
+using namespace Views::Classic;
+
+void Presentation::Perform(Context& context) {
+  context.injector.Get<Qel::Sections::ISwitcher>()->Map<MatchFinished::MatchFinishedView>(
+      "MatchFinished", "Match/Sections/Section - MatchFinished");
+  context.injector.Bind<IGameLocalizer>().To<GameLocalizer>().AsSingleton();
+  context.injector.Bind<IMatchFinishedLocalizer>().To<MatchFinishedLocalizer>().AsSingleton();
+  context.mediation.Bind<MatchFinished::MatchFinishedView>().To<MatchFinished::MatchFinishedMediator>();
+  context.mediation.Bind<Hud::ChatBubbleView>().To<Hud::ChatBubbleMediator>();
+  context.mediation.Bind<Hud::PublicChatSendView>().To<Hud::PublicChatSendMediator>();
 }
 
-void NameTypes() {}
+void Presentation::NameTypes() {
+  Class::Name<MatchFinished::MatchFinishedMapping>("MatchFinishedMapping");
+  Class::Name<MatchFinished::TeamMapping>("MatchFinished.TeamMapping");
+  Class::Name<MatchFinished::Crown::CrownMapping>("MatchFinished.CrownMapping");
+  Chat::Views::NameTypes();
+  Class::Name<Hud::PublicChatSendMapping>("Classic.PublicChatSendMapping");
+  Class::Name<Hud::ChatBubbleMapping>("Classic.ChatBubbleMapping");
+}
 
-}  // namespace Match::Presentation
+}  // namespace Match

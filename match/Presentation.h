@@ -2,10 +2,12 @@
 
 class Context;
 
+namespace Match {
+
 // The part of the module's bindings that tells the player what has happened: texts, dialogs, chat and the result.
-namespace Match::Presentation {
+struct Presentation {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
 
-void Perform(Context& context);
-void NameTypes();
-
-}  // namespace Match::Presentation
+}  // namespace Match

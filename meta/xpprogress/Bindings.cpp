@@ -2,6 +2,8 @@
 
 #include "core/controllers/base/ApiController.h"
 #include "engine/inject/Context.h"
+#include "framework/logging/Logger.h"
+#include "meta/xpprogress/ProgressView.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
 
 namespace XpProgress {
@@ -28,6 +30,7 @@ class XpProgressController : public Core::Controllers::Base::ApiController,
 
 class BootCommand : public Command {
   void Execute() override {
+    Qel::Logging::Logger("XpProgress").Log("Booting XpProgress");
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<XpProgressSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
@@ -37,10 +40,14 @@ class BootCommand : public Command {
 
 void Bindings::Perform(Context& context) {
   context.injector.Bind<Controllers::IXpProgressController>().To<XpProgressController>().AsSingleton();
+  context.injector.Bind<Localizers::IProgressLocalizer>().To<Localizers::ProgressLocalizer>().AsSingleton();
   context.mediation.Bind<Views::XpProgressBoxView>().To<Views::XpProgressBoxMediator>();
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
-void Bindings::NameTypes() { Class::Name<Views::XpProgressBoxMapping>("XpProgressBoxMapping"); }
+void Bindings::NameTypes() {
+  Class::Name<Views::XpProgressBoxMapping>("XpProgressBoxMapping");
+  Class::Name<Views::ProgressMapping>("XpProgress.ProgressMapping");
+}
 
 }  // namespace XpProgress

@@ -2,18 +2,6 @@
 
 namespace XpProgress::Views {
 
-namespace {
-
-// Above the highest level there is nothing left to reach.
-float ShareOfLevel(const XpProgressInfo& info) {
-  const int length = info.next_level_xp() - info.current_level_xp();
-  return length > 0
-             ? static_cast<float>(info.current_xp() - info.current_level_xp()) / static_cast<float>(length)
-             : 1;
-}
-
-}  // namespace
-
 void XpProgressBoxView::PostConstruct() {
   const auto& ui = *Get<XpProgressBoxMapping>();
   levelView = ui.UserLevel->AddView<Core::Views::Users::UserLevelView>();
@@ -30,11 +18,11 @@ void XpProgressBoxView::Render(const XpProgressInfo& info) {
   const auto show = [](Object& holder, bool shown, float minimumWidth) {
     holder.SetActive(shown && holder.transform.Width() >= minimumWidth);
   };
-  ui.CurrentXpText->SetText(Babel->Get("type.xp", "value", TypeLocalizer->HumanNumber(info.current_xp())));
+  ui.CurrentXpText->SetText(Localizer->Xp(info.current_xp()));
   show(*ui.CurrentXpHolder, showsPoints, ui.minXpTextAreaWidthForActivation);
   show(*ui.ProgressHolder, !showsPoints, ui.minProgressBarWidthForActivation);
   levelView->Render(info.current_level(), {}, info.current_division_icon_classic());
-  ui.ProgressBar->SetShare(ShareOfLevel(info));
+  ui.ProgressBar->SetShare(XpProgressVisualizer::CurrentLevelXpRelative(info));
 }
 
 void XpProgressBoxMediator::OnRegister() {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/localizers/ITypeLocalizer.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/ui/Slider.h"
 #include "meta/xpprogress/IXpProgressController.h"
+#include "meta/xpprogress/ProgressLocalizer.h"
 
 namespace XpProgress::Views {
 
@@ -27,8 +27,7 @@ class XpProgressBoxView : public Qel::Mediation::View {
   Ref<Core::Views::Users::UserLevelView> levelView;
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Services::IWorldResolver> WorldResolver{this};
-  Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
-  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Localizers::IProgressLocalizer> Localizer{this};
 };
 
 class XpProgressBoxMediator : public Qel::Mediation::Mediator {

@@ -15,6 +15,7 @@
 #include "core/services/MeUserComparer.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/remote/rooms/RoomWalker.h"
+#include "match/Presentation.h"
 #include "meta/appheader/Bindings.h"
 #include "meta/xpprogress/Bindings.h"
 #include "shell/GlobalBindings.h"
@@ -56,7 +57,7 @@ constexpr Module Modules[] = {
     Row<AppHeader::Bindings>,
     Row<Credits::Bindings>,
     Row<ComposedCardRenderer::Bindings>,
-    Row<Empty::Match>,
+    Row<Match::Presentation>,
     Row<Empty::Lobbies>,
     Row<Empty::Rankings>,
     Row<Empty::VirtualBinder>,

@@ -35,8 +35,6 @@ struct Module : Interfaces... {
   }
 };
 
-struct Match : Module<Match> {};
-
 struct Lobbies : Module<Lobbies, ::Lobbies::IEntry, ::Lobbies::Controllers::IGameLobbiesController> {
   void EnterLobby(const std::string&) override { Entered("lobbies"); }
   void EnterAiLobby(const std::string&) override { Entered("lobbies"); }

@@ -28,6 +28,10 @@ void GoalMatrixView::SetCard(std::shared_ptr<const Core::Models::Card> value) {
   for (const auto& [cell, image] : cells) {
     const bool isSet = matrix && matrix->At(cell);
     image->SetSprite(strike ? ui.StrikeSprite : ui.SaveSprite);
+    if (ui.EmptySprite) {
+      if (!isSet) image->SetSprite(ui.EmptySprite);
+      continue;
+    }
     image->SetColor(!isSet   ? Colors::GoalMatrix::EmptyColor
                     : strike ? Colors::GoalMatrix::StrikeColor
                              : Colors::GoalMatrix::SaveColor);

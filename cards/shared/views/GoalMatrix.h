@@ -18,6 +18,7 @@ std::vector<std::pair<int, Ref<Image>>> CellsBelow(const Object& holder);
 struct GoalMatrixMapping : Qel::Mediation::ViewMapping {
   Field<Sprite> SaveSprite{this, "SaveSprite"};
   Field<Sprite> StrikeSprite{this, "StrikeSprite"};
+  Field<Sprite> EmptySprite{this, "EmptySprite", Optional};  // with it, all three bring their own colours
   Field<Object> DotHolder{this, "DotHolder"};
 };
 

@@ -1,0 +1,70 @@
+#include "match/chat/views/ChatViews.h"
+
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+#include "framework/ui/animation/AnimationExtensions.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
+#include "match/chat/models/ChatMessages.h"
+
+namespace Chat::Views {
+
+using namespace Qel::UI;
+using Animation::AnimationExtensions;
+using Animation::Pop;
+
+bool EmojisMapping::TrySetImage(Image& image, int message) const {
+  if (message < 0 || message >= Emojis.Count()) return false;
+  image.SetSprite(Emojis[message]);
+  return true;
+}
+
+void MessagePickerView::PostConstruct() {
+  MappedView::PostConstruct();
+  ViewHelper::EmptyTransform(*ui->EmojiHolder);
+  for (const int message : Models::ChatMessages::All) AddButton(message);
+  UIHelper::DetectClick(*ui->CloseButton, {this, &MessagePickerView::Hide});
+  dialog = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
+}
+
+void MessagePickerView::AddButton(int message) {
+  Object& button = ViewHelper::AddChild(ui->EmojiHolder.Get(), ui->EmojiPrefab.Get());
+  const auto& emoji = *button.Get<EmojiMapping>();
+  if (!ui->Emojis->TrySetImage(*emoji.EmojiImage, message)) return button.SetActive(false);
+  button.name = "Emoji" + std::to_string(message);
+  const Vector2 cell{static_cast<float>(message % ui->Columns), static_cast<float>(-message / ui->Columns)};
+  button.transform.SetAnchoredPosition(cell * button.transform.Size());
+  const auto choose = [this, message] {
+    Hide();
+    MessageSignal.Dispatch(message);
+  };
+  UIHelper::DetectClick(*emoji.SelectButton, {lifetime, choose});
+}
+
+void BubbleView::PostConstruct() {
+  MappedView::PostConstruct();
+  UIHelper::DetectClick(ui->Widget->GetObject(), {this, &BubbleView::Hide});
+  widget = AnimationExtensions::AutoOut(std::make_shared<Pop>(*ui->Widget), ui->SecondsToShow);
+}
+
+void BubbleView::Show(int message) {
+  ui->Emojis->TrySetImage(*ui->EmojiImage, message) ? widget->In(false) : Hide();
+}
+
+void MuteView::PostConstruct() {
+  MappedView::PostConstruct();
+  const auto toggle = [this, unmuted = ui->MuteImage->GetPicture()] {
+    muted = !muted;
+    ui->MuteImage->SetPicture(muted ? ui->MuteAsset.Get() : unmuted);
+  };
+  UIHelper::DetectClick(*ui->MuteButton, {lifetime, toggle});
+}
+
+void NameTypes() {
+  RegisterData<EmojisMapping>();
+  Class::Name<EmojiMapping>("Chat.EmojiMapping");
+  Class::Name<MessagePickerMapping>("Chat.MessagePickerMapping");
+  Class::Name<BubbleMapping>("Chat.BubbleMapping");
+  Class::Name<MuteMapping>("Chat.MuteMapping");
+}
+
+}  // namespace Chat::Views

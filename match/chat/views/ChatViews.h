@@ -1,0 +1,86 @@
+#pragma once
+
+#include "base/signals/Signal.h"
+#include "cards/shared/views/MappedView.h"
+#include "engine/render/Picture.h"
+#include "engine/render/Sprite.h"
+#include "engine/resources/DataAsset.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/VectorImage.h"
+#include "framework/ui/animation/IAnimation.h"
+
+// The widgets of the quick chat, for matches of any kind. Their templates lie in `resources/Chat`.
+namespace Chat::Views {
+
+struct EmojisMapping : DataAsset {
+  Fields<Sprite> Emojis{this, "Emojis"};  // by the number of their message
+
+  bool TrySetImage(Image& image, int message) const;
+};
+
+struct EmojiMapping : Qel::Mediation::ViewMapping {
+  Field<Button> SelectButton{this, "SelectButton"};
+  Field<Image> EmojiImage{this, "EmojiImage"};
+};
+
+struct MessagePickerMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<Button> CloseButton{this, "CloseButton"};
+  Field<EmojisMapping> Emojis{this, "Emojis"};
+  Field<Transform> EmojiHolder{this, "EmojiHolder"};
+  Field<Template> EmojiPrefab{this, "EmojiPrefab"};
+  Field<int> Columns{this, "Columns", 4};
+};
+
+class MessagePickerView : public Shared::Views::MappedView<MessagePickerMapping> {
+ public:
+  Signal<int> MessageSignal;
+
+  void PostConstruct() override;
+  void Show() { dialog->In(false); }
+  void Hide() { dialog->Out(false); }
+
+ private:
+  void AddButton(int message);
+  std::shared_ptr<Qel::UI::Animation::IAnimation> dialog;
+};
+
+struct BubbleMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Widget{this, "Widget"};
+  Field<Image> EmojiImage{this, "EmojiImage"};
+  Field<EmojisMapping> Emojis{this, "Emojis"};
+  Field<float> SecondsToShow{this, "SecondsToShow", 3};
+};
+
+// Shows a message for a while, or until it is tapped.
+class BubbleView : public Shared::Views::MappedView<BubbleMapping> {
+ public:
+  void PostConstruct() override;
+  void Show(int message);
+  void Hide() { widget->Out(false); }
+
+ private:
+  std::shared_ptr<Qel::UI::Animation::IAnimation> widget;
+};
+
+struct MuteMapping : Qel::Mediation::ViewMapping {
+  Field<Button> MuteButton{this, "MuteButton"};
+  Field<VectorImage> MuteImage{this, "MuteImage"};
+  Field<Picture> MuteAsset{this, "MuteAsset"};  // shown while muted
+};
+
+// Only this widget knows of its state: nothing is sent or stored.
+class MuteView : public Shared::Views::MappedView<MuteMapping> {
+ public:
+  void PostConstruct() override;
+  bool Muted() const { return muted; }
+
+ private:
+  bool muted = false;
+};
+
+void NameTypes();
+
+}  // namespace Chat::Views

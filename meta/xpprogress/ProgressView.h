@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/mediation/View.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/render/Label.h"
+#include "engine/templates/Field.h"
+#include "meta/xpprogress/ProgressLocalizer.h"
+
+namespace XpProgress::Views {
+
+struct ProgressMapping : Qel::Mediation::ViewMapping {
+  Field<Transform> BarBounds{this, "BarBounds"};
+  Field<Transform> XP{this, "XP"};              // what the player had before and still has
+  Field<Transform> Progress{this, "Progress"};  // what he has gained or lost
+  Field<Graphic> ProgressImage{this, "ProgressImage"};
+  Field<Color> ProgressAddedColor{this, "ProgressAddedColor"};
+  Field<Color> ProgressRemovedColor{this, "ProgressRemovedColor"};
+  Field<Label> ChangeLeftText{this, "ChangeLeftText"};
+  Field<Label> ChangeRightText{this, "ChangeRightText"};
+};
+
+// The way through a level, and what a match has added to it or taken away.
+class ProgressView : public Qel::Mediation::View {
+ public:
+  void PostConstruct() override { Render(XpProgressInfo()); }
+  void Render(const XpProgressInfo& info);
+
+ private:
+  Injected<Localizers::IProgressLocalizer> Localizer{this};
+};
+
+}  // namespace XpProgress::Views
