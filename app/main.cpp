@@ -12,7 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "shell/RegisterTypes.h"
 
-// The game: `brivantor [--settings FILE] [--resources FOLDER] [ADDRESS]`. The address is a link that the player has
+// The game: `brivantor [--settings FILE] [--data FOLDER] [--resources FOLDER] [ADDRESS]`. The address is a link that the player has
 // followed into the game. With `--pictures STEP …` at the end it needs no display: it plays the steps of a journey
 // (engine/journey/Journey.h) and ends.
 namespace {
@@ -45,6 +45,8 @@ int main(int count, char** arguments) {
     const std::string_view word = arguments[i];
     if (i + 1 < count && word == "--settings") {
       options.settings = arguments[++i];
+    } else if (i + 1 < count && word == "--data") {
+      options.data = arguments[++i];
     } else if (i + 1 < count && word == "--resources") {
       options.resources = arguments[++i];
     } else if (word == "--pictures") {

@@ -46,9 +46,9 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
       timers(runtime, database),
       players(*this),
       accounts(*this),
-      web(runtime, interventions, doorbell),
+      web(runtime, interventions),
       assets(web),
-      realtime(runtime, interventions, doorbell),
+      realtime(runtime, interventions),
       rooms(*this) {
   if (options.seed) random.Seed(*options.seed);
   ConnectRealtime();

@@ -7,7 +7,6 @@
 #include "backend/Accounts.h"
 #include "backend/Call.h"
 #include "backend/Database.h"
-#include "backend/Doorbell.h"
 #include "backend/Interventions.h"
 #include "backend/Timers.h"
 #include "backend/assets/AssetHost.h"
@@ -79,7 +78,6 @@ class GameServer {
   int RealtimePort() const { return realtimePort; }
   const std::string& IdentityKey() const { return identityKey; }  // shared with the identity service
 
-  Doorbell doorbell;
   Interventions interventions;
   Database database;
   Backend::Timers timers;

@@ -171,7 +171,7 @@ Value Parse(std::string_view text) {
   dom::parser own;
   dom::parser& parser = text.size() > largestShared ? own : shared;
   dom::element document;
-  if (auto error = parser.parse(text.data(), text.size()).get(document)) {
+  if (auto error = parser.parse(text.empty() ? "" : text.data(), text.size()).get(document)) {
     throw ParseError(simdjson::error_message(error));
   }
   return Reader().Read(document);

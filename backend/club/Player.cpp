@@ -31,7 +31,8 @@ std::string CountryOf(const Player& player) {
 
 std::string_view NameOf(Mode mode) { return mode == Mode::Classic ? "classic" : "head_to_head"; }
 
-std::string Player::Name() const { return Column(*this, "name"); }
+// The first files may hold names that aren't UTF-8.
+std::string Player::Name() const { return FromCodePoints(ToCodePoints(Column(*this, "name"))); }
 
 bool Player::IsName(const std::string& name) {
   const std::u32string letters = ToCodePoints(name);

@@ -41,12 +41,8 @@ int Bind(int port) {
 
 }  // namespace
 
-RealtimeGuest::RealtimeGuest(Runtime& runtime, Interventions& interventions, Doorbell& doorbell, int id,
-                             int accepted)
-    : interventions(interventions),
-      doorbell(doorbell),
-      id(id),
-      socket(runtime, accepted, [&doorbell] { doorbell.Ring(); }) {}
+RealtimeGuest::RealtimeGuest(Runtime& runtime, Interventions& interventions, int id, int accepted)
+    : runtime(runtime), interventions(interventions), id(id), socket(runtime, accepted) {}
 
 void RealtimeGuest::Send(const std::string& command, ValueDictionary parameters) {
   const Intervention wanted = interventions.Take(command, name);
@@ -87,11 +83,11 @@ void RealtimeGuest::Flush() {
 
 void RealtimeGuest::Drop() {
   gone = true;
-  doorbell.Ring();
+  runtime.Wake();
 }
 
-RealtimeServer::RealtimeServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell)
-    : runtime(runtime), interventions(interventions), doorbell(doorbell) {
+RealtimeServer::RealtimeServer(Runtime& runtime, Interventions& interventions)
+    : runtime(runtime), interventions(interventions) {
   runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
     if (alive.Alive()) Step();
   });
@@ -155,7 +151,7 @@ void RealtimeServer::Accept() {
     }
     try {
       std::lock_guard lock(mutex);
-      newcomers.emplace_back(new RealtimeGuest(runtime, interventions, doorbell, ++lastGuest, accepted));
+      newcomers.emplace_back(new RealtimeGuest(runtime, interventions, ++lastGuest, accepted));
     } catch (const std::exception& error) {
       runtime.Post([text = std::string(error.what())] { Log::Warning("A client was turned away: " + text); });
     }

@@ -10,7 +10,6 @@
 #include <thread>
 #include <vector>
 
-#include "backend/Doorbell.h"
 #include "backend/Interventions.h"
 #include "base/Lifetime.h"
 #include "base/Value.h"
@@ -31,14 +30,14 @@ class RealtimeGuest {
     bool isHeld;
   };
 
-  RealtimeGuest(Runtime& runtime, Interventions& interventions, Doorbell& doorbell, int id, int accepted);
+  RealtimeGuest(Runtime& runtime, Interventions& interventions, int id, int accepted);
   void Post(WireMessage::Action action, const ValueDictionary& parameters, const std::string& name = {},
             const Intervention& wanted = {});
   void Queue(const std::string& name, const Intervention& wanted, std::function<void()> send);
   void Flush();
 
+  Runtime& runtime;
   Interventions& interventions;
-  Doorbell& doorbell;
   const std::int32_t id;
   FrameSocket socket;
   Wire wire;
@@ -54,7 +53,7 @@ class RealtimeGuest {
 // runs on the main thread.
 class RealtimeServer {
  public:
-  RealtimeServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell);
+  RealtimeServer(Runtime& runtime, Interventions& interventions);
   ~RealtimeServer();
 
   int Listen(int port);  // returns the port: the wanted one while it is free, else another
@@ -98,7 +97,6 @@ class RealtimeServer {
 
   Runtime& runtime;
   Interventions& interventions;
-  Doorbell& doorbell;
   std::int32_t lastGuest = 0;
   std::int32_t lastRoom = 0;
   std::vector<std::unique_ptr<RealtimeGuest>> guests;

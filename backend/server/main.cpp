@@ -1,30 +1,60 @@
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
 #include <string_view>
 
-#include <sys/stat.h>
-
 #include "backend/GameServer.h"
 #include "engine/runtime/Runtime.h"
 
-// The local game server as a program of its own: `server --settings FILE --data FOLDER`. It says "ready" once it
-// listens, and ends when it is asked to.
+// The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE]`. It says "ready"
+// once it listens, and ends when it is asked to. With `--games` it also ends once nobody holds a lock on that file: each
+// game holds one, and the system takes it back however the game ends.
 
 namespace {
 
+// Frames a second. Whatever arrives wakes the server at once, so only timers need more than the slowest rate.
+constexpr double Slowest = 4, Fastest = 250;
+
 std::atomic<bool> asked = false;
 
-int Serve(const GameServerOptions& options) {
+class LockFile {
+ public:
+  explicit LockFile(const std::string& path)
+      : file(open(path.c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600)) {
+    if (file < 0) throw std::runtime_error("The server can't open " + path);
+  }
+  LockFile(const LockFile&) = delete;
+  ~LockFile() { close(file); }
+  bool TryToTake() const { return flock(file, LOCK_EX | LOCK_NB) == 0; }  // until this object ends
+
+ private:
+  int file;
+};
+
+int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   umask(077);  // players' tokens and the server's key concern nobody else
   std::filesystem::create_directories(options.data);
+  // It is given back last, so a game that comes while the server ends finds the folder free.
+  std::optional<LockFile> games;
+  if (!gamesFile.empty()) games.emplace(gamesFile);
+  const LockFile folder(options.data + "/server.lock");
+  if (!folder.TryToTake()) throw std::runtime_error("Another server is running on " + options.data + ".");
+
   Runtime runtime;
-  runtime.SetTargetFrameRate(250);  // an answer waits 4 ms at most
   GameServer server(runtime, options);
-  runtime.On(FrameStep::Update, [&runtime] {
-    if (asked) runtime.Quit();
+  runtime.On(FrameStep::EndOfFrame, [&] {
+    if (asked || (games && games->TryToTake())) runtime.Quit();
+    const double rate = 1 / std::max(server.timers.SecondsToNext(), 1 / Fastest);
+    runtime.SetTargetFrameRate(static_cast<int>(std::ceil(std::max(rate, Slowest))));
   });
   std::puts("ready");
   std::fflush(stdout);
@@ -35,18 +65,20 @@ int Serve(const GameServerOptions& options) {
 
 int main(int count, char** arguments) {
   GameServerOptions options;
+  std::string games;
   for (int i = 1; i + 1 < count; i += 2) {
     if (arguments[i] == std::string_view("--settings")) options.settings = arguments[i + 1];
     if (arguments[i] == std::string_view("--data")) options.data = arguments[i + 1];
+    if (arguments[i] == std::string_view("--games")) games = arguments[i + 1];
   }
   if (options.data.empty() || options.settings.empty()) {
-    std::fprintf(stderr, "usage: server --settings FILE --data FOLDER\n");
+    std::fprintf(stderr, "usage: server --settings FILE --data FOLDER [--games FILE]\n");
     return 2;
   }
   std::signal(SIGTERM, [](int) { asked = true; });
   std::signal(SIGINT, [](int) { asked = true; });
   try {
-    return Serve(options);
+    return Serve(options, games);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

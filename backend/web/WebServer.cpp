@@ -9,7 +9,6 @@
 #include <set>
 #include <thread>
 
-#include "backend/Doorbell.h"
 #include "backend/Interventions.h"
 #include "backend/web/ServerKey.h"
 #include "base/Json.h"
@@ -64,10 +63,9 @@ struct WebServer::Pending {
 };
 
 struct WebServer::Inbox {
-  Inbox(Runtime& runtime, Doorbell& doorbell) : runtime(runtime), doorbell(doorbell) {}
+  explicit Inbox(Runtime& runtime) : runtime(runtime) {}
 
   Runtime& runtime;
-  Doorbell& doorbell;
   std::mutex mutex;
   std::vector<std::shared_ptr<Pending>> fresh;
   std::set<std::shared_ptr<Pending>> open;
@@ -89,7 +87,7 @@ void WebServer::Inbox::Serve(const httplib::Request& request, std::string body, 
     open.insert(pending);
     if (pending->traffic) pending->traffic->End();
   }
-  doorbell.Ring();
+  runtime.Wake();
   auto reply = pending->answer.get_future().get();
   {
     std::lock_guard lock(mutex);
@@ -122,8 +120,8 @@ struct WebServer::Listener {
   }
 };
 
-WebServer::WebServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell)
-    : interventions(interventions), inbox(std::make_shared<Inbox>(runtime, doorbell)) {
+WebServer::WebServer(Runtime& runtime, Interventions& interventions)
+    : interventions(interventions), inbox(std::make_shared<Inbox>(runtime)) {
   runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
     if (alive.Alive()) Step();
   });

@@ -12,7 +12,6 @@
 namespace httplib {
 class Server;
 }
-class Doorbell;
 class Interventions;
 class Runtime;
 class ServerKey;
@@ -39,7 +38,7 @@ class WebServer {
  public:
   using Handler = std::function<WebReply(const WebCall&)>;
 
-  WebServer(Runtime& runtime, Interventions& interventions, Doorbell& doorbell);
+  WebServer(Runtime& runtime, Interventions& interventions);
   ~WebServer();
 
   // Both return the port: the wanted one while it is free, else another.

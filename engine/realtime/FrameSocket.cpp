@@ -55,7 +55,6 @@ struct FrameSocket::Link {
   std::shared_ptr<Traffic> traffic;
   std::string outgoing;
   std::deque<Arrival> arrived;
-  std::function<void()> onArrival = [] {};
 
   ~Link() {
     if (socket >= 0) close(socket);
@@ -78,7 +77,7 @@ struct FrameSocket::Link {
     std::lock_guard lock(mutex);
     arrived.push_back({Arrival::Closed, error, runtime.frame});
     if (traffic) traffic->Close();
-    onArrival();
+    if (isServer) runtime.Wake();
   }
 
   // Waits until the socket is ready for the events or somebody calls `Wake`.
@@ -166,7 +165,7 @@ void FrameSocket::Link::Split(std::string& received) {
     }
     arrived.push_back({Arrival::Frame, received.substr(done, size), runtime.frame});
     if (traffic) traffic->End();
-    onArrival();
+    if (isServer) runtime.Wake();
     done += size;
   }
   received.erase(0, done);
@@ -183,11 +182,9 @@ FrameSocket::FrameSocket(Runtime& runtime, std::string host, int port, std::stri
   thread = std::thread([link = link] { link->Run(); });
 }
 
-FrameSocket::FrameSocket(Runtime& runtime, int accepted, std::function<void()> onArrival)
-    : link(std::make_shared<Link>(runtime, true)) {
+FrameSocket::FrameSocket(Runtime& runtime, int accepted) : link(std::make_shared<Link>(runtime, true)) {
   fcntl(accepted, F_SETFL, fcntl(accepted, F_GETFL) | O_NONBLOCK);
   link->socket = accepted;
-  link->onArrival = std::move(onArrival);
   if (link->wake < 0) throw std::runtime_error("There are too many open files for another connection.");
   thread = std::thread([link = link] { link->Run(); });
 }

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <deque>
-#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -23,9 +22,9 @@ class FrameSocket {
 
   // Connects, and sends the first frame as soon as that is done.
   FrameSocket(Runtime& runtime, std::string host, int port, std::string firstFrame);
-  // Takes over a connection that a server has accepted, and closes it also when this throws. The thread calls
-  // `onArrival` when there is something to take.
-  FrameSocket(Runtime& runtime, int accepted, std::function<void()> onArrival);
+  // Takes over a connection that a server has accepted, and closes it also when this throws. What arrives wakes the
+  // runtime.
+  FrameSocket(Runtime& runtime, int accepted);
   ~FrameSocket();
 
   void Send(std::string frame);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <netinet/in.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -246,13 +247,50 @@ int OpenSocket(int& port) {
   return opened;
 }
 
+std::string Compressed(const WireMessage& message) {
+  Wire wire;
+  wire.compressFrom = 0;
+  return wire.Pack(message);
+}
+
+TEST_F(RealtimeTest, ThePortOutlastsAShortageOfFilesAndACrowd) {
+  int port = server.RealtimePort();
+#ifndef WITH_SANITIZERS  // they need files of their own
+  const int unlucky = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  const sockaddr_in address{AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};
+  rlimit usual{};
+  getrlimit(RLIMIT_NOFILE, &usual);
+  const rlimit scarce{3, usual.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &scarce);
+  EXPECT_EQ(connect(unlucky, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  setrlimit(RLIMIT_NOFILE, &usual);
+  close(unlucky);
+#endif
+
+  std::vector<int> crowd;
+  const std::string hello = Wire().Pack({WireMessage::Handshake, {}});
+  while (crowd.size() < 200) crowd.push_back(OpenSocket(port = server.RealtimePort()));
+  for (const int guest : crowd) ASSERT_GT(write(guest, hello.data(), hello.size()), 0);
+  for (const int guest : crowd) {
+    char answer;
+    for (int patience = 5000; recv(guest, &answer, 1, MSG_DONTWAIT) <= 0; --patience) {
+      ASSERT_TRUE(errno == EAGAIN && patience > 0);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frames();
+    }
+    close(guest);
+  }
+}
+
 TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
   const std::string frames[] = {
       "GET / HTTP/1.1\r\n\r\n",
-      "\x88\x7F\xFF\xFF\xFF"s,                    // two gigabytes
-      "\x80\x00\x03\x12\x7F\xFF"s,                // an object with more entries than bytes
-      "\xC0\x00\x10"s + std::string(16, 'x'),     // encrypted, without a key
-      Wire().Pack({WireMessage::Extension, {}}),  // a command before the login
+      "\x88\x7F\xFF\xFF\xFF"s,                                      // two gigabytes
+      "\x80\x00\x03\x12\x7F\xFF"s,                                  // an object with more entries than bytes
+      "\xC0\x00\x10"s + std::string(16, 'x'),                       // encrypted, without a key
+      Compressed({WireMessage::Ping, {{"x", ValueList(20'000)}}}),  // too much for a stranger
+      Wire().Pack({WireMessage::Extension, {}}),                    // a command before the login
   };
   for (const std::string& bytes : frames) {
     int port = server.RealtimePort();
@@ -269,7 +307,7 @@ TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
     EXPECT_TRUE(received == 0 || errno == ECONNRESET) << "the server should have hung up";
     close(guest);
 
-    if (&bytes == std::end(frames) - 1) break;  // which a server may say
+    if (&bytes >= std::end(frames) - 2) continue;  // which a server may say
     port = 0;
     int host = OpenSocket(port);
     ann.client.Connect({"127.0.0.1", port, "Game"});

@@ -100,6 +100,7 @@ TEST(Json, RefusesWhatIsNoCompleteText) {
   for (std::string text : {"{\"a\":1}{", "{'a':1}", "\"\xC3\"", "\"\xED\xA0\x80\"", "nul", "01", "[1,]",
                            "123456789012345678901234567890"})
     EXPECT_THROW(Json::Parse(text), Json::ParseError) << text;
+  EXPECT_THROW(Json::Parse(std::string_view()), Json::ParseError);
   EXPECT_THROW(Json::Parse(std::string(1'000'000, '[')), Json::ParseError);
   EXPECT_THROW(Json::Parse(std::string(1'000'000, '[') + std::string(1'000'000, ']')), Json::ParseError);
 }

@@ -182,6 +182,8 @@ TEST_F(WidgetsTest, ACountdownFillsUpAndStandsStill) {
             bar.Get<Views::Countdown::CountDownHighlight>()->OscillationBaseColor.Get());
   holder->Init(nullptr);
   EXPECT_FALSE(bar.ActiveSelf());
+  scene.Create("No holder").Add<Views::Countdown::CountDownHighlight>();
+  Frames(2);
 
   Localizers::TimeLocalizer time;
   EXPECT_EQ(time.Countdown(86400) + time.Countdown(59) + time.Countdown(-3), "24:00:0000:00:5900:00:00");

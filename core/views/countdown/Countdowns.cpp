@@ -73,7 +73,8 @@ void CountDownHighlight::Update() {
   constexpr float Begin = 0.01f, FirstWobbleEnd = 0.4f, ColorLerpStartTime = 0.5f;
   constexpr float OscillationSpeed = 5;
 
-  const float time = Get<CountdownHolder>()->NormalizedTime();
+  const auto* holder = Get<CountdownHolder>();
+  const float time = holder ? holder->NormalizedTime() : 0;
   if (time <= Begin) return Reset();
   hasStarted = true;
   if (time < FirstWobbleEnd) return Wobble(First_Wobble);

@@ -1,0 +1,160 @@
+#include <zlib.h>
+
+#include "base/Json.h"
+#include "core/services/IdentitySignature.h"
+#include "engine/net/WebRequests.h"
+#include "tests/backend/Books.h"
+#include "tests/game/ServerTest.h"
+
+// The web half, asked as no client of ours would.
+namespace {
+
+using namespace Backend;
+using Form = Dictionary<std::string, std::string>;
+
+class SessionsTest : public ServerTest {
+ protected:
+  struct Visitor {
+    Player player;
+    std::string token, session;
+  };
+
+  WebAnswer Ask(WebRequest request) {
+    std::optional<WebAnswer> answer;
+    Lifetime lifetime;
+    runtime.System<WebRequests>().Send(std::move(request), lifetime,
+                                       [&](WebAnswer got) { answer = std::move(got); });
+    while (!answer) Frames();
+    return *answer;
+  }
+  ValueDictionary Act(const std::string& action, const Form& form, const std::string& session = "none") {
+    auto request = WebRequest::Form(Server().Address() + "/mobile/v1.8/" + action + ".json", form);
+    request.headers["X-Session-Id"] = session;
+    return Json::Parse(Ask(request).body).As<ValueDictionary>();
+  }
+  Visitor SignIn(const std::string& action, const Form& form) {
+    const ValueDictionary answer = Act("session/login_via_" + action, form);
+    const Player player(Server(), answer.At("user").As<ValueDictionary>().At("uid").As<std::string>());
+    return {player, answer.At("access_token").As<std::string>(), Server().accounts.OpenSession(player)};
+  }
+  Visitor Guest(const std::string& device) {
+    return SignIn("device", {{"device_unique_identifier", device}});
+  }
+  Form Identity(const std::string& name, const std::string& time = std::to_string(std::time(nullptr))) {
+    return {{"uid", name},
+            {"signature_timestamp", time},
+            {"uid_signature", Core::Services::IdentitySignature(Server().IdentityKey(), name, time)}};
+  }
+  ValueDictionary Merge(const Visitor& guest, const std::string& account) {
+    Form form = Identity(account);
+    form["access_token"] = guest.token;
+    const ValueDictionary offer = Act("connect/with_gigya", form).At("require_merge").As<ValueDictionary>();
+    form["merge_token"] = offer.At("merge_token").As<std::string>();
+    return Act("merge/with_token", form);
+  }
+  // Of all tables, those in which this text stands.
+  std::vector<std::string> TablesWith(const std::string& text) {
+    std::vector<std::string> tables;
+    Database& database = Server().database;
+    for (const auto& column : database.Run("SELECT t.name AS t, c.name AS c FROM sqlite_schema t, "
+                                           "pragma_table_info(t.name) c WHERE t.type = 'table'")) {
+      if (database.First("SELECT 1 FROM " + column.Text("t") + " WHERE \"" + column.Text("c") + "\" = ?",
+                         {text}))
+        tables.push_back(column.Text("t"));
+    }
+    return tables;
+  }
+};
+
+TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
+  const Player mira = SignIn("gigya", Identity("Mira")).player;
+  const Visitor first = Guest("one"), second = Guest("two");
+  std::map<int, int> cards = mira.Cards();
+  for (const auto& [card, copies] : first.player.Cards()) cards[card] += copies;
+
+  EXPECT_FALSE(Merge(first, "Mira").Has("error"));
+  EXPECT_EQ(mira.Cards(), cards);
+  EXPECT_EQ(mira.Coins(), 600);
+  EXPECT_THAT(TablesWith(first.player.uid), testing::IsEmpty());
+
+  EXPECT_EQ(Merge(second, "Mira").Get("error"), Value(Text("en", "account.one_guest_a_day")));
+  EXPECT_EQ(std::tuple(mira.Coins(), Guest("two").player, second.player.Coins()),
+            std::tuple(600, second.player, 300));
+  SetCalendar("2026-03-12 00:01");
+  const Visitor otherAccount = SignIn("gigya", Identity("Tom"));
+  EXPECT_TRUE(Merge(otherAccount, "Mira").Has("error"));
+  EXPECT_FALSE(Merge(second, "Mira").Has("error"));
+  EXPECT_EQ(mira.Coins(), 900);
+  EXPECT_EQ(UnbalancedHoldings(Server().database), 0);
+}
+
+TEST_F(SessionsTest, LoggingOutEndsSessionAndPasswordAndAGuestLeavesNoRow) {
+  for (const Visitor& visitor : {SignIn("gigya", Identity("Mira")), Guest("one")}) {
+    const bool isGuest = visitor.player.IsGuest();
+    const std::string password = visitor.player.Password();
+    Person person(runtime, visitor.player, [this] { Frames(); });
+    person.Connect();
+    EXPECT_FALSE(Act("terms/accept", {}, visitor.session).Has("error"));
+    visitor.player.Begin(Whereabouts::Match);
+
+    Act("session/disconnect", {{"access_token", visitor.token}, {"device_unique_identifier", "one"}});
+    EXPECT_EQ(Act("terms/accept", {}, visitor.session).Get("error"), Value("session_ended"));
+    EXPECT_TRUE(Act("session/login_via_access_token", {{"access_token", visitor.token}}).Has("error"));
+    person.Send("KeepAlive");
+    Frames(6);
+    EXPECT_FALSE(person.IsConnected());
+    EXPECT_NE(person.LogIn("en", password), "");
+
+    EXPECT_TRUE(visitor.player.Grant({.coins = 1})) << "his match has to be able to end";
+    visitor.player.End(Whereabouts::Match);
+    EXPECT_EQ(TablesWith(visitor.player.uid).empty(), isGuest);
+  }
+}
+
+TEST_F(SessionsTest, NamesThatWouldLockHimOutAreRefused) {
+  const Visitor ann = Guest("one");
+  const auto isTaken = [&](const std::string& name) {
+    Act("user_profile/update", {{"username", name}}, ann.session);
+    return ann.player.Name() == name;
+  };
+  for (const std::string& name : std::vector<std::string>{"A\xFFnn", std::string(25, 'a'), "", "  ", "A\nnn"})
+    EXPECT_FALSE(isTaken(name)) << name;
+  EXPECT_TRUE(isTaken("Ännchen von Überall-Süd!"));
+
+  EXPECT_TRUE(Act("session/login_via_gigya", Identity("Mi\xFFra")).Has("error"));
+  EXPECT_EQ(Server().players.People().size(), 1u);
+  EXPECT_EQ(SignIn("gigya", Identity(std::string(40, 'm'))).player.Name(), std::string(24, 'm'));
+}
+
+TEST_F(SessionsTest, OddRequestsGetOrdinaryAnswers) {
+  EXPECT_EQ(Act("session/login_via_gigya", Identity("Mira", "-9223372036854775808")).Get("error"),
+            Value("Unauthorized"));
+  EXPECT_EQ(Ask(WebRequest::Get(Server().Address() + "/pages/" + std::string(300, 'a'))).status, 404);
+
+  auto request = WebRequest::Get(Server().Address() + "/assets/manifest.json");
+  request.headers["Host"] = "stranger.example";
+  const auto statics =
+      Json::Parse(Ask(request).body).As<ValueDictionary>().At("statics").As<ValueDictionary>();
+  const std::string texts = statics.At("babel/en.json").As<ValueDictionary>().At("url").As<std::string>();
+  ASSERT_THAT(texts, testing::StartsWith(Server().Address()));
+  EXPECT_THAT(Ask(WebRequest::Get(texts)).body, testing::HasSubstr(Server().Address() + "/pages/"));
+}
+
+TEST_F(SessionsTest, ABodyIsBoundedOnceItIsUnpacked) {
+  const auto statusOf = [&](const char* method, std::size_t size) {
+    const std::string plain(size, 'x');
+    std::string packed(size, '\0');
+    uLongf length = packed.size();
+    compress(reinterpret_cast<Bytef*>(packed.data()), &length, reinterpret_cast<const Bytef*>(plain.data()),
+             size);
+    WebRequest request{
+        Server().Address() + "/mobile/v1.8/version.json", method, {}, packed.substr(0, length)};
+    request.headers["Content-Encoding"] = "deflate";
+    return Ask(request).status;
+  };
+  EXPECT_EQ(statusOf("POST", 100'000), 200);
+  EXPECT_EQ(statusOf("POST", 1'000'000), 413);
+  EXPECT_EQ(statusOf("PATCH", 1'000'000), 405);
+}
+
+}  // namespace
