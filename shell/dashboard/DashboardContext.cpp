@@ -15,6 +15,7 @@
 #include "core/services/MeUserComparer.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/remote/rooms/RoomWalker.h"
+#include "match/Bindings.h"
 #include "match/Presentation.h"
 #include "meta/appheader/Bindings.h"
 #include "meta/xpprogress/Bindings.h"
@@ -24,6 +25,7 @@
 #include "shell/credits/Credits.h"
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/EmptyModules.h"
+#include "shell/dashboard/adapters/MatchPlugin.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/settings/Settings.h"
@@ -57,7 +59,7 @@ constexpr Module Modules[] = {
     Row<AppHeader::Bindings>,
     Row<Credits::Bindings>,
     Row<ComposedCardRenderer::Bindings>,
-    Row<Match::Presentation>,
+    Row<Match::Bindings, Match::Presentation, Services::MatchPlugin>,
     Row<Empty::Lobbies>,
     Row<Empty::Rankings>,
     Row<Empty::VirtualBinder>,

@@ -15,12 +15,14 @@ class ITextureSuspender {
   Signal<> LoadingFinishedSignal;  // half a second after the last load, if no other has begun by then
   virtual void Delay(const void* delayer) = 0;
   virtual void Finish(const void* delayer) = 0;  // ends one of its delays, if it has any
+  virtual bool IsIdle() const = 0;               // no burst is under way
 };
 
 class TextureSuspender : public Service, public ITextureSuspender {
  public:
   void Delay(const void* delayer) override;
   void Finish(const void* delayer) override;
+  bool IsIdle() const override { return !isLoading; }
 
  private:
   void EndBurst();

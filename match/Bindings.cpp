@@ -1,0 +1,87 @@
+#include "match/Bindings.h"
+
+#include "core/controllers/RealtimeControllers.h"
+#include "engine/inject/Context.h"
+#include "match/prescreen/VsScreenView.h"
+#include "match/schemas/GameFinishedSchemas.h"
+#include "match/schemas/MatchClassicSchemas.h"
+#include "match/views/classic/ClassicView.h"
+#include "match/views/classic/hud/HudView.h"
+
+namespace Match {
+namespace {
+
+using Core::Models::GameStart;
+
+// Opens every classic match of one against one, whatever the player is doing.
+class ClassicGameStartObserver : public Service {
+  using MatchRuntime = Views::Classic::Helpers::Runtime;
+
+  void PostConstruct() override {
+    GameStartController->GameStartSignal.AddListener(lifetime, this, &ClassicGameStartObserver::OnGameStart);
+  }
+
+  void OnGameStart(const GameStart& start) {
+    if (!start.Classic || !start.Classic->Is1vs1()) return;
+    const std::string me = UserController->Me()->uid();
+    if (start.Classic->team_a()[0] != me && start.Classic->team_b()[0] != me)
+      return Qel::Logging::Logger("Match").Warn("Ignoring the start of somebody else's match:",
+                                                start.MatchInfo->uid());
+
+    Injector& injector = Context::Current()->injector;
+    if (injector.IsBound<MatchRuntime>()) injector.Get<MatchRuntime>()->Cleanup();
+    injector.Bind<MatchRuntime>().To(std::make_shared<MatchRuntime>(injector, start));
+    Switcher->RootAndTo("Game", Value::Of(start));
+  }
+
+  Injected<Core::Controllers::IGameStartController> GameStartController{this};
+  Injected<Core::Controllers::IUserController> UserController{this};
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::MatchClassicSchemas>());
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::GameFinishedSchemas>());
+  }
+
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<ClassicGameStartObserver> Observer{this};
+};
+
+// Reports the start of every match, classic or not.
+class TrackingCommand : public Command {
+  void Execute() override {
+    GameStartController->GameStartSignal.AddListener(lifetime, [this](const GameStart& start) {
+      ScreenSignals->MatchScreenSignal.Dispatch(Views::Classic::TrackingOf(start));
+      EventSignals->MatchStartEventSignal.Dispatch(Views::Classic::TrackingOf(start));
+    });
+  }
+
+  Injected<Tracking::Signals::EventSignals> EventSignals{this};
+  Injected<Tracking::Signals::ScreenSignals> ScreenSignals{this};
+  Injected<Core::Controllers::IGameStartController> GameStartController{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  using namespace Views::Classic;
+  context.injector.Get<Qel::Sections::ISwitcher>()->Map<ClassicView>("Game",
+                                                                     "Match/Sections/Section - ClassicGame");
+  context.injector.Bind<ClassicGameStartObserver>().AsSingleton();
+  context.injector.Bind<InitializationSignals>().AsSingleton();
+  context.mediation.Bind<ClassicView>().To<ClassicMediator>();
+  context.mediation.Bind<PreScreenView>().To<PreScreenMediator>();
+  Hud::Perform(context);
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
+}
+
+void Bindings::NameTypes() {
+  Class::Name<Views::Classic::ClassicMapping>("ClassicMapping");
+  Class::Name<Views::Classic::PreScreenMapping>("PreScreenMapping");
+  Class::Name<PreScreen::Views::VsScreenMapping>("VsScreenMapping");
+  Views::Classic::Hud::NameTypes();
+}
+
+}  // namespace Match

@@ -1,0 +1,34 @@
+#include "match/prescreen/VsScreenView.h"
+
+namespace PreScreen::Views {
+
+using namespace Core::Views::Users;
+
+void VsScreenView::PostConstruct() {
+  const auto& ui = *Get<VsScreenMapping>();
+  ui.UserMe->AddView<UserItemView>();
+  ui.UserOpponent->AddView<UserItemView>();
+  ui.UserLevelMe->AddView<UserLevelView>();
+  ui.UserLevelOpponent->AddView<UserLevelView>();
+  ui.AnimatorController->Called.AddListener(lifetime, [this](const std::string& call) {
+    if (call == "InDone") InDone.Dispatch();
+    if (call == "ShowPlayfield") ShowPlayfield.Dispatch();
+    if (call == "OutDone") OutDone.Dispatch();
+  });
+  GetObject().SetActive(false);
+}
+
+void VsScreenView::Show(const std::shared_ptr<Core::Models::User>& userMe,
+                        const std::shared_ptr<Core::Models::User>& userOpponent) {
+  const auto& ui = *Get<VsScreenMapping>();
+  GetObject().SetActive(true);
+  ui.UserMe->Get<UserItemView>()->SetUser(userMe);
+  ui.UserOpponent->Get<UserItemView>()->SetUser(userOpponent);
+  ui.UserLevelMe->Get<UserLevelView>()->Render(userMe, std::nullopt);
+  ui.UserLevelOpponent->Get<UserLevelView>()->Render(userOpponent, std::nullopt);
+  ui.AnimatorController->SetTrigger("in");
+}
+
+void VsScreenView::Hide() { Get<VsScreenMapping>()->AnimatorController->SetTrigger("out"); }
+
+}  // namespace PreScreen::Views

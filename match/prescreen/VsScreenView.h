@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/views/users/UserItemView.h"
+#include "core/views/users/UserLevelView.h"
+#include "engine/animation/Animator.h"
+
+namespace PreScreen::Views {
+
+struct VsScreenMapping : Qel::Mediation::ViewMapping {
+  Field<Core::Views::Users::UserItemMapping> UserMe{this, "UserMe"}, UserOpponent{this, "UserOpponent"};
+  Field<Core::Views::Users::UserLevelMapping> UserLevelMe{this, "UserLevelMe"};
+  Field<Core::Views::Users::UserLevelMapping> UserLevelOpponent{this, "UserLevelOpponent"};
+  Field<Animator> AnimatorController{this, "AnimatorController"};
+};
+
+// The versus screen of both kinds of match, on the template "Match/VsScreen". It covers the pitch while that is laid out.
+class VsScreenView : public Qel::Mediation::View {
+ public:
+  // Each at most once, in this order.
+  Signal<> InDone;
+  Signal<> ShowPlayfield;  // 0.65 s before the end, which is enough for the camera to arrive
+  Signal<> OutDone;
+
+  void PostConstruct() override;
+  void Show(const std::shared_ptr<Core::Models::User>& userMe,
+            const std::shared_ptr<Core::Models::User>& userOpponent);
+  void Hide();  // its object stays active
+};
+
+}  // namespace PreScreen::Views

@@ -1,0 +1,143 @@
+#include "match/views/classic/hud/HudView.h"
+
+#include "engine/inject/Context.h"
+#include "framework/notifications/Notifier.h"
+#include "framework/ui/UIHelper.h"
+#include "match/views/classic/helpers/Controls.h"
+#include "match/views/classic/hud/RequiredAction.h"
+#include "match/views/classic/hud/Teams.h"
+
+namespace Match::Views::Classic::Hud {
+namespace {
+
+using Qel::Mediation::ViewMapping;
+using Qel::UI::UIHelper;
+
+struct SurrenderMapping : ViewMapping {
+  Field<Button> SurrenderButton{this, "SurrenderButton"};
+};
+
+class SurrenderView : public Qel::Mediation::View {
+ public:
+  Signal<> SurrenderSignal;
+
+  void Render(bool canSurrender) { Key().SetInteractable(canSurrender); }
+
+ private:
+  void PostConstruct() override {
+    UIHelper::DetectClick(Key(), {lifetime, [this] { SurrenderSignal.Dispatch(); }});
+  }
+  Button& Key() { return *Get<SurrenderMapping>()->SurrenderButton; }
+};
+
+class SurrenderMediator : public Base::GameMediator {
+  void OnMatchReady() override {
+    listeners.Register(GameController->Settings, this, &SurrenderMediator::Render)
+        .Register(View->SurrenderSignal, this, &SurrenderMediator::Ask);
+    Render();
+  }
+  void Render() { View->Render(GameController->Settings.can_surrender()); }
+  void Ask() {
+    Notifier->ShowQuestion(Babel->Get("match.classic.surrender.confirm"), {}, {},
+                           {lifetime, [this] { GameController->Teller->Surrender(); }});
+  }
+
+  Injected<SurrenderView> View{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+struct MoveCameraMapping : ViewMapping {
+  Field<Button> ChangeCameraButton{this, "ChangeCameraButton"};
+};
+
+// While the key is held, the player looks at the opponent's half.
+class MoveCameraView : public Qel::Mediation::View {
+ public:
+  Signal<> ShowOpponent, ShowMe;
+
+  void Render(bool canLook) { Key().SetInteractable(canLook); }
+
+ private:
+  void PostConstruct() override {
+    Render(false);
+    UIHelper::DetectPress(Key().GetObject(),
+                          {lifetime, [this](bool isDown) { (isDown ? ShowOpponent : ShowMe).Dispatch(); }});
+  }
+  Button& Key() { return *Get<MoveCameraMapping>()->ChangeCameraButton; }
+};
+
+class MoveCameraMediator : public Base::GameMediator {
+  void OnMatchReady() override {
+    using Cam = Helpers::CameraControl::Cam;
+    const auto allow = [this] { View->Render(true); };
+    const auto forbid = [this] { View->Render(false); };
+    ListenTo(GameController->States.OwnPickCard, allow, forbid);
+    ListenTo(GameController->States.OwnPickPenaltyShooter, allow, forbid);
+    listeners.Register(View->ShowOpponent, [this] { LookAt(Cam::OtherCloseup); })
+        .Register(View->ShowMe, [this] { LookAt(Cam::MeCloseup); });
+  }
+  void LookAt(const char* camera) {
+    if (InRelevantState()) CameraMan->FadeTo(camera, 0.75f)->Play();
+  }
+
+  Injected<MoveCameraView> View{this};
+  Injected<Qel::CameraHelper::CameraMan> CameraMan{this};
+};
+
+struct HudMapping : ViewMapping {
+  Field<CanvasGroup> Panel{this, "Panel"};
+  Field<TeamsMapping> Teams{this, "Teams"};
+  Field<SurrenderMapping> Surrender{this, "Surrender"};
+  Field<MoveCameraMapping> MoveCamera{this, "MoveCamera"};
+  Field<RequiredActionMapping> RequiredAction{this, "RequiredAction"};
+  Field<PublicChatSendMapping> PublicChat{this, "PublicChat"};
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
+  Field<Object> CupsReminder{this, "CupsReminder", Optional};
+};
+
+class HudMediator : public Base::GameMediator {
+  void OnMatchInitialize() override {
+    if (!std::exchange(isMounted, true)) View->MountParts();
+  }
+  void OnMatchReady() override { View->Panel->In(0.2f); }
+  void OnMatchFinish() override { View->Panel->Out(false); }
+
+  Injected<HudView> View{this};
+  bool isMounted = false;
+};
+
+}  // namespace
+
+void HudView::PostConstruct() { Panel.emplace(*Get<HudMapping>()->Panel); }
+
+void HudView::MountParts() {
+  const auto& ui = *Get<HudMapping>();
+  ui.Teams->AddView<TeamsView>();
+  ui.Surrender->AddView<SurrenderView>();
+  ui.MoveCamera->AddView<MoveCameraView>();
+  ui.RequiredAction->AddView<RequiredActionView>();
+  ui.PublicChat->AddView<PublicChatSendView>();
+}
+
+void Perform(Context& context) {
+  context.mediation.Bind<HudView>().To<HudMediator>();
+  context.mediation.Bind<SurrenderView>().To<SurrenderMediator>();
+  context.mediation.Bind<MoveCameraView>().To<MoveCameraMediator>();
+  context.mediation.Bind<TeamsView>().To<TeamsMediator>();
+  context.mediation.Bind<RequiredActionView>().To<RequiredActionMediator>();
+}
+
+void NameTypes() {
+  Class::Name<HudMapping>("Match.HudMapping");
+  Class::Name<SurrenderMapping>("Match.SurrenderMapping");
+  Class::Name<MoveCameraMapping>("Match.MoveCameraMapping");
+  Class::Name<TeamsMapping>("Match.TeamsMapping");
+  Class::Name<TeamMapping>("Match.TeamMapping");
+  Class::Name<BusyMapping>("Match.BusyMapping");
+  Class::Name<TrainerMapping>("Match.TrainerMapping");
+  Class::Name<RequiredActionMapping>("Match.RequiredActionMapping");
+  Class::Name<CardValueTypeIndicatorMapping>("Match.CardValueTypeIndicatorMapping");
+}
+
+}  // namespace Match::Views::Classic::Hud

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/mediation/View.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
+
+class Context;
+
+// What lies flat above the pitch: both players and the score, what to do now, and the keys in the corners.
+namespace Match::Views::Classic::Hud {
+
+class HudView : public Qel::Mediation::View {
+ public:
+  std::optional<Qel::UI::Animation::Fade> Panel;
+
+  void PostConstruct() override;
+  void MountParts();
+};
+
+void Perform(Context& context);
+void NameTypes();
+
+}  // namespace Match::Views::Classic::Hud

@@ -1,0 +1,83 @@
+#include "match/views/classic/hud/RequiredAction.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace Match::Views::Classic::Hud {
+
+void RequiredActionView::PostConstruct() {
+  ui = Get<RequiredActionMapping>();
+  fade.emplace(*ui->Widget);
+  RenderInfo({});
+  Qel::UI::UIHelper::DetectClick(*ui->CancelButton, {lifetime, [this] {
+                                                       if (cancelAction) CancelSignal.Dispatch(*cancelAction);
+                                                     }});
+}
+
+void RequiredActionView::Show(const std::shared_ptr<Core::Models::Countdown>& countdown) {
+  ui->Countdown->Init(countdown);
+  if (!fade->IsIn()) fade->In(false);
+}
+
+void RequiredActionView::Hide() {
+  cancelAction.reset();
+  fade->Out(false);
+}
+
+void RequiredActionView::RenderInfo(const Stores::GameState& state) {
+  const auto& texts = *Localizer;
+  RenderLetters(state.PickCard);
+  if (state.Substitute.IsPending()) {
+    using enum Localizers::SubstituteStep;
+    ui->CardValueTypeIndicator->SetActiveSelf(false);  // the key to cancel stands in their place
+    Say(texts.SubstituteTitle(), texts.SubstituteInfo(state.Substitute.IsPickingIn() ? In : To),
+        Actions::Game::AbortPickSubstitute{});
+  } else if (state.PickCard.IsPicking) {
+    Say(texts.PickCardTitle(), texts.PickCardInfo(state.PickCard.RestrictedCardValueType));
+  } else if (state.PickPenaltyShooter.IsPicking) {
+    Say(texts.PickPenaltyShooterTitle(), texts.PickPenaltyShooterInfo());
+  } else if (state.PickAod.IsPicking) {
+    Say(texts.PickAodTitle(), texts.PickAodInfo(state.PickAod.RestrictedCardValueType),
+        Actions::Game::AbortPickCardValueType{});
+  } else if (const auto& scout = state.PickOpponentCard; scout.IsPicking) {
+    Say(texts.PickOpponentCardTitle(scout.Type), texts.PickOpponentCardInfo(scout.Type));
+  } else {
+    ui->TitleLabel->SetText("");
+    ui->InfoLabel->SetText("");
+    cancelAction.reset();
+  }
+}
+
+void RequiredActionView::RenderLetters(const Stores::PickCardInfo& pick) {
+  using Core::Models::CardValueType;
+  auto& letters = *ui->CardValueTypeIndicator;
+  letters.SetActiveSelf(pick.IsPicking);
+  letters.All->SetActive(pick.RestrictedCardValueType.empty());
+  letters.Attack->SetActive(pick.RestrictedCardValueType == CardValueType::ATTACK);
+  letters.Defense->SetActive(pick.RestrictedCardValueType == CardValueType::DEFENSE);
+  letters.GameControl->SetActive(pick.RestrictedCardValueType == CardValueType::GAME_CONTROL);
+}
+
+void RequiredActionView::Say(const std::string& title, const std::string& info,
+                             std::optional<Actions::Game::GameAction> cancel) {
+  ui->TitleLabel->SetText(title);
+  ui->InfoLabel->SetText(info);
+  ui->CancelHolder->SetActive(cancel.has_value());
+  cancelAction = std::move(cancel);
+}
+
+void RequiredActionMediator::OnMatchReady() {
+  const auto& states = GameController->States;
+  const std::shared_ptr<Controllers::Classic::States::CountdownState> picks[] = {
+      states.OwnPickCard, states.OwnPickAoD, states.OwnPickPenaltyShooter, states.OwnPickOpponentCard};
+  for (const auto& pick : picks) {
+    // A repeated request stops the clock while the opponent is away, and starts it again.
+    listeners.Register(pick->EnterOrReenterSignal,
+                       [this, countdown = pick->Countdown] { View->Show(countdown); });
+    ListenTo(pick, {}, [this] { View->Hide(); });
+  }
+  listeners.Register(Store->ChangeSignal, [this] { View->RenderInfo(Store->State()); })
+      .Register(View->CancelSignal,
+                [this](const Actions::Game::GameAction& action) { Store->Dispatch(action); });
+}
+
+}  // namespace Match::Views::Classic::Hud

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "core/services/ICardRepository.h"
+#include "core/views/countdown/Countdowns.h"
+#include "core/views/users/UserItemView.h"
+#include "match/localizers/GameLocalizer.h"
+#include "match/views/classic/hud/QuickChat.h"
+
+// The scoreboard: team A on the left, whoever that is.
+namespace Match::Views::Classic::Hud {
+
+struct BusyMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Widget{this, "Widget"};
+  Field<Core::Views::Countdown::CountdownHolder> Countdown{this, "Countdown"};
+  Field<::Label> Label{this, "Label"};
+};
+
+// Why the match waits for a player.
+class BusyView : public Qel::Mediation::View {
+ public:
+  void PostConstruct() override { pop.emplace(*Get<BusyMapping>()->Widget); }
+  void Render(const Models::Busy* busy);
+
+ private:
+  Injected<Localizers::IGameLocalizer> Localizer{this};
+  std::optional<Qel::UI::Animation::Pop> pop;
+};
+
+struct TrainerMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Widget{this, "Widget"};
+  Field<ComposedCardRenderer::Behaviours::EngineUICardImage> Texture{this, "Texture"};
+};
+
+class TrainerView : public Qel::Mediation::View {
+ public:
+  void PostConstruct() override { fade.emplace(*Get<TrainerMapping>()->Widget); }
+  void Render(int trainerId);
+
+ private:
+  Injected<Core::Services::ICardRepository> CardRepository{this};
+  std::optional<Qel::UI::Animation::Fade> fade;
+};
+
+struct TeamMapping : Qel::Mediation::ViewMapping {
+  Field<Label> ScoreLabel{this, "ScoreLabel"};
+  Field<Core::Views::Users::UserItemMapping> User{this, "User"};
+  Field<BusyMapping> Busy{this, "Busy"};
+  Field<TrainerMapping> Trainer{this, "Trainer"};
+  Field<ChatBubbleMapping> ChatBubble{this, "ChatBubble"};
+  Field<Object> MuteRoom{this, "MuteRoom"};  // taken from the name; nobody mutes himself
+};
+
+struct TeamsMapping : Qel::Mediation::ViewMapping {
+  Field<TeamMapping> TeamA{this, "TeamA"}, TeamB{this, "TeamB"};
+};
+
+class TeamsView : public Qel::Mediation::View {};
+
+class TeamsMediator : public Base::GameMediator {
+  void OnMatchReady() override;
+  void BindScore(TeamMapping& ui, Models::Team& team);
+  void BindPlayer(TeamMapping& ui, Models::Player& player);
+
+  Injected<Localizers::IGameLocalizer> Localizer{this};
+  bool isBound = false;
+};
+
+}  // namespace Match::Views::Classic::Hud
