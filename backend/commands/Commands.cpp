@@ -14,6 +14,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddMe);
   JOIN(AddSeasons);
   JOIN(AddStarterCollection);
+  JOIN(AddBinder);
 }
 
 }  // namespace Backend

@@ -2,6 +2,7 @@
 
 #include "account/profile/Bindings.h"
 #include "cards/composedcardrenderer/Bindings.h"
+#include "collection/binder/Bindings.h"
 #include "collection/evolution/CardController.h"
 #include "core/Bindings.h"
 #include "core/localizers/CardLocalizer.h"
@@ -28,6 +29,7 @@
 #include "shell/dashboard/adapters/MatchPlugin.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
+#include "shell/dashboard/adapters/VirtualBinderPlugin.h"
 #include "shell/dashboard/settings/Settings.h"
 #include "shell/mainmenu/Bindings.h"
 #include "shell/mainmenu/controllers/Worlds.h"
@@ -62,7 +64,7 @@ constexpr Module Modules[] = {
     Row<Match::Bindings, Match::Presentation, Services::MatchPlugin>,
     Row<Empty::Lobbies>,
     Row<Empty::Rankings>,
-    Row<Empty::VirtualBinder>,
+    Row<VirtualBinder::Bindings, Services::VirtualBinderPlugin>,
     Row<Empty::Tournament>,
     Row<Empty::Shop>,
     Row<Empty::Saga>,

@@ -43,8 +43,6 @@ struct Lobbies : Module<Lobbies, ::Lobbies::IEntry, ::Lobbies::Controllers::IGam
 
 struct Rankings : Module<Rankings> {};
 
-struct VirtualBinder : Module<VirtualBinder> {};
-
 struct Tournament
     : Module<Tournament, ::Tournament::IEntry, ::Tournament::Controllers::ICupsSummaryController> {
   void EnterTournament(const std::shared_ptr<Core::Models::Config::CupsLobbyConfig>&) override {

@@ -1,0 +1,12 @@
+#pragma once
+
+class Context;
+
+namespace VirtualBinder {
+
+// The player's albums, the list of all his cards, and burning. The host binds `Services::IPlugin`.
+struct Bindings {
+  static void Perform(Context& context);
+};
+
+}  // namespace VirtualBinder
