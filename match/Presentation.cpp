@@ -3,6 +3,7 @@
 #include "engine/inject/Context.h"
 #include "match/localizers/GameLocalizer.h"
 #include "match/localizers/MatchFinishedLocalizer.h"
+#include "match/views/classic/dialogs/Dialogs.h"
 #include "match/views/classic/hud/QuickChat.h"
 #include "match/views/matchfinished/MatchFinished.h"
 
@@ -18,6 +19,7 @@ void Presentation::Perform(Context& context) {
   context.injector.Bind<IGameLocalizer>().To<GameLocalizer>().AsSingleton();
   context.injector.Bind<IMatchFinishedLocalizer>().To<MatchFinishedLocalizer>().AsSingleton();
   context.mediation.Bind<MatchFinished::MatchFinishedView>().To<MatchFinished::MatchFinishedMediator>();
+  Dialogs::Bind(context);
   context.mediation.Bind<Hud::ChatBubbleView>().To<Hud::ChatBubbleMediator>();
   context.mediation.Bind<Hud::PublicChatSendView>().To<Hud::PublicChatSendMediator>();
 }
@@ -26,6 +28,7 @@ void Presentation::NameTypes() {
   Class::Name<MatchFinished::MatchFinishedMapping>("MatchFinishedMapping");
   Class::Name<MatchFinished::TeamMapping>("MatchFinished.TeamMapping");
   Class::Name<MatchFinished::Crown::CrownMapping>("MatchFinished.CrownMapping");
+  Dialogs::NameTypes();
   Chat::Views::NameTypes();
   Class::Name<Hud::PublicChatSendMapping>("Classic.PublicChatSendMapping");
   Class::Name<Hud::ChatBubbleMapping>("Classic.ChatBubbleMapping");

@@ -1,6 +1,7 @@
 #include "match/views/classic/ClassicView.h"
 
 #include "framework/queues/Q.h"
+#include "match/views/classic/dialogs/Dialogs.h"
 #include "match/views/classic/hud/HudView.h"
 
 namespace Match::Views::Classic {
@@ -25,6 +26,7 @@ void ClassicView::Init() {
   preScreenLoader->Register<PreScreenView>("Match/Classic/PreScreen");
   dialogLoader = std::make_unique<Qel::UI::PrefabLoader>(*ui.DialogHolder);
   dialogLoader->Register<Hud::HudView>("Match/Classic/Hud");
+  Dialogs::AddTo(*dialogLoader);
 }
 
 Qel::Queues::Step ClassicView::GetInTransition() {

@@ -1,0 +1,118 @@
+#include "match/views/classic/dialogs/Announcements.h"
+
+namespace Match::Views::Classic::Dialogs {
+
+namespace {
+
+// Seen from their edges, a coin or a card can change its picture.
+const Quaternion RotFlipped1 = Quaternion::FromEuler({0, 90, 0});
+const Quaternion RotFlipped2 = Quaternion::FromEuler({0, -90, 0});
+const Quaternion RotRevealed;
+
+}  // namespace
+
+void CoinFlipView::PostConstruct() {
+  DialogView::PostConstruct();
+  emblem = ui->Emblem->AddView<Core::Views::Emblem::EmblemView>();
+  ShowSide(nullptr);
+}
+
+void CoinFlipView::Show(const std::string& type, User winner, User loser) {
+  ui->TitleLabel->SetText(Babel->Get("match.classic.coinflip." + type));
+  if (!flip.IsRunning()) flip = Run(Flip(std::move(winner), std::move(loser)));
+  Open();
+}
+
+Routine CoinFlipView::Flip(User winner, User loser) {
+  static constexpr float Turns[] = {0.25f, 0.25f, 0.25f, 0.25f, 0.375f, 0.5f};  // seconds
+  ui->WinnerLabel->SetText("");
+  Sequence line;
+  for (std::size_t i = 0; i < std::size(Turns); ++i) {
+    line.Append([this, side = i % 2 == 0 ? winner : loser] { ShowSide(side); })
+        .Append(Tweens::Rotate(*ui->Coin, RotFlipped2, Turns[i]).From(RotFlipped1));
+  }
+  line.Append([this, winner] { ShowSide(winner); })
+      .Append(Tweens::Rotate(*ui->Coin, RotRevealed, 1.25f).From(RotFlipped1).SetEase(Ease::OutCubic))
+      .EndWith(lifetime);
+  co_await Until([&line] { return line.IsComplete(); });
+  ui->WinnerLabel->SetText(UserLocalizer->Label(winner.get()));
+  Sound->Effect().Play(Utils::Sound::Effect::StartGame);
+}
+
+void CoinFlipView::ShowSide(const User& user) {
+  emblem->SetEmblemFrom(user);
+  ui->Coin->SetLocalRotation(RotFlipped1);
+}
+
+void CoinFlipMediator::OnMatchReady() {
+  ListenTo(GameController->States.CoinFlip, [this] { Show(); }, [this] { view->Hide(); });
+}
+
+void CoinFlipMediator::Show() {
+  const auto userOf = [this](bool teamA) {
+    const auto& team = teamA ? GameController->Teams.TeamA : GameController->Teams.TeamB;
+    return GameController->Users.Find(team->players().First()->user_uid());
+  };
+  const auto& flip = GameController->States.CoinFlip->CoinFlipModel;
+  view->Show(flip.type(), userOf(flip.team_a_won()), userOf(flip.team_b_won()));
+}
+
+void RevealCardView::PostConstruct() {
+  values = Get<RevealCardMapping>()->CardValues->AddView<Shared::Views::CardValuesView>();
+  DialogView::PostConstruct();
+  valuesWidget.emplace(*ui->CardValuesWidget);
+  ui->Texture->TextureReadySignal.AddListener(lifetime, [this] { hasPicture = true; });
+}
+
+void RevealCardView::Show(const Models::RevealCard& model) {
+  const auto card = CardRepository->Get(model.card_id());
+  const auto boost = model.boost()->boost();
+  values->Render(&boost, true);
+  valuesWidget->Out(true);
+  ui->TitleLabel->SetText(Babel->Get("match.classic.reveal_card." + model.reveal_type()));
+  ui->TypeScout->SetActive(model.reveal_type() == Models::RevealType::Scout);
+  turn.Stop();
+  Open(Reveal(card, card && !boost.IsEmpty()));
+}
+
+Routine RevealCardView::Reveal(Card card, bool withValues) {
+  const auto isThere = [this] { return hasPicture; };
+  const auto isTurned = [this] { return turn.IsComplete(); };
+  ui->Card->SetLocalRotation(RotRevealed);
+  ShowSide(card, false);
+  co_await Until(isThere);
+  co_await Seconds(1);
+  turn = Tweens::Rotate(*ui->Card, RotFlipped1, 0.25f).SetEase(Ease::InCubic);
+  co_await Until(isTurned);
+
+  ui->Card->SetLocalRotation(RotFlipped2);
+  ShowSide(card, true);
+  co_await Until(isThere);
+  turn = Tweens::Rotate(*ui->Card, RotRevealed, 0.25f).SetEase(Ease::OutCubic);
+  co_await Until(isTurned);
+  if (withValues) valuesWidget->In(false);
+}
+
+// The picture reports neither one that it has already, nor an empty one.
+void RevealCardView::ShowSide(const Card& card, bool front) {
+  auto& picture = *ui->Texture;
+  const std::string before = picture.SliceKey();
+  front ? picture.SetCard(card) : picture.SetSlice(card ? card->back() : nullptr);
+  hasPicture = picture.SliceKey().empty() || picture.SliceKey() == before;
+}
+
+void RevealCardMediator::OnMatchReady() {
+  const auto& state = GameController->States.RevealCard;
+  ListenTo(state, [this, &state] { view->Show(state->RevealCardModel); }, [this] { view->Hide(); });
+}
+
+void TurnIndicatorMediator::OnMatchReady() {
+  ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] { view->Show(); }, [this] { view->Hide(); });
+}
+
+void TimeoutNotificationMediator::OnMatchReady() {
+  listeners.Register(GameController->dispatcher, Controllers::GameEvent::NOTIFICATION_TIMEOUT,
+                     [this] { view->Show(); });
+}
+
+}  // namespace Match::Views::Classic::Dialogs

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/shared/views/CardValues.h"
+#include "core/localizers/UserLocalizer.h"
+#include "core/services/ICardRepository.h"
+#include "core/views/emblem/EmblemView.h"
+#include "match/views/classic/base/GameMediator.h"
+#include "match/views/classic/dialogs/DialogView.h"
+
+// The small dialogs of a match. They tell the player something and send nothing.
+namespace Match::Views::Classic::Dialogs {
+
+struct CoinFlipMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Panel{this, "Panel"};
+  Field<Label> TitleLabel{this, "TitleLabel"};
+  Field<Transform> Coin{this, "Coin"};
+  Field<Core::Views::Emblem::EmblemMapping> Emblem{this, "Emblem"};
+  Field<Label> WinnerLabel{this, "WinnerLabel"};
+};
+
+class CoinFlipView : public DialogView<CoinFlipMapping> {
+ public:
+  using User = std::shared_ptr<Core::Models::User>;
+
+  void PostConstruct() override;
+  // A coin that is still in the air goes on as it was thrown.
+  void Show(const std::string& type, User winner, User loser);
+
+ private:
+  Routine Flip(User winner, User loser);
+  void ShowSide(const User& user);
+
+  Ref<Core::Views::Emblem::EmblemView> emblem;
+  RoutineHandle flip;
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Core::Localizers::IUserLocalizer> UserLocalizer{this};
+};
+
+class CoinFlipMediator : public Base::GameMediator {
+  void OnMatchReady() override;
+  void Show();
+  Injected<CoinFlipView> view{this};
+};
+
+struct RevealCardMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Panel{this, "Panel"};
+  Field<Label> TitleLabel{this, "TitleLabel"};
+  Field<Transform> Card{this, "Card"};  // what turns
+  Field<ComposedCardRenderer::Behaviours::EngineUICardImage> Texture{this, "Texture"};
+  Field<Shared::Views::CardValuesMapping> CardValues{this, "CardValues"};
+  Field<CanvasGroup> CardValuesWidget{this, "CardValuesWidget"};
+  Field<Object> TypeScout{this, "TypeScout"};
+};
+
+// A card is turned over for both players, and shows what it brings.
+class RevealCardView : public DialogView<RevealCardMapping> {
+ public:
+  void PostConstruct() override;
+  void Show(const Models::RevealCard& model);
+
+ private:
+  using Card = std::shared_ptr<const Core::Models::Card>;
+  Routine Reveal(Card card, bool withValues);
+  void ShowSide(const Card& card, bool front);
+
+  Ref<Shared::Views::CardValuesView> values;
+  std::optional<Qel::UI::Animation::Pop> valuesWidget;
+  Tween turn;
+  bool hasPicture = true;
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Core::Services::ICardRepository> CardRepository{this};
+};
+
+class RevealCardMediator : public Base::GameMediator {
+  void OnMatchReady() override;
+  Injected<RevealCardView> view{this};
+};
+
+struct NoticeMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Panel{this, "Panel"};
+};
+
+// A few words with a sound, which go away by themselves.
+template <Utils::Sound::Effect Effect>
+class NoticeView : public DialogView<NoticeMapping> {
+ public:
+  static constexpr float SecondsToShow = 2;
+  void Show() { Open(Stay()); }
+
+ private:
+  Routine Stay() {
+    Sound->Effect().Play(Effect);
+    co_await Seconds(SecondsToShow);
+    Hide();
+  }
+};
+
+using TurnIndicatorView = NoticeView<Utils::Sound::Effect::Biiing>;
+class TurnIndicatorMediator : public Base::GameMediator {
+  void OnMatchReady() override;
+  Injected<TurnIndicatorView> view{this};
+};
+
+using TimeoutNotificationView = NoticeView<Utils::Sound::Effect::Timeout>;
+class TimeoutNotificationMediator : public Base::GameMediator {
+  void OnMatchReady() override;
+  Injected<TimeoutNotificationView> view{this};
+};
+
+}  // namespace Match::Views::Classic::Dialogs

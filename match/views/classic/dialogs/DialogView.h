@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+
+#include "cards/shared/views/MappedView.h"
+#include "cards/sound/SoundManager.h"
+#include "engine/runtime/Routine.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
+
+namespace Match::Views::Classic::Dialogs {
+
+// A dialog whose mapping has a `Panel` that pops in and out. What it plays ends when it is hidden or shown anew, so
+// nothing of one showing reaches into the next.
+template <class Mapping>
+class DialogView : public Shared::Views::MappedView<Mapping> {
+ public:
+  void PostConstruct() override {
+    Shared::Views::MappedView<Mapping>::PostConstruct();
+    panel.emplace(*this->ui->Panel);
+  }
+  void Hide() {
+    playback.Stop();
+    panel->Out(false);
+  }
+
+ protected:
+  void Open() { panel->In(false); }
+  void Open(Routine play) {
+    playback.Stop();
+    Open();
+    playback = this->Run(std::move(play));
+  }
+
+  Injected<Utils::Sound::ISoundManager> Sound{this};
+
+ private:
+  std::optional<Qel::UI::Animation::Pop> panel;
+  RoutineHandle playback;
+};
+
+}  // namespace Match::Views::Classic::Dialogs

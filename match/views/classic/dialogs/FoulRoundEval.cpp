@@ -1,0 +1,76 @@
+#include "match/views/classic/dialogs/FoulRoundEval.h"
+
+namespace Match::Views::Classic::Dialogs::FoulRoundEval {
+
+namespace {
+
+constexpr float BeforeGoalTimeout = 1.5f, AfterGoalTimeout = 1.5f, ReactionSeconds = 1.5f;
+
+Tween Happy(Transform& card) {
+  constexpr int Hops = 3;
+  constexpr float Half = ReactionSeconds / Hops / 2;
+  const Vector3 ground = card.LocalPosition(), top = ground + Vector3{0, 10, 0};
+  Sequence hops;
+  for (int i = 0; i < Hops; ++i)
+    hops.Append(Tweens::Move(card, top, Half)).Append(Tweens::Move(card, ground, Half).SetEase(Ease::InQuad));
+  return hops;
+}
+
+}  // namespace
+
+void TeamView::PostConstruct() {
+  MappedView::PostConstruct();
+  goalMatrix = ui->GoalMatrix->AddView<Shared::Views::GoalMatrix::GoalMatrixView>();
+  userItem = ui->UserItem->AddView<Core::Views::Users::UserItemView>();
+}
+
+void TeamView::Init(const Models::FoulEvalResult::Side& side, const Models::UserList& users) {
+  if (reaction.IsPlaying()) reaction.Complete();
+  const auto user = side ? users.Find(side->user_uid()) : nullptr;
+  const auto card = user ? CardRepository->Get(side->card_id()) : nullptr;
+  userItem->SetUser(user);
+  ui->PlayerCard->SetCard(card);
+  ui->PlayerCard->SetAlpha(1);
+  goalMatrix->SetCard(card);
+  won = side && side->won();
+}
+
+void TeamView::Perform() {
+  auto& picture = *ui->PlayerCard;
+  reaction = won ? Happy(picture.GetTransform()) : Tween(DoFade(picture, 0.3f, ReactionSeconds));
+}
+
+void FoulRoundEvalView::PostConstruct() {
+  DialogView::PostConstruct();
+  teamA = ui->TeamA->AddView<TeamView>();
+  teamB = ui->TeamB->AddView<TeamView>();
+  goal.emplace(*ui->GoalWidget);
+  noGoal.emplace(*ui->NoGoalWidget);
+}
+
+void FoulRoundEvalView::Show(const Models::FoulEvalResult& result, const Models::UserList& users) {
+  Open(Play(result.was_goal()));
+  goal->Out(true);
+  noGoal->Out(true);
+  teamA->Init(result.team_a(), users);
+  teamB->Init(result.team_b(), users);
+}
+
+Routine FoulRoundEvalView::Play(bool wasGoal) {
+  co_await Seconds(BeforeGoalTimeout);
+  if (wasGoal) Sound->Effect().Play(Utils::Sound::Effect::Goal);
+  (wasGoal ? goal : noGoal)->In(false);
+  co_await Seconds(AfterGoalTimeout);
+  teamA->Perform();
+  teamB->Perform();
+  co_await Seconds(ReactionSeconds);
+  AnimationsDoneSignal.Dispatch();
+}
+
+void FoulRoundEvalMediator::OnMatchReady() {
+  const auto& state = GameController->States.FoulEval;
+  ListenTo(state, [this, &state] { view->Show(state->Result, GameController->Users); }, [this] { view->Hide(); });
+  listeners.Register(view->AnimationsDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
+}
+
+}  // namespace Match::Views::Classic::Dialogs::FoulRoundEval
