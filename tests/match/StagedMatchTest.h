@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/catalogue/Cards.h"
+#include "base/Json.h"
 #include "tests/match/MatchTest.h"
 
 // A match without rules, in which the test speaks for the server: for what no real table would send, or seldom.
@@ -8,7 +9,7 @@
 //   Stage();                                       // the pitch is up, with both boards
 //   Ask("pick_card", {{"can_substitute", true}});  // a state with this required action
 //   Tell("Match.Classic.Timeout");
-//   EXPECT_EQ(Heard(), "HoverSlot {slot: 7}");
+//   EXPECT_EQ(Heard(), "HoverSlot {slot:7}");
 class StagedMatchTest : public MatchTest {
  protected:
   static constexpr int Slots[] = {0, 1, 2, 4, 5, 6, 7, 9, 10, 12, 14, 16, 17, 18};
@@ -25,7 +26,9 @@ class StagedMatchTest : public MatchTest {
         if (name == "Initialize") Tell("Match.Classic.State", State());
         ValueDictionary request = call.request;
         request.Remove("scope");
-        heard += (heard.empty() ? "" : "; ") + name + (request.IsEmpty() ? "" : " " + ToText(request));
+        std::string keys = request.IsEmpty() ? "" : " " + Json::Write(request);
+        std::erase(keys, '"');
+        heard += (heard.empty() ? "" : "; ") + name + keys;
       });
     }
   }

@@ -1,0 +1,60 @@
+#include "engine/render/Camera.h"
+#include "framework/camerahelper/CameraMan.h"
+#include "match/views/classic/hud/RequiredAction.h"
+#include "tests/match/StagedMatchTest.h"
+
+namespace {
+
+using HudTest = StagedMatchTest;
+using Match::Views::Classic::Hud::RequiredActionMapping;
+
+TEST_F(HudTest, TheClockStandsWhileTheOpponentIsAway) {
+  Stage();
+  const auto gone = [&] { return Find<RequiredActionMapping>()->Countdown->NormalizedTime(); };
+  const auto clock = [](bool paused) {
+    return ValueDictionary{{"total", 30000}, {"left", 15000}, {"paused", paused}};
+  };
+  Ask("pick_card");
+  theirs["busy"] = ValueDictionary{{"type", "reconnect"}, {"cd", clock(false)}};
+  Ask("pick_card", {{"cd", clock(true)}});
+  Step("wait 3");
+  EXPECT_FLOAT_EQ(gone(), 0.5f);
+  const std::string away = Get<Match::Localizers::IGameLocalizer>()->BusyInfo("reconnect");
+  EXPECT_TRUE(Shows(away));
+
+  theirs.Remove("busy");
+  Ask("pick_card", {{"cd", clock(false)}});
+  Step("wait 3");
+  EXPECT_NEAR(gone(), 0.62f, 0.01f);
+  EXPECT_FALSE(Shows(away));
+}
+
+TEST_F(HudTest, TheCameraFollowsTheTurnAndTheEyeKey) {
+  Stage();
+  const auto isAt = [&](const char* name) {
+    Step("wait 0.8");
+    const Vector3 place = Camera::Main()->GetTransform().Position();
+    Get<Qel::CameraHelper::CameraMan>()->SetTo(name)->Play();
+    Step("wait 0.1");
+    return (place - Camera::Main()->GetTransform().Position()).Length() < 0.001f;
+  };
+  Step("press Look");
+  EXPECT_TRUE(isAt("GameCloseup")) << "it isn't his turn";
+  Step("release");
+
+  Ask("pick_card");
+  EXPECT_TRUE(isAt("GameMeCloseup"));
+  Step("press Look");
+  EXPECT_TRUE(isAt("GameOtherCloseup"));
+  Step("release");
+  EXPECT_TRUE(isAt("GameMeCloseup"));
+
+  Ask("pick_aod", {{"slot", 7}});
+  EXPECT_TRUE(isAt("GamePickAoDCloseup"));
+  Ask("pick_opponent_card", {{"type", "scout"}});
+  EXPECT_TRUE(isAt("GameOtherCloseup"));
+  Ask("pick_aod", {{"slot", 7}, {"additionals", ValueList{ValueDictionary{{"type", "bonus"}}}}});
+  EXPECT_TRUE(isAt("GamePickAoDWithAdditionalsCloseup"));
+}
+
+}  // namespace
