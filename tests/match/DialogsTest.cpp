@@ -1,0 +1,254 @@
+#include "match/views/classic/dialogs/Announcements.h"
+#include "match/views/classic/dialogs/FoulRoundEval.h"
+#include "match/views/classic/dialogs/RegularRoundEval.h"
+#include "match/views/classic/hud/QuickChat.h"
+#include "tests/match/StagedRoundTest.h"
+
+namespace {
+
+using namespace Match::Views::Classic;
+using namespace Dialogs;
+using namespace Dialogs::RegularRoundEval;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Utils::Sound::Effect;
+
+struct Ears : Utils::Sound::ISoundManager, Utils::Sound::IEffectManager {
+  explicit Ears(std::shared_ptr<ISoundManager> real) : real(std::move(real)) {}
+  Utils::Sound::IAmbientManager& Ambient() override { return real->Ambient(); }
+  IEffectManager& Effect() override { return *this; }
+  void Play(::Effect effect, int) override { played.push_back(effect); }
+  void CountdownAlertMain(float, float) override {}
+  void Mute() override {}
+  void Unmute() override {}
+
+  std::shared_ptr<ISoundManager> real;
+  std::vector<::Effect> played;
+};
+
+class DialogsTest : public StagedRoundTest {
+ protected:
+  void SetUp() override {
+    StagedRoundTest::SetUp();
+    ears = std::make_shared<Ears>(Get<Utils::Sound::ISoundManager>());
+    Context::Current()->injector.Unbind<Utils::Sound::ISoundManager>();
+    Context::Current()->injector.Bind<Utils::Sound::ISoundManager>().To(ears);
+    Stage();
+    Sounds();
+  }
+  std::vector<Effect> Sounds() { return std::exchange(ears->played, {}); }
+  static bool IsSeen(const Component& element) { return element.GetObject().ActiveInHierarchy(); }
+  bool Says(const std::string& key) { return Shows("match.classic.eval." + key); }
+
+  RegularRoundEvalMapping& Duel() { return *Find<RegularRoundEvalMapping>(); }
+  std::string SumsShown() {
+    return Duel().TeamA->Points->SumLabel->Text() + ":" + Duel().TeamB->Points->SumLabel->Text();
+  }
+  static bool HasLost(const CardMapping& card) { return card.GetInChildren<DissolvingImage>()->Dissolve > 0; }
+  // What the round has come to: who has scored, and whose card has gone to pieces.
+  std::string Marks() {
+    const auto of = [](const TeamMapping& team) -> std::string {
+      return IsSeen(*team.Scored) ? "scored" : HasLost(*team.MainCard) ? "lost" : "stands";
+    };
+    return of(*Duel().TeamA) + " " + of(*Duel().TeamB);
+  }
+
+  std::shared_ptr<Ears> ears;
+};
+
+TEST_F(DialogsTest, ARoundIsToldStepByStepAndThenAnswered) {
+  const auto& bonus = *Backend::CardsOfType("action").at(0);
+  Round({Sums({40, 5, 81, 66, 192}, {77, 4, 30, 50, 161}),
+         Changed(Sums({40, 5, 81, 66, 192}, {79, 4, 32, 52, 167}), rival.uid, "team", {79, 4, 32, 52, 167},
+                 "D"),
+         Changed(Sums({40, 5, 93, 66, 204}, {79, 4, 32, 52, 167}), Uid(), "bonus", {40, 5, 93, 66, 204}, "A",
+                 bonus.id())},
+        Won(true, false), {CardWithEffect(0), CardWithEffect(3)});
+  const ChangeMapping& change = *Duel().Change;
+  Step("wait 1.3");
+  EXPECT_EQ(SumsShown(), "0:0");
+  EXPECT_FALSE(IsSeen(*change.Widget));
+  EXPECT_TRUE(IsSeen(*Duel().TeamA->ComboCard));
+  EXPECT_FALSE(IsSeen(*Duel().TeamB->ComboCard));
+
+  Step("wait 1.3");
+  EXPECT_EQ(SumsShown(), "81:77");
+  EXPECT_TRUE(Says("regular.reveal.team") && change.DefenseMarker->ActiveInHierarchy());
+  EXPECT_EQ(change.DefenseLabel[0]->Text(), "79");
+  EXPECT_EQ(change.GetTransform().Position(), Duel().TeamB->ChangePosition->Position());
+
+  Step("wait 1.5");
+  EXPECT_EQ(SumsShown(), "81:79");
+  EXPECT_EQ(change.Label->Text(), Get<Core::Localizers::ICardLocalizer>()->Label(bonus.id()));
+  EXPECT_EQ(change.CardImage->Card()->id(), bonus.id());
+  EXPECT_FALSE(change.DefenseMarker->ActiveInHierarchy());
+  EXPECT_EQ(change.GetTransform().Position(), Duel().TeamA->ChangePosition->Position());
+  EXPECT_EQ(Marks(), "stands stands");
+
+  Step("wait 2.1");
+  EXPECT_EQ(SumsShown(), "93:79");
+  EXPECT_EQ(Marks(), "scored lost");
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::Bing, Effect::Bing, Effect::ClassicEvalRedSniper));
+  EXPECT_EQ(Heard(), "");
+  Step("wait 0.3");
+  EXPECT_EQ(Heard(), "RoundEvalReady");
+}
+
+TEST_F(DialogsTest, EveryOutcomeHasItsOwnPicture) {
+  const auto with = [](ValueDictionary result, const char* key, Value value) {
+    result[key] = std::move(value);
+    return result;
+  };
+  const auto foul = [&](const std::string& committer, bool both) {
+    return with(Won(false, false), "tactical_foul",
+                ValueDictionary{{"committer_uid", committer}, {"both_fouled", both}});
+  };
+  const std::string texts[] = {"draw", "stars", "foul.committer", "foul.victim", "foul.both"};
+  const struct {
+    ValueDictionary result;
+    std::string marks, text;
+    std::vector<Effect> sounds;
+  } cases[] = {
+      {with(Won(false, false), "was_draw", true), "lost lost", "draw"},
+      {with(Won(false, true), "star_value_used", true),
+       "lost scored",
+       "stars",
+       {Effect::ClassicEvalBlueMagic}},
+      {foul(Uid(), false), "stands stands", "foul.committer"},
+      {foul(rival.uid, false), "stands stands", "foul.victim"},
+      {foul(Uid(), true), "stands stands", "foul.both"},
+      {{{"team_b_won", true}}, "lost scored", "", {Effect::ClassicEvalDefault}},
+  };
+  for (const auto& [result, marks, text, sounds] : cases) {
+    SCOPED_TRACE(ToText(result));
+    Round({}, result, {CardWithEffect(6)}, {-7, CardWithEffect(2), CardWithEffect(5)});
+    Step("wait 2.1");
+    EXPECT_EQ(Marks(), marks);
+    for (const std::string& other : texts) EXPECT_EQ(Says("regular.result." + other), other == text) << other;
+    EXPECT_EQ(Sounds(), sounds);
+    EXPECT_EQ(Heard(), "RoundEvalReady");
+  }
+}
+
+TEST_F(DialogsTest, APlaybackThatWasCutLeavesTheNextOneAlone) {
+  for (const char* cutAfter : {"wait 1.2", "wait 3.2"}) {  // before its sums, and before its answer
+    Round({Changed(Sums({0, 0, 11}, {22}), Uid(), "team", {}, "A")}, Won(true, false));
+    Step(cutAfter);
+    Round({}, Won(false, true));
+    EXPECT_EQ(Marks(), "stands stands");
+    Step("wait 1.7");
+    EXPECT_EQ(SumsShown(), "0:0");
+    EXPECT_EQ(Heard(), "");
+    Step("wait 0.3");
+    EXPECT_EQ(Heard(), "RoundEvalReady");
+  }
+  Penalty(true);
+  Step("wait 2");
+  Tell("Match.Classic.State", State());
+  Step("wait 3");
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(DialogsTest, APenaltyIsInOrSaved) {
+  const auto& ui = *Find<FoulRoundEval::FoulRoundEvalMapping>();
+  for (const bool isGoal : {true, false}) {
+    Penalty(isGoal);
+    Step("wait 1.3");
+    EXPECT_FALSE(Says("foul.goal") || Says("foul.saved"));
+    Step("wait 3");
+    EXPECT_EQ(Says("foul.goal"), isGoal);
+    EXPECT_EQ(Says("foul.saved"), !isGoal);
+    EXPECT_EQ(Sounds(), isGoal ? std::vector{Effect::Goal} : std::vector<Effect>());
+    EXPECT_NEAR(ui.TeamA->PlayerCard->Alpha(), isGoal ? 1 : 0.3, 0.05);
+    EXPECT_NEAR(ui.TeamB->PlayerCard->Alpha(), isGoal ? 0.3 : 1, 0.05);
+    EXPECT_EQ(Heard(), "");
+    Step("wait 0.2");
+    EXPECT_EQ(Heard(), "RoundEvalReady");
+  }
+
+  // The goal before it isn't this one's, and a stranger's side is empty.
+  Penalty(true);
+  Open("RoundEval", {{"foul", ValueDictionary{{"team_a", ValueDictionary{{"user_uid", "stranger"}}}}}});
+  Step("wait 4.6");
+  EXPECT_TRUE(Says("foul.saved"));
+  EXPECT_FALSE(ui.TeamA->PlayerCard->Card());
+  EXPECT_EQ(ui.TeamB->PlayerCard->Card()->id(), CardIn(0).id());
+  EXPECT_EQ(Heard(), "RoundEvalReady");
+}
+
+TEST_F(DialogsTest, ARevealEndsOnItsOwnCardWhateverCameBefore) {
+  const auto& ui = *Find<RevealCardMapping>();
+  const auto face = [&] { return ui.Texture->Card() ? ui.Texture->Card()->id() : 0; };
+  Reveal("stadium_card", CardIn(1).id(), {2, 0, 0, 0, 2});
+  Step("wait 0.8");
+  Reveal("scout", CardIn(2).id(), {0, 0, 3, 0, 3});  // with the same back
+  Step("wait 0.9");
+  EXPECT_EQ(face(), 0);
+  Step("wait 0.9");
+  EXPECT_EQ(face(), CardIn(2).id());
+  EXPECT_TRUE(Shows("match.classic.reveal_card.scout") && Shows("+3") && ui.TypeScout->ActiveInHierarchy());
+
+  Reveal("stadium_card", -7, {1, 0, 0, 0, 1});
+  EXPECT_FALSE(IsSeen(*ui.CardValuesWidget) || ui.TypeScout->ActiveInHierarchy());
+  Step("wait 1.8");
+  EXPECT_EQ(ui.Card->LocalRotation(), Quaternion());
+  EXPECT_FALSE(IsSeen(*ui.CardValuesWidget));
+}
+
+TEST_F(DialogsTest, TheCoinAndTheNoticesKeepTheirTimes) {
+  Open("CoinFlip", {{"team_b_won", true}});
+  Step("wait 3");
+  EXPECT_THAT(Sounds(), IsEmpty());
+  Step("wait 0.2");
+  EXPECT_EQ(Find<CoinFlipMapping>()->WinnerLabel->Text(), Game().Users.Find(rival.uid)->label());
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::StartGame));
+
+  Ask("pick_card");
+  Ask("pick_penalty_shooter");
+  EXPECT_TRUE(Shows("match.classic.turn_indicator"));
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::Biiing));
+  Step("wait 1");
+  EXPECT_FALSE(Shows("match.classic.turn_indicator"));
+
+  for (int i = 0; i < 2; ++i) {
+    Tell("Match.Classic.Timeout");
+    Step("wait 1.5");
+  }
+  EXPECT_TRUE(Shows("match.classic.timeout.title"));
+  Step("wait 1");
+  EXPECT_FALSE(Shows("match.classic.timeout.title"));
+}
+
+TEST_F(DialogsTest, ChatHasAPauseAndOnlyTheOpponentCanBeMuted) {
+  const auto bubbles = [&] {
+    const auto all = program->runtime.System<Scene>().FindAll<Chat::Views::BubbleMapping>();
+    return std::ranges::count_if(all, [](const auto* bubble) { return IsSeen(*bubble->Widget); });
+  };
+  const auto receive = [&](const std::string& uid, int message) {
+    Tell("Match.Classic.PublicChat.Receive", {{"user_uid", uid}, {"msg", message}});
+    Step("wait 0.5");
+    return bubbles();
+  };
+  const auto& say = *Find<Hud::PublicChatSendMapping>()->SayButton;
+  Do("wait 0", "click Say", "click 400 400");
+  EXPECT_FALSE(IsSeen(*Find<Chat::Views::MessagePickerMapping>()->Dialog));
+  Do("click Say");
+  Step("click Emoji10");
+  Step("click Emoji10");  // while the picker is still going
+  EXPECT_EQ(Heard(), "PublicChat.Send {msg:10}");
+  Step("wait 9.5");
+  EXPECT_FALSE(IsSeen(say));
+  Step("wait 0.5");
+  EXPECT_TRUE(IsSeen(say));
+
+  EXPECT_EQ(receive(rival.uid, 12), 0);
+  EXPECT_EQ(receive(rival.uid, 11), 1);
+  EXPECT_EQ(program->runtime.System<Scene>().FindAll<Chat::Views::MuteMapping>().size(), 1u);
+  Do("click Mute", "wait 1");
+  EXPECT_EQ(receive(rival.uid, 0), 0);
+  EXPECT_EQ(receive(Uid(), 0), 1);
+  Do("click Mute");
+  EXPECT_EQ(receive(rival.uid, 0), 2);
+}
+
+}  // namespace
