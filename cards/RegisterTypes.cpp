@@ -5,6 +5,7 @@
 #include "cards/composedcardrenderer/behaviours/TextDeformer.h"
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/composedcardrenderer/views/InsetImage.h"
+#include "cards/shared/Bindings.h"
 #include "cards/shared/views/Card3D.h"
 #include "cards/shared/views/CardValues.h"
 #include "cards/shared/views/ComboCards.h"
@@ -47,6 +48,8 @@ void RegisterCardTypes() {
     Class::Name<CurveDeformation>("CurveDeformation");
     Elements::Add<InsetImage>("InsetImage");
     Elements::Add<RawImage, EngineUICardImage>("CardImage");
+    Class::Name<SimpleDeactivator>("SimpleDeactivator");
+    Shared::Bindings::NameTypes();
     return true;
   }();
 }

@@ -1,10 +1,11 @@
 #include "base/text/Culture.h"
 
+#include <unicode/coll.h>
 #include <unicode/dtfmtsym.h>
+#include <unicode/dtptngen.h>
 #include <unicode/numberformatter.h>
 #include <unicode/smpdtfmt.h>
 
-#include <unicode/dtptngen.h>
 #include <algorithm>
 #include <map>
 
@@ -58,6 +59,7 @@ std::string Encode(const icu::UnicodeString& text) {
 
 struct Culture::Data {
   icu::Locale locale;
+  std::unique_ptr<icu::Collator> collator;  // from its first use on
   std::map<std::string, LocalizedNumberFormatter, std::less<>>
       formatters;  // making one costs more than using it
 };
@@ -95,6 +97,13 @@ std::string Culture::Format(std::chrono::system_clock::time_point time, std::str
   format.format(static_cast<UDate>(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count()),
                 text);
   return Encode(text);
+}
+
+bool Culture::SortsBefore(std::string_view one, std::string_view other) const {
+  UErrorCode error = U_ZERO_ERROR;
+  if (!data->collator) data->collator.reset(icu::Collator::createInstance(data->locale, error));
+  if (!data->collator) return one < other;
+  return data->collator->compare(Decode(one), Decode(other), error) == UCOL_LESS;
 }
 
 std::string Culture::MonthName(int month) const {

@@ -28,7 +28,8 @@ class Culture {
   const { return FormatDecimal(ToText(number), pattern); }
   // The default is the date in numbers and the time with seconds.
   std::string Format(std::chrono::system_clock::time_point time, std::string_view pattern = {}) const;
-  std::string MonthName(int month) const;  // 1 to 12, in full
+  bool SortsBefore(std::string_view one, std::string_view other) const;  // as in its dictionaries
+  std::string MonthName(int month) const;                                // 1 to 12, in full
   // What its speakers call it: "Deutsch", or with the country "Deutsch (Deutschland)".
   std::string NativeName(bool withCountry) const;
 

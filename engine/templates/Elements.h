@@ -47,6 +47,8 @@ class Elements {
  public:
   // The component that puts texts by their key into labels; it comes from above this layer.
   static constexpr std::string_view TextByKey = "RichTextLocalize";
+  // The one that every button and toggle gets; from above too.
+  static constexpr std::string_view SoundOfControls = "ButtonSoundEffect";
 
   class Element {
    public:

@@ -10,6 +10,8 @@
 #include "base/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/templates/ObjectAttributes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
 
 namespace {
 
@@ -136,6 +138,11 @@ void TemplateReader::GatherParts(const Place& place, const Elements::Element* re
   }
   for (const pugi::xml_node child : place.element.children("Component"))
     GatherComponent({place.file, child, place.unit}, node);
+  const bool clicks = std::ranges::any_of(parts, [](const auto& part) {
+    return part.type->template Is<Button>() || part.type->template Is<Toggle>();
+  });
+  if (const Class* const sound = clicks ? Class::Find(Elements::SoundOfControls) : nullptr)
+    parts.push_back({sound, {}, {}});
 }
 
 void TemplateReader::GatherComponent(const Place& place, int node) {

@@ -106,3 +106,34 @@ void LayoutGroup::Arrange() {
     }
   }
 }
+
+int GridLayoutGroup::Columns() const {
+  const float width = GetTransform().Width() - GetPadding().left - GetPadding().right;
+  return std::max(1, static_cast<int>((width + Gap().x + 0.01f) / std::max(1.0f, cell.x + Gap().x)));
+}
+
+Vector2 GridLayoutGroup::BlockSize(std::size_t cells) const {
+  const int columns = Columns(), rows = (static_cast<int>(cells) + columns - 1) / columns;
+  return rows == 0 ? Vector2()
+                   : Vector2{static_cast<float>(columns), static_cast<float>(rows)} * (cell + Gap()) - Gap();
+}
+
+Vector2 GridLayoutGroup::ContentSize() const {
+  const Padding& around = GetPadding();
+  return BlockSize(ItemsOf(GetObject(), false).size()) +
+         Vector2{around.left + around.right, around.top + around.bottom};
+}
+
+void GridLayoutGroup::Arrange() {
+  const std::vector<Item> items = ItemsOf(GetObject(), false);
+  const Rect rect = GetTransform().LocalRect();
+  const Vector2 block = BlockSize(items.size());
+  const Vector2 corner = rect.Corner() + Vector2{GetPadding().left, GetPadding().bottom} +
+                         (rect.Size() - ContentSize()) * Alignment();
+  const int columns = Columns();
+  for (int i = 0; i < std::ssize(items); ++i) {
+    const Vector2 way =
+        Vector2{static_cast<float>(i % columns), static_cast<float>(i / columns)} * (cell + Gap());
+    Put(*items[i].transform, corner + Vector2{way.x, block.y - cell.y - way.y}, cell);
+  }
+}

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <string_view>
 
 #include "base/Vector.h"
@@ -31,15 +33,13 @@ class LayoutGroup : public Layout {
   }  // children fill the width of a column …
 
   // That fits the children, with padding.
-  Vector2 ContentSize() const;
+  virtual Vector2 ContentSize() const;
 
   void OnChildrenChanged() override { MarkChanged(); }
 
  protected:
   explicit LayoutGroup(bool isColumn, Vector2 alignment) : isColumn(isColumn), alignment(alignment) {}
   void Arrange() override;
-
- private:
   template <class T>
   void Set(T& field, const T& value) {
     if (field == value) return;
@@ -47,6 +47,7 @@ class LayoutGroup : public Layout {
     MarkFor(GetObject());
   }
 
+ private:
   const bool isColumn;
   Padding padding;
   Vector2 alignment;
@@ -65,4 +66,27 @@ class HorizontalLayoutGroup : public LayoutGroup {
 class VerticalLayoutGroup : public LayoutGroup {
  public:
   VerticalLayoutGroup() : LayoutGroup(true, {0.5f, 1}) {}
+};
+
+// Cells of one size in rows from the top, as many in each as the width has room for. The alignment places the whole
+// block; a last row that isn't full begins on the left.
+class GridLayoutGroup : public LayoutGroup {
+ public:
+  GridLayoutGroup() : LayoutGroup(false, {0.5f, 1}) {}
+
+  Vector2 CellSize() const { return cell; }
+  void SetCellSize(Vector2 value) { Set(cell, value); }
+  Vector2 Gap() const { return gap.value_or(Vector2{Spacing(), Spacing()}); }
+  void SetGap(Vector2 value) {
+    Set(gap, std::optional(value));
+  }  // where one spacing won't do for both directions
+  Vector2 ContentSize() const override;
+
+ private:
+  void Arrange() override;
+  int Columns() const;
+  Vector2 BlockSize(std::size_t cells) const;
+
+  Vector2 cell{100, 100};
+  std::optional<Vector2> gap;
 };

@@ -72,6 +72,8 @@ void RegisterGroups() {
   SetAlignmentInWords<LayoutGroup>();
   Elements::Setting("reversed", &LayoutGroup::SetReversed);
   Elements::Setting("stretches", &LayoutGroup::SetStretchesAcross);
+  Elements::Setting("cell", &GridLayoutGroup::SetCellSize);
+  Elements::Setting("gap", &GridLayoutGroup::SetGap);
   Elements::Setting("minimum-size", &LayoutElement::SetMinimumSize);
   Elements::Setting("stretch", &LayoutElement::SetStretch);
   Elements::Setting("ignored", &LayoutElement::SetIgnored);
@@ -88,6 +90,7 @@ void RegisterGroups() {
   Elements::Add<Surface, CanvasGroup>("Panel").Default("style", "panel");
   Elements::Add<HorizontalLayoutGroup>("Row");
   Elements::Add<VerticalLayoutGroup>("Column");
+  Elements::Add<GridLayoutGroup>("Grid");
   Elements::Add<SceneInput>("EventSystem");
 
   Class::Name<BoxCollider>("BoxCollider");

@@ -2,7 +2,7 @@
 
 #include "account/controllers/RememberMeController.h"
 #include "account/controllers/SessionController.h"
-#include "collection/evolution/CardController.h"
+#include "cards/evolution/Evolution.h"
 #include "core/controllers/BootConfigController.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/services/LevelLoader.h"

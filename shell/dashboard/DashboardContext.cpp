@@ -3,7 +3,10 @@
 #include "account/profile/Bindings.h"
 #include "cards/composedcardrenderer/Bindings.h"
 #include "collection/binder/Bindings.h"
-#include "collection/evolution/CardController.h"
+#include "cards/evolution/Evolution.h"
+#include "cards/shared/Bindings.h"
+#include "cards/shared/views/GuestOverlay.h"
+#include "cards/shared/views/cardfilter/Config.h"
 #include "core/Bindings.h"
 #include "core/localizers/CardLocalizer.h"
 #include "core/localizers/PlayerRestrictionLocalizer.h"
@@ -27,6 +30,7 @@
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/EmptyModules.h"
 #include "shell/dashboard/adapters/MatchPlugin.h"
+#include "shell/dashboard/adapters/SharedPlugin.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/adapters/VirtualBinderPlugin.h"
@@ -164,6 +168,9 @@ void BindLocalizers(Injector& injector) {
   injector.Bind<IUserLocalizer>().To<UserLocalizer>().AsSingleton();
   injector.Bind<ITimeLocalizer>().To<TimeLocalizer>().AsSingleton();
   injector.Bind<IArgsLocalizer>().To<ArgsLocalizer>().AsSingleton();
+  injector.Bind<Shared::Views::CardFilter::ICardFilterLocalizer>()
+      .To<Shared::Views::CardFilter::CardFilterLocalizer>()
+      .AsSingleton();
   injector.Bind<CommonWorldLocalizer>().AsSingleton();
   injector.Bind<IPlayerRestrictionLocalizer>().To<PlayerRestrictionLocalizer>().AsSingleton();
 }
@@ -223,8 +230,11 @@ void Context::MapBindings() {
   Profile::Bindings::Perform(*this);
   injector.Bind<Profile::Services::IPlugin>().To<::Services::ProfilePlugin>().AsSingleton();
   BindBeats(injector);
+  Row<Shared::Bindings, Services::SharedPlugin>.perform(*this);
   injector.Bind<Core::Services::IMeUserComparer>().To<Core::Services::MeUserComparer>().AsSingleton();
   mediation.Bind<Connect::ConnectView>().To<Connect::ConnectMediator>();
+  mediation.Bind<Shared::Views::GuestOverlay::GuestOverlayView>()
+      .To<Shared::Views::GuestOverlay::GuestOverlayMediator>();
 
   Core::Bindings::PerformDashboard(*this);
   Empty::UserInfoPresenter::Perform(*this);

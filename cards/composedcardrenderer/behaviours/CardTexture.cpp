@@ -14,9 +14,9 @@ void CardTexture::Wake() {
 }
 
 void CardTexture::Fill(SlicePointer slice, const Core::Models::CardRenderInfo& info) {
-  if (slice == currentSlice) return;
-  myRenderer->SetEnabled(false);
-  TextureService->ReleaseRenderTexture(*this);
+  // Every message of the server brings new slices for the same pictures, and no card may blink.
+  if (KeyOf(slice.get()) == SliceKey()) return;
+  ReleaseRenderTexture(false);
   currentSlice = std::move(slice);
   if (!currentSlice) return;
   ++loads;
@@ -32,6 +32,13 @@ void CardTexture::Fill(SlicePointer slice, const Core::Models::CardRenderInfo& i
           [this](const std::exception&) { EndLoad(); });  // it shows another slice by now
 }
 
+void CardTexture::ReleaseRenderTexture(bool isDestroyed) {
+  View::IsDestroyed = isDestroyed;
+  if (myRenderer) myRenderer->SetEnabled(false);
+  if (currentSlice) TextureService->ReleaseRenderTexture(*this);
+  currentSlice = nullptr;
+}
+
 void CardTexture::EndLoad() {
   --loads;
   TextureSuspender->Finish(this);
@@ -39,7 +46,7 @@ void CardTexture::EndLoad() {
 
 void CardTexture::OnDestroy() {
   View::OnDestroy();
-  if (currentSlice) TextureService->ReleaseRenderTexture(*this);
+  ReleaseRenderTexture(true);
   while (loads > 0) EndLoad();
 }
 

@@ -19,6 +19,7 @@ class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentif
 
   void Fill(SlicePointer slice,
             const Core::Models::CardRenderInfo& info);  // the slice it has changes nothing
+  void ReleaseRenderTexture(bool isDestroyed);          // it shows nothing until it is filled again
 
   std::string SliceKey() const override;
   bool IsDestroyed() const override { return View::IsDestroyed; }

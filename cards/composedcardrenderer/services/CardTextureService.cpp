@@ -3,11 +3,20 @@
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "core/config/AppConfig.h"
+#include "engine/runtime/Routines.h"
+#include "engine/runtime/Runtime.h"
 #include "framework/ui/EngineFactory.h"
 
 namespace ComposedCardRenderer::Services {
 
 using Core::Models::CardRenderInfo;
+
+namespace {
+
+// A page of cards is composed over several frames: two small pictures in each, or a large one.
+constexpr int WidthsInAFrame = 1024;
+
+}  // namespace
 
 void CardTextureService::PostConstruct() {
   cardRenderer = &Qel::UI::EngineFactory::Create<Views::CardRenderer>("Card_Renderer");
@@ -19,30 +28,60 @@ Promise<std::shared_ptr<Texture>> CardTextureService::Request(const CardRenderIn
   const bool isComposed = !forceOriginal && cardRenderer->HasComposeSetup(info.ComposedSetup);
   const std::string_view folder =
       isComposed ? AppConfig::Assets::EvolutionPrefix : AppConfig::Assets::ClassicPrefix;
-  const Ref<IRenderIdentifier> identifier(&asker);
-  return Assets->Request<Texture>(std::string(folder) + key)
-      .Then(
-          lifetime,
-          [=, this](const std::shared_ptr<Texture>& picture) {
-            return Finish(info, picture, identifier, key, forceOriginal);
-          },
-          [=, this](const std::exception& error) {
-            Log::Error(error.what());
-            return Finish(info, fallBackTexture, identifier, key, false);
-          });
+  using Result = Promise<std::shared_ptr<Texture>>;
+  // A card that is made anew takes its picture over before the old one goes.
+  if (isComposed && cardRenderer->HasComposed(asker))
+    return Result::Resolved(cardRenderer->DoRenderTexture(info, asker));
+  return Result([&](Result::Resolver resolver) {
+    const auto take = [this, job = Job{info, &asker, key, isComposed, resolver}](
+                          const std::shared_ptr<Texture>& photo, bool isLost) {
+      Job ready = job;
+      ready.info.Texture = photo;
+      if (isLost) ready.isComposed = cardRenderer->HasComposeSetup(job.info.ComposedSetup);
+      Take(std::move(ready));
+    };
+    Assets->Request<Texture>(std::string(folder) + key)
+        .Then(
+            lifetime, [take](const std::shared_ptr<Texture>& photo) { take(photo, false); },
+            [this, take](const std::exception& error) {
+              Log::Error(error.what());
+              take(fallBackTexture, true);
+            });
+  });
 }
 
-// The asker may have turned to another card while the picture was loading.
-std::shared_ptr<Texture> CardTextureService::Finish(CardRenderInfo info, std::shared_ptr<Texture> picture,
-                                                    const Ref<IRenderIdentifier>& asker,
-                                                    const std::string& requestedKey, bool forceOriginal) {
-  if (!asker || asker->IsDestroyed()) throw InvalidOperationError("Identifier Is Destroyed: " + requestedKey);
-  const std::string key = asker->SliceKey();
-  if (key.empty()) throw InvalidOperationError("Slice is Empty: " + key);
-  if (key != requestedKey) throw InvalidOperationError("Slice Changed: " + key);
-  if (forceOriginal || !cardRenderer->HasComposeSetup(info.ComposedSetup)) return picture;
-  info.Texture = std::move(picture);
-  return cardRenderer->DoRenderTexture(info, *asker);
+void CardTextureService::Take(Job job) {
+  if (waiting.empty() && Try(job)) return;
+  waiting.push_back(std::move(job));
+  if (waiting.size() == 1) Runtime::Current().System<Routines>().Start(WorkOff(), lifetime);
+}
+
+Routine CardTextureService::WorkOff() {
+  while (!waiting.empty()) {
+    co_await NextFrame();
+    while (!waiting.empty() && Try(waiting.front())) waiting.pop_front();
+  }
+}
+
+// The asker may have turned to another card by now.
+bool CardTextureService::Try(const Job& job) {
+  const auto reject = [&](const std::string& reason) {
+    job.resolver.Reject(std::make_exception_ptr(InvalidOperationError(reason)));
+    return true;
+  };
+  if (!cardRenderer || !job.asker || job.asker->IsDestroyed())
+    return reject("Identifier Is Destroyed: " + job.key);
+  const std::string key = job.asker->SliceKey();
+  if (key.empty()) return reject("Slice is Empty: " + key);
+  if (key != job.key) return reject("Slice Changed: " + key);
+  if (job.isComposed && !cardRenderer->HasComposed(*job.asker)) {
+    if (std::exchange(frame, Runtime::Current().frame) != Runtime::Current().frame) composedInFrame = 0;
+    if (composedInFrame >= WidthsInAFrame) return false;
+    composedInFrame += job.asker->Resolution();
+  }
+  job.resolver.Resolve(job.isComposed ? cardRenderer->DoRenderTexture(job.info, *job.asker)
+                                      : job.info.Texture);
+  return true;
 }
 
 void CardTextureService::ReleaseRenderTexture(IRenderIdentifier& asker) {

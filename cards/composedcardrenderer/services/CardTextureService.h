@@ -1,9 +1,12 @@
 #pragma once
 
+#include <deque>
+
 #include "assets/services/IAssetManager.h"
 #include "cards/composedcardrenderer/services/ICardTextureService.h"
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "engine/inject/Injected.h"
+#include "engine/runtime/Routine.h"
 
 namespace ComposedCardRenderer::Services {
 
@@ -15,12 +18,23 @@ class CardTextureService : public Service, public ICardTextureService {
   void ReleaseRenderTexture(IRenderIdentifier& asker) override;
 
  private:
-  std::shared_ptr<Texture> Finish(Core::Models::CardRenderInfo info, std::shared_ptr<Texture> picture,
-                                  const Ref<IRenderIdentifier>& asker, const std::string& requestedKey,
-                                  bool forceOriginal);
+  // A request whose photo has come.
+  struct Job {
+    Core::Models::CardRenderInfo info;
+    Ref<IRenderIdentifier> asker;
+    std::string key;
+    bool isComposed;
+    Promise<std::shared_ptr<Texture>>::Resolver resolver;
+  };
+  void Take(Job job);
+  bool Try(const Job& job);  // false when it has to wait for another frame
+  Routine WorkOff();
 
   Injected<Assets::Services::IAssetManager> Assets{this};
   Ref<Views::CardRenderer> cardRenderer;
+  std::deque<Job> waiting;
+  std::uint64_t frame = 0;
+  int composedInFrame = 0;  // the widths of those pictures together
   const std::shared_ptr<Texture> fallBackTexture = std::make_shared<Texture>("no picture", Pixels{1, 1, {0}});
 };
 

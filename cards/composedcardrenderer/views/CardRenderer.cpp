@@ -1,6 +1,7 @@
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 
 #include "engine/runtime/Runtime.h"
+#include "framework/logging/Logger.h"
 
 namespace ComposedCardRenderer::Views {
 
@@ -48,6 +49,22 @@ std::shared_ptr<Texture> CardRenderer::DoRenderTexture(const Core::Models::CardR
 void CardRenderer::ReleaseRenderTexture(Identifier& identifier) {
   if (identifier.IsDestroyed()) identifiers.Remove(identifier);
   if (!identifiers.IsSliceKeyStillUsed(identifier)) PoolOf(identifier).Release(identifier.SliceKey());
+}
+
+void CardRenderer::ReleaseAllPoolables() {
+  static const Qel::Logging::Logger logger("Card Renderer");
+  for (auto& [resolution, pool] : pools) {
+    pool.ReleaseAll();
+    logger.Log("PoolableRenderTexturePool pool " + ToText(resolution) + " count -> " +
+               ToText(pool.PoolSize()));
+    logger.Log("PoolableRenderTexturePool acquired count -> " + ToText(pool.AcquiredSize()));
+  }
+}
+
+int CardRenderer::PicturesHeld() const {
+  int held = 0;
+  for (const auto& [resolution, pool] : pools) held += pool.AcquiredSize();
+  return held;
 }
 
 PoolableRenderTexturePool& CardRenderer::PoolOf(const Identifier& identifier) {

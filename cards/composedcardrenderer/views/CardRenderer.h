@@ -38,7 +38,13 @@ class CardRenderer : public Qel::Mediation::View {
 
   bool HasComposeSetup(int setup) const;
   std::shared_ptr<Texture> DoRenderTexture(const Core::Models::CardRenderInfo& info, Identifier& identifier);
+  bool HasComposed(const Identifier& identifier) {
+    return PoolOf(identifier).Find(identifier.SliceKey()) != nullptr;
+  }
   void ReleaseRenderTexture(Identifier& identifier);
+  void ReleaseAllPoolables();
+  int PicturesHeld() const;  // that take graphics memory
+  int Askers() const { return identifiers.Size(); }
 
  private:
   void Compose(const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target);

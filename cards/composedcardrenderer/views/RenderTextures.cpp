@@ -32,17 +32,27 @@ void PoolableRenderTexturePool::Release(const std::string& sliceKey) {
   acquired.Remove(sliceKey);
 }
 
+void PoolableRenderTexturePool::ReleaseAll() {
+  for (const std::string& key : acquired.Keys()) Release(key);
+}
+
 void RenderIdentifiers::Add(Identifier& identifier) {
+  DropDead();
   if (!all.Contains(&identifier)) all.Add(&identifier);
 }
 
 void RenderIdentifiers::Remove(Identifier& identifier) { all.Remove(&identifier); }
 
-bool RenderIdentifiers::IsSliceKeyStillUsed(const Identifier& except) const {
+// One that showed nothing when it was destroyed has never said so.
+void RenderIdentifiers::DropDead() {
+  all = all.FindAll([](const Ref<Identifier>& one) { return static_cast<bool>(one); });
+}
+
+bool RenderIdentifiers::IsSliceKeyStillUsed(const Identifier& except) {
+  DropDead();
   const std::string key = except.SliceKey();
   return std::any_of(all.begin(), all.end(), [&](const Ref<Identifier>& other) {
-    return other && other.Get() != &except && other->Resolution() == except.Resolution() &&
-           other->SliceKey() == key;
+    return other.Get() != &except && other->Resolution() == except.Resolution() && other->SliceKey() == key;
   });
 }
 

@@ -28,7 +28,9 @@ class PoolableRenderTexturePool {
   std::shared_ptr<Texture> Find(const std::string& sliceKey) const;  // or none
   std::shared_ptr<Texture> Acquire(const std::string& sliceKey);
   void Release(const std::string& sliceKey);
+  void ReleaseAll();
   int PoolSize() const { return pool.CurrentPoolSize(); }
+  int AcquiredSize() const { return acquired.Count(); }
 
  private:
   Qel::Pooling::Pool<PoolableRenderTexture> pool;
@@ -41,9 +43,11 @@ class RenderIdentifiers {
   using Identifier = Services::IRenderIdentifier;
   void Add(Identifier& identifier);  // a second time changes nothing
   void Remove(Identifier& identifier);
-  bool IsSliceKeyStillUsed(const Identifier& except) const;  // by others, in the same resolution
+  bool IsSliceKeyStillUsed(const Identifier& except);  // by others, in the same resolution
+  int Size() const { return all.Count(); }
 
  private:
+  void DropDead();
   List<Ref<Identifier>> all;
 };
 

@@ -41,6 +41,7 @@ class Card3DView : public MappedView<Card3DMapping> {
     ui->CardTexture->Fill(std::move(slice), info);
     trainedView->UpdateTrainedView(boost);
   }
+  void ReleaseRenderTexture(bool isDestroyed) { ui->CardTexture->ReleaseRenderTexture(isDestroyed); }
 
  private:
   Ref<TrainedCardView> trainedView;

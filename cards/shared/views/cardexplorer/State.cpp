@@ -1,0 +1,114 @@
+#include "cards/shared/views/cardexplorer/State.h"
+
+#include <algorithm>
+
+#include "base/text/Case.h"
+#include "cards/shared/views/cardfilter/Config.h"
+#include "engine/runtime/Runtime.h"
+
+namespace Shared::Views::CardExplorer {
+
+using Core::Models::Card;
+
+namespace {
+
+constexpr std::pair<State::Criterion, const std::string& (Card::*)() const> MatchedFields[] = {
+    {State::Criterion::CardType, &Card::sub_type},
+    {State::Criterion::Edition, &Card::edition},
+    {State::Criterion::Collection, &Card::collection},
+    {State::Criterion::Team, &Card::team_uid},
+    {State::Criterion::CardCategory, &Card::category}};
+
+bool Holds(const State::Keys& keys, const std::string& key) {
+  return std::ranges::find(keys, key) != keys.end();
+}
+
+}  // namespace
+
+struct State::SharedFilters {
+  explicit SharedFilters(Runtime&) {}
+  std::shared_ptr<Filters> filters;
+};
+
+State::State(ICardExplorerFiller filler, int perPage, Criterion initialCriterion, bool withFilters)
+    : Filler(std::move(filler)), PerPage(perPage), expanded(initialCriterion), withFilters(withFilters) {
+  if (withFilters) filters = Runtime::Current().System<SharedFilters>().filters;
+  if (!filters) filters = std::make_shared<Filters>(DefaultFilters());
+  Apply();
+}
+
+const ICardExplorerItem* State::OnPage(int cell) const {
+  const auto index = static_cast<std::size_t>(PerPage * (page - 1) + cell);
+  return index < items.size() ? items[index] : nullptr;
+}
+
+void State::SetSearch(const std::string& text) {
+  std::string lower = ToLowerCase(text);
+  if (lower == search) return;
+  search = std::move(lower);
+  if (!search.empty()) *filters = DefaultFilters();
+  Apply();
+  ChangeSignal.Dispatch();
+}
+
+bool State::IsFilterFor(Criterion criterion, const std::string& option) const {
+  return option.empty() ? KeysOf(criterion).empty() : Holds(KeysOf(criterion), option);
+}
+
+void State::SetFilterFor(Criterion criterion, const std::string& option) {
+  Keys& keys = KeysOf(criterion);
+  if (criterion == Criterion::Order) {
+    keys = {option.empty() ? DefaultOrder : option};
+  } else if (option.empty()) {
+    keys.clear();
+  } else if (!Holds(keys, option)) {
+    keys.push_back(option);
+  }
+  Apply();
+  ChangeSignal.Dispatch();
+}
+
+void State::UnsetFilterFor(Criterion criterion, const std::string& option) {
+  if (criterion == Criterion::Order) return;
+  std::erase(KeysOf(criterion), option);
+  Apply();
+  ChangeSignal.Dispatch();
+}
+
+void State::ClearAllFilters() {
+  *filters = DefaultFilters();
+  Apply();
+  ChangeSignal.Dispatch();
+}
+
+void State::SetPage(int value) {
+  if (value >= 1 && value <= TotalPages()) Change(page, value);
+}
+
+bool State::Matches(std::size_t entry) {
+  const Card* const card = Filler.All[entry].Card.get();
+  if (!search.empty() && names[entry].find(search) == std::string::npos) return false;
+  return std::ranges::all_of(MatchedFields, [&](const auto& matched) {
+    const Keys& keys = KeysOf(matched.first);
+    return keys.empty() || (card && Holds(keys, (card->*matched.second)()));
+  });
+}
+
+void State::Apply() {
+  page = 1;
+  items.clear();
+  if (!search.empty() && names.empty()) {
+    for (const ICardExplorerItem& item : Filler.All)
+      names.push_back(item.Card ? ToLowerCase(item.Card->label()) : "");
+  }
+  for (std::size_t entry = 0; entry < Filler.All.size(); ++entry) {
+    if (Matches(entry)) items.push_back(&Filler.All[entry]);
+  }
+  const CardFilter::Comparer& order = *CardFilter::Config::SortByMap().At(KeysOf(Criterion::Order).front());
+  std::ranges::stable_sort(items, [&order](const ICardExplorerItem* one, const ICardExplorerItem* other) {
+    return one->Card && (!other->Card || order.Compare(*one->Card, *other->Card) < 0);
+  });
+  if (withFilters) Runtime::Current().System<SharedFilters>().filters = filters;
+}
+
+}  // namespace Shared::Views::CardExplorer
