@@ -20,6 +20,7 @@
 namespace {
 
 constexpr float NoticeableScale = 0.005f;  // by which a mesh may be enlarged before it is made anew
+constexpr float NoticeableInWorld = 0.2f;  // where nothing lies on whole points anyway
 constexpr float MostOfIt = 0.6f;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
@@ -58,6 +59,18 @@ Vector2 Painting::Lens::PointOf(Vector3 worldPoint) const {
   return {(seen.x + 1) / 2 * size.x, (seen.y + 1) / 2 * size.y};
 }
 
+PointRect Painting::Lens::BoundsOf(const std::array<Vector3, 4>& corners) const {
+  constexpr float Nearest = 0.01f;
+  std::array<Vector2, 4> points;
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    // What reaches behind the eye may be seen anywhere.
+    const float depth = Dot(Vector3{view.m[3], view.m[7], view.m[11]}, corners[i]) + view.m[15];
+    if (depth < Nearest) return {0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};
+    points[i] = PointOf(corners[i]);
+  }
+  return ::BoundsOf(points);
+}
+
 Painting::Painting(Runtime& runtime, Atlas& atlas, const Camera* camera)
     : order(runtime.System<DrawOrder>()), poses(runtime.System<Poses>()), atlas(atlas), camera(camera) {}
 
@@ -91,6 +104,7 @@ PointRect Painting::Update(Vector2 size) {
 
   // What has come to rest at another size is made anew for it.
   for (const int turn : std::exchange(blurred, {})) {
+    if (lookElsewhere && entries[turn].canvas->IsInWorld()) continue;  // the camera is on its way
     if (!items[turn].graphic->Changes()) Refresh(entries[turn], items[turn], Graphic::Shape);
   }
   for (const int turn : order.Changed())
@@ -211,7 +225,8 @@ void Painting::Place(const Entry& entry, Item& item) {
   Matrix world = entry.graphic->GetTransform().LocalToWorld();
   Matrix pose;
   if (poses.Find(entry.graphic->GetObject(), pose)) world = pose * world;
-  if (item.mesh.isSharp && world.m[1] == 0 && world.m[4] == 0) {
+  const bool isInWorld = entry.canvas->IsInWorld();
+  if (item.mesh.isSharp && !isInWorld && world.m[1] == 0 && world.m[4] == 0) {
     // Text and pictures were made for whole points of the screen, so they begin on one unless they are turned.
     const Vector3 origin = world.Point({});
     const Vector2 point = lens.PointOf(origin);
@@ -219,7 +234,8 @@ void Painting::Place(const Entry& entry, Item& item) {
     world.m[12] += (std::round(point.x) - point.x) / perUnit.x;
     world.m[13] += (std::round(point.y) - point.y) / perUnit.y;
   }
-  if (std::abs(PointSizeOf(entry) / item.mesh.pointSize - 1) > NoticeableScale) {
+  if (std::abs(PointSizeOf(entry) / item.mesh.pointSize - 1) >
+      (isInWorld ? NoticeableInWorld : NoticeableScale)) {
     blurred.push_back(static_cast<int>(&item - items.data()));
   }
   const auto alpha = static_cast<std::uint32_t>(std::clamp(item.alpha, 0.0f, 1.0f) * 255 + 0.5f);
@@ -230,10 +246,8 @@ void Painting::Place(const Entry& entry, Item& item) {
     low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
     high = {std::max(high.x, vertex.place.x), std::max(high.y, vertex.place.y)};
   }
-  const std::array<Vector2, 4> corners{
-      lens.PointOf(world.Point(low)), lens.PointOf(world.Point({low.x, high.y})),
-      lens.PointOf(world.Point(high)), lens.PointOf(world.Point({high.x, low.y}))};
-  item.bounds = BoundsOf(corners);
+  item.bounds = lens.BoundsOf(
+      {world.Point(low), world.Point({low.x, high.y}), world.Point(high), world.Point({high.x, low.y})});
 }
 
 // What the backdrops in front of each item lay over it, multiplied by its opacity.
@@ -257,11 +271,7 @@ PointRect Painting::ClipOf(const Entry& entry) {
   if (found != clips.end()) return found->second;
   const Lens& lens = LensOf(entry);
   for (const Clip* clip = entry.clip; clip; clip = clip->Above()) {
-    std::array<Vector2, 4> corners;
-    const std::array<Vector3, 4> world = clip->GetTransform().WorldCorners();
-    std::transform(world.begin(), world.end(), corners.begin(),
-                   [&](Vector3 corner) { return lens.PointOf(corner); });
-    visible = visible.Intersect(BoundsOf(corners));
+    visible = visible.Intersect(lens.BoundsOf(clip->GetTransform().WorldCorners()));
   }
   return clips[entry.clip] = visible;
 }

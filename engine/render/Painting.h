@@ -37,6 +37,7 @@ class Painting {
     bool isOpen = false;  // it belongs to this painting and is switched on
     Vector2 size;
     Vector2 PointOf(Vector3 worldPoint) const;
+    PointRect BoundsOf(const std::array<Vector3, 4>& corners) const;
     bool operator==(const Lens&) const = default;
   };
   using Entry = DrawOrder::Entry;

@@ -36,7 +36,7 @@ void Canvas::SetSortingOrder(int value) {
 
 const Canvas& Canvas::Outermost() const {
   const Canvas* outermost = this;
-  for (const Object* above = GetObject().Parent(); above; above = above->Parent()) {
+  for (const Object* above = GetObject().Parent(); above && !outermost->isInWorld; above = above->Parent()) {
     if (const auto* canvas = above->Get<Canvas>()) outermost = canvas;
   }
   return *outermost;
@@ -57,6 +57,7 @@ void Canvas::SetWorldCamera(Ref<Camera> value) {
 }
 
 void Canvas::Wake() {
+  if (isInWorld) camera = Camera::Main();
   // The canvas must have its size before anything on it wakes, because lists measure their room only once.
   Fit();
   GetObject().GetScene().runtime.System<Canvases>().all.emplace_back(this);
@@ -68,7 +69,19 @@ Canvas::View Canvas::Seen() const {
   return {eye->GetTransform().LocalToWorld(), eye->height, eye->orthographic ? 0 : eye->fieldOfView};
 }
 
+// Undoes the place of its parent, which changes with the screen's shape and while a screen comes and goes.
+void Canvas::StandFree() {
+  Transform& transform = GetTransform();
+  const Matrix above = transform.Parent() ? transform.Parent()->LocalToWorld() : Matrix();
+  if (fitted.height != 0 && above == fitted.place) return;
+  fitted = {above, 1};
+  transform.SetRotation({});
+  transform.SetScale({1, 1, 1});
+  transform.SetPosition({});
+}
+
 void Canvas::Fit() {
+  if (isInWorld) return StandFree();
   if (&Outermost() != this) return;
   fitted = Seen();
   const Screen& screen = GetObject().GetScene().runtime.System<Screen>();
@@ -101,7 +114,7 @@ Canvases::Canvases(Runtime& runtime) {
 void Canvases::Follow() {
   std::erase_if(all, [](const Ref<Canvas>& canvas) { return !canvas; });
   for (const Ref<Canvas>& canvas : all) {
-    if (canvas->camera && canvas->Seen() != canvas->fitted) canvas->Fit();
+    if (canvas->isInWorld || (canvas->camera && canvas->Seen() != canvas->fitted)) canvas->Fit();
   }
 }
 

@@ -31,6 +31,15 @@ class Canvas : public Component {
   Camera* WorldCamera() const;
   void SetWorldCamera(Ref<Camera> value);
 
+  // A space: a part of the tree that stands in the world, in its units and free of all that is above it, and is seen
+  // through the main camera. It is the outermost canvas of what lies below it, which is drawn in order like any other.
+  //
+  //   <Space order="-8">
+  //     <Object rotation="90 0 0" scale="0.0005"> … </Object>     lies on the ground, 2000 of its units to one
+  //   </Space>
+  bool IsInWorld() const { return isInWorld; }
+  void SetInWorld(bool value) { isInWorld = value; }  // before it wakes
+
   Canvas& Outermost();
   const Canvas& Outermost() const;
 
@@ -46,11 +55,13 @@ class Canvas : public Component {
   };
   View Seen() const;
   void Fit();
+  void StandFree();
 
   std::optional<int> order;
   Vector2 designSize = UsualDesignSize;
   Ref<Camera> camera;
   View fitted;
+  bool isInWorld = false;
 };
 
 // Keeps the canvases fitted to the screen and to their cameras.

@@ -92,7 +92,7 @@ void DrawOrder::Collect(Object& object, Above above) {
     if (role & IsGraphic) entries.push_back({static_cast<Graphic*>(component)});
     if (role & IsCanvas) {
       auto* canvas = static_cast<Canvas*>(component);
-      if (!above.canvas) above.canvas = canvas;
+      if (!above.canvas || canvas->IsInWorld()) above.canvas = canvas;
       if (canvas->HasOrder()) above.order = canvas->SortingOrder();
     }
     if (role & IsGroup) {

@@ -121,7 +121,11 @@ void EventSystem::Follow(Vector2 position) {
   hitVersion = order.HitVersion();
   if (isPressing) {
     const Ref<Object>& held = pointer.pressed ? pointer.pressed : dragging;
-    if (held && IsCovered(*held, pointer.pressPosition, true)) EndPress();
+    if (held && IsCovered(*held, pointer.pressPosition, true)) {
+      isCutShort = true;
+      EndPress();
+      isCutShort = false;
+    }
   }
   Hover(isInside ? FindHit(position) : Hit{});
 }

@@ -39,8 +39,9 @@ class EventSystem {
 
   Vector2 PointerPosition() const { return pointer.position; }  // with or without a press
   std::optional<Vector2> Touch() const;                         // the pointer while it is pressed
-  bool WentDown(Key key) const;                                 // in this frame
-  bool IsShiftHeld() const { return shift; }                    // as of the last key
+  bool IsPressCutShort() const { return isCutShort; }  // during `OnPointerUp`: something has covered it
+  bool WentDown(Key key) const;                        // in this frame
+  bool IsShiftHeld() const { return shift; }           // as of the last key
 
   // The object that gets the keyboard; an input starts to be edited.
   Object* Selected() const { return selected.Get(); }
@@ -78,6 +79,7 @@ class EventSystem {
   bool isHeld = false;      // the button or finger is down
   bool isPressing = false;  // and what it pressed still counts
   bool isDragging = false;
+  bool isCutShort = false;
   Ref<Object> clicking;  // whose click it would be
   Ref<Object> dragging;  // whose drag it would be, or is
 

@@ -63,6 +63,7 @@ void RegisterGraphics() {
 
 void RegisterGroups() {
   Elements::Setting("order", &Canvas::SetSortingOrder);
+  Elements::Setting("in-world", &Canvas::SetInWorld);
   Elements::Setting("design-size", &Canvas::SetDesignSize);
   Elements::Setting("alpha", &CanvasGroup::SetAlpha);
   Elements::Setting("interactable", &CanvasGroup::SetInteractable);
@@ -86,6 +87,7 @@ void RegisterGroups() {
   Elements::Setting("first-selected", &SceneInput::firstSelected);
 
   Elements::Add<Canvas>("Canvas");
+  Elements::Add<Canvas>("Space").Default("in-world", "yes");
   Elements::Add<CanvasGroup>("Group").Default("anchor", "fill");
   Elements::Add<Surface, CanvasGroup>("Panel").Default("style", "panel");
   Elements::Add<HorizontalLayoutGroup>("Row");
