@@ -37,14 +37,16 @@ class DialogsTest : public StagedRoundTest {
     Sounds();
   }
   std::vector<Effect> Sounds() { return std::exchange(ears->played, {}); }
-  static bool IsSeen(const Component& element) { return element.GetObject().ActiveInHierarchy(); }
+  static bool IsSeen(const auto& element) { return element.GetObject().ActiveInHierarchy(); }
   bool Says(const std::string& key) { return Shows("match.classic.eval." + key); }
 
   RegularRoundEvalMapping& Duel() { return *Find<RegularRoundEvalMapping>(); }
   std::string SumsShown() {
     return Duel().TeamA->Points->SumLabel->Text() + ":" + Duel().TeamB->Points->SumLabel->Text();
   }
-  static bool HasLost(const CardMapping& card) { return card.GetInChildren<DissolvingImage>()->Dissolve > 0; }
+  static bool HasLost(const Transform& card) {
+    return card.GetObject().GetInChildren<DissolvingImage>()->Dissolve > 0;
+  }
   // What the round has come to: who has scored, and whose card has gone to pieces.
   std::string Marks() {
     const auto of = [](const TeamMapping& team) -> std::string {
@@ -159,8 +161,8 @@ TEST_F(DialogsTest, APenaltyIsInOrSaved) {
     EXPECT_EQ(Says("foul.goal"), isGoal);
     EXPECT_EQ(Says("foul.saved"), !isGoal);
     EXPECT_EQ(Sounds(), isGoal ? std::vector{Effect::Goal} : std::vector<Effect>());
-    EXPECT_NEAR(ui.TeamA->PlayerCard->Alpha(), isGoal ? 1 : 0.3, 0.05);
-    EXPECT_NEAR(ui.TeamB->PlayerCard->Alpha(), isGoal ? 0.3 : 1, 0.05);
+    EXPECT_NEAR(ui.TeamA->PlayerCard->CardImage->Alpha(), isGoal ? 1 : 0.3, 0.05);
+    EXPECT_NEAR(ui.TeamB->PlayerCard->CardImage->Alpha(), isGoal ? 0.3 : 1, 0.05);
     EXPECT_EQ(Heard(), "");
     Step("wait 0.2");
     EXPECT_EQ(Heard(), "RoundEvalReady");
@@ -171,8 +173,8 @@ TEST_F(DialogsTest, APenaltyIsInOrSaved) {
   Open("RoundEval", {{"foul", ValueDictionary{{"team_a", ValueDictionary{{"user_uid", "stranger"}}}}}});
   Step("wait 4.6");
   EXPECT_TRUE(Says("foul.saved"));
-  EXPECT_FALSE(ui.TeamA->PlayerCard->Card());
-  EXPECT_EQ(ui.TeamB->PlayerCard->Card()->id(), CardIn(0).id());
+  EXPECT_FALSE(ui.TeamA->PlayerCard->CardImage->Card());
+  EXPECT_EQ(ui.TeamB->PlayerCard->CardImage->Card()->id(), CardIn(0).id());
   EXPECT_EQ(Heard(), "RoundEvalReady");
 }
 

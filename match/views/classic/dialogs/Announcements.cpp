@@ -45,7 +45,8 @@ void CoinFlipView::ShowSide(const User& user) {
 }
 
 void CoinFlipMediator::OnMatchReady() {
-  ListenTo(GameController->States.CoinFlip, [this] { Show(); }, [this] { view->Hide(); });
+  ListenTo(
+      GameController->States.CoinFlip, [this] { Show(); }, [this] { view->Hide(); });
 }
 
 void CoinFlipMediator::Show() {
@@ -78,6 +79,7 @@ void RevealCardView::Show(const Models::RevealCard& model) {
 Routine RevealCardView::Reveal(Card card, bool withValues) {
   const auto isThere = [this] { return hasPicture; };
   const auto isTurned = [this] { return turn.IsComplete(); };
+  ui->CardOverlay->Card = nullptr;
   ui->Card->SetLocalRotation(RotRevealed);
   ShowSide(card, false);
   co_await Until(isThere);
@@ -90,6 +92,7 @@ Routine RevealCardView::Reveal(Card card, bool withValues) {
   co_await Until(isThere);
   turn = Tweens::Rotate(*ui->Card, RotRevealed, 0.25f).SetEase(Ease::OutCubic);
   co_await Until(isTurned);
+  ui->CardOverlay->Card = card;
   if (withValues) valuesWidget->In(false);
 }
 
@@ -103,11 +106,13 @@ void RevealCardView::ShowSide(const Card& card, bool front) {
 
 void RevealCardMediator::OnMatchReady() {
   const auto& state = GameController->States.RevealCard;
-  ListenTo(state, [this, &state] { view->Show(state->RevealCardModel); }, [this] { view->Hide(); });
+  ListenTo(
+      state, [this, &state] { view->Show(state->RevealCardModel); }, [this] { view->Hide(); });
 }
 
 void TurnIndicatorMediator::OnMatchReady() {
-  ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] { view->Show(); }, [this] { view->Hide(); });
+  ListenTo(
+      GameController->States.OwnMakeAPickOnYourField, [this] { view->Show(); }, [this] { view->Hide(); });
 }
 
 void TimeoutNotificationMediator::OnMatchReady() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/shared/behaviours/OverlayHolders.h"
 #include "cards/shared/views/CardValues.h"
 #include "core/localizers/UserLocalizer.h"
 #include "core/services/ICardRepository.h"
@@ -48,6 +49,7 @@ struct RevealCardMapping : Qel::Mediation::ViewMapping {
   Field<Label> TitleLabel{this, "TitleLabel"};
   Field<Transform> Card{this, "Card"};  // what turns
   Field<ComposedCardRenderer::Behaviours::EngineUICardImage> Texture{this, "Texture"};
+  Field<Shared::Behaviours::EngineUICardOverlayHolder> CardOverlay{this, "CardOverlay"};
   Field<Shared::Views::CardValuesMapping> CardValues{this, "CardValues"};
   Field<CanvasGroup> CardValuesWidget{this, "CardValuesWidget"};
   Field<Object> TypeScout{this, "TypeScout"};

@@ -41,7 +41,6 @@ void NameTypes() {
   Class::Name<RegularRoundEvalMapping>("RegularEval.Mapping");
   Class::Name<TeamMapping>("RegularEval.TeamMapping");
   Class::Name<TeamPointsMapping>("RegularEval.TeamPointsMapping");
-  Class::Name<CardMapping>("RegularEval.CardMapping");
   Class::Name<ChangeMapping>("RegularEval.ChangeMapping");
   Class::Name<CardSFXMapping>("RegularEval.CardSFXMapping");
   Class::Name<CardSFXComponents>("RegularEval.CardSFXComponents");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/shared/views/FlatCards.h"
 #include "cards/shared/views/MappedView.h"
 #include "cards/sound/SoundManager.h"
 #include "core/services/ICardRepository.h"
@@ -60,7 +60,7 @@ struct CardSFXComponents : Component {
 struct CardSFXMapping : Qel::Mediation::ViewMapping {
   Field<::Animator> Animator{this, "Animator"};
   Field<DissolvingImage> CardImage{this, "CardImage"};
-  Field<ComposedCardRenderer::Behaviours::EngineUICardImage> UICardImage{this, "UICardImage"};
+  Field<Shared::Views::Card2D::Card2DMapping> Card2D{this, "Card2D"};
   Field<CardSFXComponents> Win{this, "Win"};
   Field<CardSFXComponents> Loose{this, "Loose"};
   Field<float> LooseTimeout{this, "LooseTimeout", 0};

@@ -20,6 +20,7 @@ Tween Happy(Transform& card) {
 
 void TeamView::PostConstruct() {
   MappedView::PostConstruct();
+  cardView = ui->PlayerCard->AddView<Shared::Views::Card2D::Card2DView>();
   goalMatrix = ui->GoalMatrix->AddView<Shared::Views::GoalMatrix::GoalMatrixView>();
   userItem = ui->UserItem->AddView<Core::Views::Users::UserItemView>();
 }
@@ -29,15 +30,15 @@ void TeamView::Init(const Models::FoulEvalResult::Side& side, const Models::User
   const auto user = side ? users.Find(side->user_uid()) : nullptr;
   const auto card = user ? CardRepository->Get(side->card_id()) : nullptr;
   userItem->SetUser(user);
-  ui->PlayerCard->SetCard(card);
-  ui->PlayerCard->SetAlpha(1);
+  cardView->UpdateView(user ? user->uid() : "", card);
+  ui->PlayerCard->CardImage->SetAlpha(1);
   goalMatrix->SetCard(card);
   won = side && side->won();
 }
 
 void TeamView::Perform() {
-  auto& picture = *ui->PlayerCard;
-  reaction = won ? Happy(picture.GetTransform()) : Tween(DoFade(picture, 0.3f, ReactionSeconds));
+  const auto& card = *ui->PlayerCard;
+  reaction = won ? Happy(card.GetTransform()) : Tween(DoFade(*card.CardImage, 0.3f, ReactionSeconds));
 }
 
 void FoulRoundEvalView::PostConstruct() {
@@ -69,7 +70,8 @@ Routine FoulRoundEvalView::Play(bool wasGoal) {
 
 void FoulRoundEvalMediator::OnMatchReady() {
   const auto& state = GameController->States.FoulEval;
-  ListenTo(state, [this, &state] { view->Show(state->Result, GameController->Users); }, [this] { view->Hide(); });
+  ListenTo(
+      state, [this, &state] { view->Show(state->Result, GameController->Users); }, [this] { view->Hide(); });
   listeners.Register(view->AnimationsDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/shared/views/FlatCards.h"
 #include "cards/shared/views/GoalMatrix.h"
 #include "core/services/ICardRepository.h"
 #include "core/views/users/UserItemView.h"
@@ -11,7 +11,7 @@
 namespace Match::Views::Classic::Dialogs::FoulRoundEval {
 
 struct TeamMapping : Qel::Mediation::ViewMapping {
-  Field<ComposedCardRenderer::Behaviours::EngineUICardImage> PlayerCard{this, "PlayerCard"};
+  Field<Shared::Views::Card2D::Card2DMapping> PlayerCard{this, "PlayerCard"};
   Field<Shared::Views::GoalMatrix::GoalMatrixMapping> GoalMatrix{this, "GoalMatrix"};
   Field<Core::Views::Users::UserItemMapping> UserItem{this, "UserItem"};
 };
@@ -23,6 +23,7 @@ class TeamView : public Shared::Views::MappedView<TeamMapping> {
   void Perform();  // the winner hops, the loser fades
 
  private:
+  Ref<Shared::Views::Card2D::Card2DView> cardView;
   Ref<Shared::Views::GoalMatrix::GoalMatrixView> goalMatrix;
   Ref<Core::Views::Users::UserItemView> userItem;
   Tween reaction;

@@ -90,14 +90,15 @@ void TeamView::Init(const Side& side, const EvalSFXComponents& effect) {
   scored->Out(true);
   const auto& ids = side.cardIds;
   mainCard = Place(*ui->MainCard, effect, ids.empty() ? -1 : ids[0]);
-  ui->ComboCard->SetActiveSelf(ids.size() > 1);
+  ui->ComboCard->GetObject().SetActive(ids.size() > 1);
   comboCard = ids.size() > 1 ? Place(*ui->ComboCard, effect, ids[1]) : nullptr;
 }
 
-Ref<CardSFXView> TeamView::Place(CardMapping& slot, const EvalSFXComponents& effect, int cardId) {
-  auto& placed = *Replace(*slot.SFXHolder, effect.CardSFX).Get<CardSFXMapping>();
+Ref<CardSFXView> TeamView::Place(Transform& slot, const EvalSFXComponents& effect, int cardId) {
+  auto& placed = *Replace(slot, effect.CardSFX).Get<CardSFXMapping>();
   const Ref<CardSFXView> view = placed.AddView<CardSFXView>();
-  placed.UICardImage->SetCard(CardRepository->Get(cardId));
+  placed.Card2D->AddView<Shared::Views::Card2D::Card2DView>()->UpdateView(userUid,
+                                                                          CardRepository->Get(cardId));
   return view;
 }
 
@@ -180,7 +181,8 @@ void RegularRoundEvalView::PerformResult(const Models::RegularEvalResult& result
   ui->Draw->SetActive(wasDraw);
   ui->Fallback->SetActive(byStars);
   if (wasDraw || byStars) draw->In(false);
-  if (!result.tactical_foul()) return PerformEffects(result.team_a_won() == true, result.team_b_won() == true);
+  if (!result.tactical_foul())
+    return PerformEffects(result.team_a_won() == true, result.team_b_won() == true);
   ui->TacticalFoulInfo->SetText(Localizer->TacticalFoulInfo(result));
   tacticalFoul->In(false);
 }
@@ -197,7 +199,8 @@ void RegularRoundEvalView::PerformEffects(bool aWon, bool bWon) {
 }
 
 void RegularRoundEvalMediator::OnMatchReady() {
-  ListenTo(GameController->States.RegularEval, [this] { Show(); }, [this] { view->Hide(); });
+  ListenTo(
+      GameController->States.RegularEval, [this] { Show(); }, [this] { view->Hide(); });
   listeners.Register(view->AnimationDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
 }
 

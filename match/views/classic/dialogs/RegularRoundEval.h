@@ -62,15 +62,11 @@ class ChangeView : public Shared::Views::MappedView<ChangeMapping> {
   Injected<Qel::I18n::IBabel> Babel{this};
 };
 
-struct CardMapping : Qel::Mediation::ViewMapping {
-  Field<Transform> SFXHolder{this, "SFXHolder"};
-};
-
 struct TeamMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::UserItemMapping> UserItem{this, "UserItem"};
   Field<TeamPointsMapping> Points{this, "Points"};
-  Field<CardMapping> MainCard{this, "MainCard"};
-  Field<CardMapping> ComboCard{this, "ComboCard"};
+  Field<Transform> MainCard{this, "MainCard"};  // each holds a copy of the round's card effect
+  Field<Transform> ComboCard{this, "ComboCard"};
   Field<Transform> ChangePosition{this, "ChangePosition"};
   Field<CanvasGroup> Scored{this, "Scored"};
   Field<float> comboCardAdditionalLooselTimeout{this, "comboCardAdditionalLooselTimeout", 0.3f};
@@ -95,7 +91,7 @@ class TeamView : public Shared::Views::MappedView<TeamMapping> {
   void PerformLost(bool flip);
 
  private:
-  Ref<CardSFXView> Place(CardMapping& slot, const EvalSFXComponents& effect, int cardId);
+  Ref<CardSFXView> Place(Transform& slot, const EvalSFXComponents& effect, int cardId);
 
   std::string userUid;
   Ref<Core::Views::Users::UserItemView> userItem;
@@ -127,7 +123,8 @@ class RegularRoundEvalView : public DialogView<RegularRoundEvalMapping> {
 
   void PostConstruct() override;
   // Reads the steps and the result as it comes to them.
-  void Show(std::shared_ptr<const Controllers::Classic::States::EvalRegular> round, const Side& a, const Side& b);
+  void Show(std::shared_ptr<const Controllers::Classic::States::EvalRegular> round, const Side& a,
+            const Side& b);
 
  private:
   Routine Play(std::shared_ptr<const Controllers::Classic::States::EvalRegular> round);
