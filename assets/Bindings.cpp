@@ -9,6 +9,7 @@
 #include "assets/services/TextureManagers.h"
 #include "assets/services/backends/AssetBackends.h"
 #include "assets/services/backends/EngineLoadHelper.h"
+#include "assets/views/AssetExplorer.h"
 #include "assets/views/DownloadProgressMediator.h"
 #include "engine/inject/Context.h"
 #include "engine/runtime/Runtime.h"
@@ -45,6 +46,11 @@ void Bindings::Perform(Context& context) {
   injector.Get<Qel::Sections::ISwitcher>()->Map<Views::DownloadProgressView>(
       "Download", "Assets/Sections/Section - Download");
   context.mediation.Bind<Views::DownloadProgressView>().To<Views::DownloadProgressMediator>();
+  using namespace Views::AssetExplorer;
+  injector.Get<Qel::Sections::ISwitcher>()->Map<AssetExplorerView>("Explorer",
+                                                                   "Assets/Sections/Section - Explorer");
+  context.mediation.Bind<AssetExplorerView>().To<AssetExplorerMediator>();
+  injector.Bind<AssetExplorerSignals>().AsSingleton();
 
   injector.Bind<IEntry>().To<Entry>().AsSingleton();
   injector.Bind<IFileDownloader>().To(OfProcess().downloader);

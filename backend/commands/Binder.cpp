@@ -142,6 +142,16 @@ ValueList Binder::Pages(const ValueList& items) {
   return pages;
 }
 
+// What the cards have in this field, each once and in the album's order.
+static std::vector<std::string> Distinct(const std::string& (Card::*field)() const) {
+  std::vector<std::string> values;
+  for (const Card* card : AllCards()) {
+    const std::string& value = (card->*field)();
+    if (!value.empty() && std::ranges::find(values, value) == values.end()) values.push_back(value);
+  }
+  return values;
+}
+
 void AddBinder(GameServer& server) {
   server.On("Binder.List", ListAlbum);
   server.On("Binder.OwnedCards", OwnedCards);
@@ -150,6 +160,10 @@ void AddBinder(GameServer& server) {
     std::vector<std::string> collections;
     for (const Album& album : Albums) collections.emplace_back(album.collection);
     event.config["relevant_card_collections"] = std::move(collections);
+    event.config["relevant_card_sub_types"] = Distinct(&Card::sub_type);
+    event.config["relevant_team_uids"] = Distinct(&Card::team_uid);
+    event.config["relevant_card_editions"] = Distinct(&Card::edition);
+    event.config["relevant_card_categories"] = Distinct(&Card::category);
   });
 }
 

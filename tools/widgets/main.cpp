@@ -1,6 +1,10 @@
 // Shows the widgets of the core with short, long, missing and right-to-left names:
 //
 //   widgets FILE.png
+//
+// Or each card widget in a picture of its own:
+//
+//   widgets FOLDER WIDTH HEIGHT LANGUAGE
 #include <iostream>
 
 #include "backend/catalogue/Emblems.h"
@@ -23,6 +27,7 @@
 #include "engine/ui/Canvas.h"
 #include "shell/GlobalBindings.h"
 #include "shell/RegisterTypes.h"
+#include "tools/widgets/CardWidgets.h"
 
 using namespace Core;
 
@@ -145,12 +150,16 @@ void Fill(Object& ground) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 2) {
-    std::cerr << "usage: widgets FILE.png\n";
+  if (count != 2 && count != 5) {
+    std::cerr << "usage: widgets FILE.png | widgets FOLDER WIDTH HEIGHT LANGUAGE\n";
     return 2;
   }
   try {
     RegisterAllTypes();
+    if (count == 5) {
+      ShowCardWidgets(arguments[1], std::stoi(arguments[2]), std::stoi(arguments[3]), arguments[4]);
+      return 0;
+    }
     const auto time = std::make_shared<ManualTime>();
     RuntimeOptions options;
     options.headless = false;

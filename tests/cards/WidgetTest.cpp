@@ -1,0 +1,227 @@
+#include "tests/cards/WidgetTest.h"
+
+#include "assets/views/AssetExplorer.h"
+#include "cards/shared/views/CardOverlay.h"
+#include "cards/shared/views/SectionPicker.h"
+#include "tests/game/Census.h"
+
+using namespace Shared::Views;
+using namespace Shared::Services::Overlay;
+using testing::ElementsAre;
+
+namespace {
+
+template <class Pictures>
+std::vector<int> Ids(const Pictures& pictures) {
+  std::vector<int> ids;
+  for (const auto* picture : pictures) ids.push_back(picture->Card()->id());
+  return ids;
+}
+
+}  // namespace
+
+TEST_F(WidgetTest, TheOverlayOfAHeldCardStaysInsideTheScreen) {
+  Object& card = Copy("Cards/Card2D");
+  card.Add<Card2D::Card2DView>()->UpdateView("", Players(1)[0]);
+  for (const Vector2 edge : {Vector2{0, 0}, {1, 1}, {0, 1}, {1, 0}, {0.5f, 0.5f}}) {
+    card.transform.SetAnchors(edge, edge);
+    card.transform.SetPivot(edge);
+    Do("wait 0");
+    Do("press " + At(card));
+    const auto* overlay = Find<CardOverlayMapping>();
+    ASSERT_TRUE(overlay);
+    const auto room = overlay->FullSizeContainer->WorldCorners();
+    for (const Vector3 corner : overlay->CardLabel->GetTransform().WorldCorners()) {
+      EXPECT_TRUE(corner.x >= room[0].x && corner.x <= room[2].x && corner.y >= room[0].y &&
+                  corner.y <= room[2].y);
+    }
+    EXPECT_GE(overlay->Overlay->WorldCorners()[0].y, room[0].y - 0.01f);
+    EXPECT_LE(overlay->Overlay->WorldCorners()[2].y, room[2].y + 0.01f);
+    Do("release");
+    EXPECT_FALSE(Find<CardOverlayMapping>());
+  }
+}
+
+TEST_F(WidgetTest, TheLightboxPagesAcrossTheGridAndOverEmptyEntries) {
+  const Cards cards = Players(11);
+  Filler filler = EntriesOf(cards);
+  filler.All.insert(filler.All.begin() + 3, CardExplorer::ICardExplorerItem());
+  Explorer& explorer = Explore(filler);
+  Do("wait 0");
+  Do("click " + At(PicturesIn(explorer).at(9)->GetObject()));
+  EXPECT_EQ(InLightbox(), cards[9]->label());
+  Do("click Next");
+  EXPECT_EQ(InLightbox(), cards[10]->label());
+  EXPECT_THAT(Ids(PicturesIn(explorer)), ElementsAre(cards[10]->id()));
+  EXPECT_FALSE(Find<LightboxMapping>()->NextButton->Interactable());
+  Do("click Previous");
+  EXPECT_EQ(InLightbox(), cards[9]->label());
+
+  explorer.Init(filler);
+  Do("wait 0");
+  EXPECT_EQ(InLightbox(), "");
+  Do("click " + At(PicturesIn(explorer).at(0)->GetObject()));
+  EXPECT_FALSE(Find<LightboxMapping>()->PreviousButton->Interactable());
+  explorer.GetObject().Destroy();
+  Do("wait 0");
+  EXPECT_EQ(InLightbox(), "");
+}
+
+TEST_F(WidgetTest, SearchFilterAndOrderNarrowTheCardsAndAPickerFindsTheFiltersAgain) {
+  const Cards cards = Players(60);
+  Explorer& explorer = Explore(EntriesOf(cards));
+  Do("wait 0");
+  const auto atFirst = Ids(PicturesIn(explorer));
+  Do("click Search", "type " + cards[37]->label());
+  EXPECT_THAT(Ids(PicturesIn(explorer)), ElementsAre(cards[37]->id()));
+  Do("type xx");
+  EXPECT_TRUE(Scene::Current().Find("NothingFound"));
+  Do("click ClearSearch");
+  EXPECT_EQ(Ids(PicturesIn(explorer)), atFirst);
+
+  const std::string club = cards[37]->team_uid();
+  Do("click OpenFilter", "click ByOrder");
+  Do("click " + Get<Qel::I18n::IBabel>()->Get("card_filter.order.type_A"), "click ByTeam");
+  Do("click " + Get<Core::Services::ICardRepository>()->GetTeam(club)->label(), "click CloseFilter");
+  int attack = 1000;
+  for (const auto* picture : PicturesIn(explorer)) {
+    EXPECT_EQ(picture->Card()->team_uid(), club);
+    EXPECT_GE(std::exchange(attack, picture->Card()->card_values().Attack),
+              picture->Card()->card_values().Attack);
+  }
+  const int best = Ids(PicturesIn(explorer)).at(0);
+  explorer.GetObject().Destroy();
+
+  Picker& picker = OpenPicker(cards);
+  Do("wait 0");
+  EXPECT_EQ(Ids(PicturesIn(picker)).at(1), best);  // after the card in the slot
+  Do("click ClearFilters");
+  EXPECT_EQ(Ids(PicturesIn(picker)).at(1), atFirst[0]);
+}
+
+TEST_F(WidgetTest, APickerAnswersUntilItIsRemovedOrItsOpenerHasGone) {
+  const Cards cards = Players(12);
+  Picker& picker = OpenPicker(cards);
+  Do("wait 0");
+  const std::string third = "click " + At(PicturesIn(picker).at(3)->GetObject());
+  Do(third, "click NoCard", "click ClosePicker");
+  ASSERT_EQ(picks.size(), 3u);
+  EXPECT_EQ(picks[0].Card, cards[2]);
+  EXPECT_TRUE(picks[1].IsEmpty() && !picks[1].Aborted);
+  EXPECT_TRUE(picks[2].Aborted);
+  picker.Remove();
+  Do(third);
+  EXPECT_FALSE(Find<Picker>());
+
+  OpenPicker(cards, false);
+  Do("wait 0");
+  EXPECT_FALSE(Scene::Current().Find("NoCard"));
+  opener.reset();
+  Do(third);
+  EXPECT_EQ(picks.size(), 3u);
+}
+
+TEST_F(WidgetTest, APickerInANarrowAreaKeepsTwoColumns) {
+  Picker& picker = Picker::CreateInstance();
+  picker.Get<CardPicker::PickCardExplorerMapping>()->ItemsArea->SetWidth(300);
+  picker.Init({Players(5), {}, true, true, ""}, nullptr);
+  Do("wait 0");
+  EXPECT_EQ(PicturesIn(picker).size(), 2u);
+}
+
+TEST_F(WidgetTest, TheLightboxCallsBackAndOpensAnewWhileItCloses) {
+  const Cards cards = Players(2);
+  std::string calls;
+  LightboxOverlayInfo info;
+  info.Card = cards[0];
+  info.LightboxActions = {BurnAction{25, {*opener, [&] { calls += "burn "; }}},
+                          SwapAction{{*opener, [&] { calls += "swap "; }}}};
+  const auto lightbox = Get<ILightboxOverlay>();
+  lightbox->Show(info);
+  Do("wait 0", "click Burn", "click Swap");
+  EXPECT_EQ(calls, "burn swap ");
+
+  lightbox->Hide();
+  program->journey.Wait(0.1);
+  info.Card = cards[1];
+  info.LightboxActions = {BurnAction{25, {*opener, [&] { calls += "burn "; }}, false, "Last copy"}};
+  lightbox->Show(info);
+  Do("wait 0", "click Burn");
+  EXPECT_EQ(InLightbox(), cards[1]->label());
+  EXPECT_TRUE(Shows("Last copy"));
+  EXPECT_EQ(calls, "burn swap ");
+  Do("click CloseLightbox");
+  EXPECT_EQ(InLightbox(), "");
+}
+
+TEST_F(WidgetTest, TheSectionPickerScrollsToItsLastEntry) {
+  std::vector<std::string> answers;
+  SectionPicker::Payload payload{
+      "Clubs", {}, {*opener, [&](const auto& entry) { answers.push_back(entry ? entry->Uid : "none"); }}};
+  for (int i = 0; i < 60; ++i)
+    payload.Entries.push_back({std::to_string(i), "Club " + std::to_string(i), ""});
+  auto& picker = SectionPicker::SectionPickerView::CreateInstance();
+  picker.Init(payload);
+  Do("wait 0", "click Club 3", "wheel -100", "click Club 59", "click CloseSections");
+  picker.Remove();
+  Do("click CloseSections");
+  EXPECT_THAT(answers, ElementsAre("3", "59", "none"));
+}
+
+TEST_F(WidgetTest, ASlotThatStartsDisabledKeepsItsPoseAndThenFollowsThePointer) {
+  Object& object = Copy("Cards/PickableCard");
+  auto& slot = *object.Add<PickableCard::PickableCardView>();
+  int clicks = 0;
+  slot.ClickSignal.AddListener(*opener, [&] { ++clicks; });
+  object.Get<Button>()->SetInteractable(false);
+  Do("wait 0");
+  const Transform& plus = *object.Get<PickableCard::PickableCardMapping>()->PlusIconHolder;
+  EXPECT_EQ(plus.LocalScale().x, 1);
+  object.Get<Button>()->SetInteractable(true);
+  Do("wait 0", "click " + At(object));
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FLOAT_EQ(plus.LocalScale().x, 1.05f);
+}
+
+TEST_F(WidgetTest, FiftyRoundsLeaveNothingBehind) {
+  const Cards cards = Players(25);
+  Journey& journey = program->journey;
+  ExpectNothingLeftBehind(50, [&] {
+    Explorer& explorer = Explore(EntriesOf(cards));
+    journey.DoAll("wait 0.1\nclick NextPage\nwait 0.1");
+    journey.DoAll("click " + At(PicturesIn(explorer).at(9)->GetObject()) +
+                  "\nwait 0.4\nclick Next\nwait 0.1");
+    EXPECT_EQ(InLightbox(), cards[20]->label());
+    explorer.GetObject().Destroy();
+    Picker& picker = OpenPicker(cards);
+    journey.Wait(0.4);
+    picker.Remove();
+    journey.Wait(0.5);
+  });
+}
+
+TEST_F(WidgetTest, AnAdminOpensABundleAndSeesThePreviewOfTheSelectedAsset) {
+  using namespace Assets::Views::AssetExplorer;
+  screen->Destroy();
+  Get<Qel::Sections::ISwitcher>()->To("Explorer");
+  Do("wait 0", "click players");
+  const Details::DetailsMapping& details = *Find<Details::DetailsMapping>();
+  EXPECT_THAT(details.DescriptionLabel->Text(), testing::StartsWith("<b>Loading:</b>\n"));
+  program->journey.DoAll("click players\nclick players");
+  Do("wait 0");
+  ASSERT_TRUE(Shows("Bundle: players"));
+  const auto rows = Scene::Current().FindAll<Browser::ItemMapping>();
+  Do("click " + rows.at(1)->Label->Text());
+  EXPECT_TRUE(details.PreviewRawImage->GetTexture() || details.PreviewImage->GetSprite());
+
+  const auto signals = Get<AssetExplorerSignals>();
+  const auto manifest = Get<Assets::Services::IManifestManager>()->Manifest();
+  Get<Assets::Services::IAssetManager>()->ClearCache();
+  signals->SelectAsset.Dispatch(manifest->Assets.At(details.NameLabel->Text()));
+  signals->SelectBundle.Dispatch(manifest->Bundles.At("players"));
+  Do("wait 0");
+  EXPECT_FALSE(details.PreviewRawImage->GetTexture() || details.PreviewImage->GetSprite());
+  program->journey.DoAll("click ...\nclick ...");
+  Do("wait 0");
+  EXPECT_TRUE(Shows("Bundles"));
+}
