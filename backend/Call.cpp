@@ -1,5 +1,7 @@
 #include "backend/Call.h"
 
+#include <cmath>
+
 namespace Backend {
 
 namespace {
@@ -44,6 +46,11 @@ const Card& Call::Card(std::string_view key) const {
 void Call::Answer(ValueDictionary answer) const {
   if (request.Get("scope").Is<std::string>() && !answer.Has("scope")) answer["scope"] = request.Get("scope");
   player.Push(command, std::move(answer));
+}
+
+ValueDictionary CountdownOf(double seconds, double secondsLeft, bool isPaused) {
+  const auto milliseconds = [](double span) { return static_cast<int>(std::lround(1000 * span)); };
+  return {{"total", milliseconds(seconds)}, {"left", milliseconds(secondsLeft)}, {"paused", isPaused}};
 }
 
 }  // namespace Backend

@@ -33,4 +33,7 @@ class Call {
   void Answer(ValueDictionary answer = {}) const;
 };
 
+// A "cd", as messages describe it.
+ValueDictionary CountdownOf(double seconds, double secondsLeft, bool isPaused = false);
+
 }  // namespace Backend

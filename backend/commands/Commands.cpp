@@ -14,6 +14,9 @@ void AddFeatures(GameServer& server) {
   JOIN(AddMe);
   JOIN(AddSeasons);
   JOIN(AddStarterCollection);
+  JOIN(AddLineups);
+  JOIN(AddTraining);
+  JOIN(AddClassicMatch);
   JOIN(AddBinder);
 }
 

@@ -9,10 +9,8 @@ constexpr int SecondsBetweenSigns = 30;
 // What this server offers. Features add to it.
 ValueDictionary GameConfig(const Player& player) {
   const ValueDictionary on{{"enabled", true}}, open{{"can_play", true}};
-  ValueDictionary config{{"max_lineups", 5},    {"cards_necessary_for_valid_lineup", 14},
-                         {"can_logout", true},  {"can_scan_codes", false},
-                         {"matchmaking", open}, {"challenge", open},
-                         {"head_to_head", on},  {"divisions", on}};
+  ValueDictionary config{{"can_logout", true}, {"can_scan_codes", false}, {"matchmaking", open},
+                         {"challenge", open},  {"head_to_head", on},      {"divisions", on}};
   player.Server().events.Tell(DescribingConfig{player, config});
   return config;
 }

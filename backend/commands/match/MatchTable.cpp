@@ -1,0 +1,183 @@
+#include "backend/commands/match/MatchTable.h"
+
+#include <algorithm>
+
+#include "backend/GameServer.h"
+#include "backend/Secrets.h"
+
+namespace Backend {
+
+namespace {
+
+constexpr double SecondsToRetry = 5;
+constexpr const char* MatchTypes[] = {"1vs1", "PvsAI", "challenge", "tournament", "saga", "match_event"};
+
+ValueDictionary Joined(ValueDictionary keys, const ValueDictionary& more) {
+  for (const auto& [key, value] : more) keys[key] = value;
+  return keys;
+}
+
+}  // namespace
+
+MatchTable::MatchTable(Mode mode, MatchSetup arranged)
+    : server(arranged.players[0].Server()), mode(mode), setup(std::move(arranged)), began(server.timers.Now()) {
+  if (At(0) == At(1)) throw std::invalid_argument("Nobody plays against himself.");
+  if (setup.uid.empty()) setup.uid = RandomText(16);
+}
+
+int MatchTable::SeatOf(const Player& player) const { return player == At(0) ? 0 : player == At(1) ? 1 : -1; }
+
+void MatchTable::Push(int seat, const std::string& command, ValueDictionary message) const {
+  message["scope"] = Scope();
+  At(seat).Push(command, std::move(message));
+}
+
+ValueDictionary MatchTable::Description() const {
+  ValueList seats;
+  for (const int seat : {0, 1})
+    seats.Add(ValueDictionary{{"seat", seat}, {"user", At(seat).User()}, {"ready", true}});
+  return {{"uid", Uid()},
+          {"config", ValueDictionary{{"game_type", setup.gameType}, {"friendly", setup.friendly}}},
+          {"creator_uid", At(0).uid},
+          {"seats", seats}};
+}
+
+ValueDictionary MatchTable::Tracking() const {
+  return Joined({{"match_type", MatchTypes[static_cast<int>(setup.occasion)]}}, setup.tracking);
+}
+
+void MatchTable::SendStart(int seat) const {
+  At(seat).Push("Match.GameStart", {{"match", Description()},
+                                    {std::string(NameOf(mode)), StartFor(seat)},
+                                    {"tracking", Tracking()}});
+}
+
+MatchResult MatchTable::ResultOf(const Ending& ending) const {
+  MatchResult result{Uid(), mode, setup.occasion, setup.friendly};
+  for (const int seat : {0, 1}) {
+    const auto standing = [&](int of) { return ending.gaveUp[of] ? -1 : ending.goals[of]; };
+    const int lead = standing(seat) - standing(1 - seat);
+    const Outcome outcome = lead == 0 ? Outcome::Draw : lead > 0 ? Outcome::Win : Outcome::Loss;
+    result.sides[seat] = {At(seat), outcome, ending.goals[seat], ending.gaveUp[seat]};
+  }
+  return result;
+}
+
+void MatchTable::Finish(const Ending& ending) {
+  isOver = true;
+  server.database.OnRollback(
+      [=, this] { retry = server.timers.After(SecondsToRetry, [=, this] { Finish(ending); }); });
+
+  // Neither a listener that fails nor the pay may keep the two at the table.
+  const MatchResult result = ResultOf(ending);
+  const int xpBefore[] = {At(0).Xp(mode), At(1).Xp(mode)};
+  std::array<ValueDictionary, 2> users;
+  const auto failure = server.Attempt([&] {
+    if (!ending.pays) return;
+    PayMatch(result);
+    users = Settle(result);
+  });
+
+  ValueList teams;
+  for (const int seat : {0, 1}) {
+    users[seat]["user_uid"] = At(seat).uid;
+    teams.Add(ValueDictionary{{"won", result.sides[seat].outcome == Outcome::Win},
+                              {"score", ending.goals[seat]},
+                              {"users", ValueList{users[seat]}}});
+  }
+  for (const int seat : {0, 1}) {
+    SendFinished(seat, result, teams, failure ? "match.not_paid" : ending.message, xpBefore[seat]);
+    At(seat).End(Whereabouts::Match);
+  }
+  CloseRoom();
+  if (setup.onEnd && setup.listener.Alive()) server.Attempt([&] { setup.onEnd(result); });
+  server.database.AfterCommit([&matches = server.Feature<Matches>(), this] { matches.Remove(this); });
+}
+
+void MatchTable::SendFinished(int seat, const MatchResult& result, const ValueList& teams,
+                              const std::string& message, int xpBefore) const {
+  const MatchSide &own = result.sides[seat], &other = result.sides[1 - seat];
+  if (own.player.Computer()) return;
+  ValueDictionary finished{
+      {"match", Description()},
+      {"self_won", own.outcome == Outcome::Win},
+      {"self_lost", own.outcome == Outcome::Loss},
+      {"teams", teams},
+      {"xp_progress", Joined(own.player.XpProgress(mode), {{"previous_xp", xpBefore}})},
+      {"tracking", Joined(Tracking(), {{"match_duration", static_cast<int>(server.timers.Now() - began)},
+                                       {"my_score", own.goals},
+                                       {"opponent_score", other.goals},
+                                       {"total_score", own.goals + other.goals}})}};
+  if (!message.empty())
+    finished["message"] = own.player.Text(message, {{"name", (own.gaveUp ? own : other).player.Name()}});
+  Push(seat, "Match.GameFinished", Joined(std::move(finished), setup.finished));
+}
+
+void MatchTable::CloseRoom() {
+  if (secondsOfRoomAfterEnd == 0) return server.rooms.Close(Uid());
+  server.rooms.Open(Uid(), {.admit = [players = setup.players](const Player& player) {
+                      if (!std::ranges::count(players, player)) Refuse("match.no_seat");
+                    }});
+  server.timers.After(secondsOfRoomAfterEnd, server.lifetime,
+                      [&rooms = server.rooms, uid = Uid()] { rooms.Close(uid); });
+}
+
+Matches::Matches(GameServer& server) : server(server) {
+  server.events.On<BeforeReady>([this](const BeforeReady& event) {
+    if (const MatchTable* table = Of(event.player)) table->SendStart(table->SeatOf(event.player));
+  });
+  server.events.On<Disconnected>([this](const Disconnected& event) {
+    if (MatchTable* table = Of(event.player)) table->OnAway(table->SeatOf(event.player));
+  });
+}
+
+void Matches::Open(std::shared_ptr<MatchTable> opened) {
+  server.database.Transact([&] {
+    MatchTable* table = opened.get();
+    for (const Player& player : table->setup.players) {
+      if (Of(player)) Refuse("club.busy.match");
+      if (table->setup.occasion != Occasion::Cup || player.Where() != Whereabouts::Cup)
+        player.Begin(Whereabouts::Match);
+    }
+    tables.push_back(opened);
+    server.database.OnRollback([this, table] { Remove(table); });
+    server.database.AfterCommit([this, opened, table] {
+      if (table->isOver) return;
+      server.rooms.Open(table->Uid(), table->lifetime,
+                        {.admit =
+                             [table](const Player& player) {
+                               if (table->SeatOf(player) < 0) Refuse("match.no_seat");
+                             },
+                         .left =
+                             [table](const Player& player) {
+                               if (const int seat = table->SeatOf(player); seat >= 0 && !table->isOver)
+                                 table->OnAway(seat);
+                             }});
+    });
+    for (const int seat : {0, 1}) {
+      if (!table->At(seat).IsReady()) continue;  // he gets it when he is
+      table->At(seat).Push("Lineup.ForceLeaveEdit");
+      table->SendStart(seat);
+    }
+    table->Begin();
+  });
+}
+
+MatchTable* Matches::Of(const Player& player) const {
+  for (const auto& table : tables)
+    if (!table->isOver && table->SeatOf(player) >= 0 && !player.Computer()) return table.get();
+  return nullptr;
+}
+
+void Matches::Remove(const MatchTable* table) {
+  std::erase_if(tables, [&](const auto& other) { return other.get() == table; });
+}
+
+void DecideMatch(const Player& player, int ownGoals, int otherGoals) {
+  MatchTable* table = player.Server().Feature<Matches>().Of(player);
+  if (!table) throw std::logic_error("He is in no match.");
+  if (table->SeatOf(player) == 1) std::swap(ownGoals, otherGoals);
+  player.Server().database.Transact([&] { table->Finish({.goals = {ownGoals, otherGoals}}); });
+}
+
+}  // namespace Backend

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include "backend/Call.h"
+#include "backend/Timers.h"
+#include "backend/club/MatchPay.h"
+
+// What the matches of both modes share: their room, their start and its repetition, their end and its pay.
+namespace Backend {
+
+// How a match is arranged. The players have to be free, or for `Occasion::Cup` in their cup, where they stay.
+struct MatchSetup {
+  std::array<Player, 2> players;  // team A first; against the computer that is the person
+  Occasion occasion = Occasion::Lobby;
+  bool friendly = false;
+  std::string gameType = "unlimited";
+  std::string uid;           // of a room that exists already and is taken over; empty: a new one
+  ValueDictionary tracking;  // beside "match_type", which follows the occasion: "cup_type", "cup_phase"
+  ValueDictionary finished;  // more keys for "Match.GameFinished": "back_to_cup_room_uid", "for_saga_level"
+
+  // Told behind "Match.GameFinished" and in its transaction, also of a match that has paid nothing.
+  std::function<void(const MatchResult&)> onEnd;
+  Lifetime::Watch listener;  // whom `onEnd` belongs to: `lifetime.Watched()`
+};
+
+// One running match. A mode derives its table from this and hands it to `Matches::Open`.
+class MatchTable {
+ public:
+  struct Ending {
+    std::array<int, 2> goals{};
+    std::array<bool, 2> gaveUp{};  // who has, loses whatever the goals say
+    std::string message;           // the key of a text for both; "%{name}" is who gave up
+    bool pays = true;
+  };
+
+  MatchTable(Mode mode, MatchSetup setup);
+  virtual ~MatchTable() = default;
+
+  const std::string& Uid() const { return setup.uid; }
+  std::string Scope() const { return "match_" + Uid(); }
+  int SeatOf(const Player& player) const;  // or -1
+  void Finish(const Ending& ending);       // pays, tells everybody, and gives up room and table
+
+ protected:
+  virtual void Begin() = 0;                            // behind the first "Match.GameStart"
+  virtual ValueDictionary StartFor(int seat) const = 0;  // the mode's part of that message
+  virtual void OnAway(int seat) = 0;                   // he has left the room, or his connection is gone
+  // Inside the transaction that pays: more keys for each team's user in "Match.GameFinished".
+  virtual std::array<ValueDictionary, 2> Settle(const MatchResult&) { return {}; }
+
+  const Player& At(int seat) const { return setup.players[seat]; }
+  void Push(int seat, const std::string& command, ValueDictionary message = {}) const;  // in the match's scope
+
+  GameServer& server;
+  double secondsOfRoomAfterEnd = 0;
+
+ private:
+  friend class Matches;
+  ValueDictionary Description() const;
+  ValueDictionary Tracking() const;
+  void SendStart(int seat) const;
+  MatchResult ResultOf(const Ending& ending) const;
+  void SendFinished(int seat, const MatchResult& result, const ValueList& teams, const std::string& message,
+                    int xpBefore) const;
+  void CloseRoom();
+
+  const Mode mode;
+  MatchSetup setup;
+  const std::int64_t began;
+  bool isOver = false;
+  Timer retry;
+  Lifetime lifetime;
+};
+
+// The matches that run: `server.Feature<Matches>()`.
+class Matches {
+ public:
+  explicit Matches(GameServer& server);
+
+  void Open(std::shared_ptr<MatchTable> table);  // refuses when one of the two is busy
+  MatchTable* Of(const Player& player) const;    // of a person; or none
+  int Count() const { return static_cast<int>(tables.size()); }
+
+  // The caller's table, when it is of this kind and the request has its scope.
+  template <class Table>
+  Table* Addressed(const Call& call) const {
+    MatchTable* table = Of(call.player);
+    return table && call.request.Get("scope") == Value(table->Scope()) ? dynamic_cast<Table*>(table) : nullptr;
+  }
+
+ private:
+  friend class MatchTable;
+  void Remove(const MatchTable* table);
+
+  GameServer& server;
+  std::vector<std::shared_ptr<MatchTable>> tables;
+};
+
+// Ends a person's match as if it had been played to this score. Throws when he has none.
+void DecideMatch(const Player& player, int ownGoals, int otherGoals);
+
+}  // namespace Backend

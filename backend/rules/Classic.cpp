@@ -1,0 +1,237 @@
+#include "backend/rules/Classic.h"
+
+#include <algorithm>
+
+namespace Backend::Rules::Classic {
+
+namespace {
+
+constexpr int WidestFoul = 8, WidestDoubleFoul = 2;
+constexpr std::string_view CardTypes[] = {"", "modification", "action"};  // of each kind of add-on
+
+Side SideOf(const Team& team) {
+  const Lineup& lineup = team.lineup;
+  Side side{.trainer = lineup.addOns[TrainerEntry],
+            .stadium = lineup.addOns[StadiumEntry],
+            .keeper = lineup.slots[0]};
+  for (int slot = 0; slot < SlotCount; ++slot) {
+    Place& place = side.places[slot];
+    place.card = lineup.slots[slot];
+    if (place.card == NoCard) continue;
+    if (team.training.contains(place.card)) place.training = team.training.at(place.card);
+    for (const int addOn : lineup.addOns)
+      if (FactsOf(addOn).club == FactsOf(place.card).club) place.fromClub = place.fromClub + FactsOf(addOn).values;
+  }
+  for (const auto& [card, copies] : team.cards) {
+    const std::string_view type = FactsOf(card).type;
+    if (type == CardTypes[Modification] || type == CardTypes[Bonus])
+      side.spare.insert(side.spare.end(), copies, card);
+  }
+  return side;
+}
+
+}  // namespace
+
+int Side::PartnerSlot(int slot) const {
+  const int partner = FactsOf(places[slot].card).partner;
+  for (int other = 0; partner != NoCard && other < FieldSlots; ++other)
+    if (places[other].card == partner) return other;
+  return -1;
+}
+
+std::vector<int> Side::Offer(int slot, AddOn kind) const {
+  std::vector<int> cards;
+  if (kind == Combo) {
+    if (const int partner = PartnerSlot(slot); partner >= 0) cards.push_back(places[partner].card);
+  } else if (playsLeft[kind] > 0) {
+    for (const int card : spare)
+      if (FactsOf(card).type == CardTypes[kind]) cards.push_back(card);
+  }
+  return cards;
+}
+
+bool Side::MayAdd(int slot, const AddOns& addOns) const {
+  for (const AddOn kind : AddOnKinds)
+    if (addOns[kind] != NoCard && !std::ranges::count(Offer(slot, kind), addOns[kind])) return false;
+  return true;
+}
+
+bool Side::MayMake(const Substitute& substitute) const {
+  const auto [out, from, to] = substitute;
+  const bool hasRoom = to >= 0 && to < FieldSlots && (to == out || !Holds(to));
+  return substitutionsLeft > 0 && Holds(out) && Holds(from, FieldSlots, SlotCount) && hasRoom &&
+         FactsOf(places[from].card).Fits(to);
+}
+
+bool Side::CanSubstitute() const {
+  for (int from = FieldSlots; from < SlotCount; ++from)
+    for (int to = 0; to < FieldSlots; ++to)
+      if (substitutionsLeft > 0 && FactsOf(places[from].card).Fits(to)) return true;
+  return false;
+}
+
+Values Side::Trained(int slot) const { return FactsOf(places[slot].card).values + places[slot].training; }
+
+Values Side::FromTeam(int slot) const {
+  const int bonus = FactsOf(places[slot].card).slotBonus[slot];
+  return places[slot].fromClub + Values{bonus, 0, bonus, bonus};
+}
+
+Values Side::From(int slot, AddOn kind, int card) const {
+  return kind == Combo && card != NoCard ? FactsOf(places[slot].card).comboBonus : FactsOf(card).values;
+}
+
+Values Side::ValuesOf(int slot, const AddOns& addOns) const {
+  Values values = Trained(slot) + FromTeam(slot);
+  for (const AddOn kind : AddOnKinds)
+    if (addOns[kind] != NoCard) values = values + From(slot, kind, addOns[kind]);
+  return values;
+}
+
+Verdict Judge(Letter letterOfA, const Values& a, const Values& b) {
+  const int lead = a.For(letterOfA) - b.For(AnswerTo(letterOfA));
+  if (lead == 0) return {a.stars == b.stars ? Verdict::Draw : Verdict::MoreStars, a.stars < b.stars};
+  const int better = lead < 0;
+  const Letter letter = better == 0 ? letterOfA : AnswerTo(letterOfA);
+  if (letter == Letter::A && std::abs(lead) <= WidestFoul) return {Verdict::Foul, better};
+  if (letter == Letter::G && std::abs(lead) <= WidestDoubleFoul) return {Verdict::BothFoul, better};
+  return {Verdict::Higher, better};
+}
+
+Game::Game(const std::array<Team, 2>& teams, int coinWinner)
+    : sides{SideOf(teams[0]), SideOf(teams[1])}, coinWinner(coinWinner) {}
+
+std::optional<Letter> Game::RequiredLetter() const {
+  const auto& lead = sides[1 - actor].pick;
+  return lead ? std::optional(AnswerTo(lead->letter)) : std::nullopt;
+}
+
+bool Game::RequiresBonus() const { return round == Rounds && !sides[actor].Offer(0, Bonus).empty(); }
+
+Verdict Game::Judged() const {
+  const Play &a = *sides[0].pick, &b = *sides[1].pick;
+  return Judge(a.letter, sides[0].ValuesOf(a.slot, a.addOns), sides[1].ValuesOf(b.slot, b.addOns));
+}
+
+bool Game::IsGoal() const {
+  return !(FactsOf(sides[actor].places[shownSlot].card).strike & FactsOf(sides[1 - actor].keeper).saves);
+}
+
+bool Game::Make(int seat, const Move& move) {
+  return Asks(seat) && std::visit([this](const auto& made) { return Make(made); }, move);
+}
+
+bool Game::Make(const Play& play) {
+  Side& side = sides[actor];
+  if (phase != Phase::PickCard || !side.Holds(play.slot) || !side.MayAdd(play.slot, play.addOns)) return false;
+  if (RequiredLetter().value_or(play.letter) != play.letter) return false;
+  if (RequiresBonus() && play.addOns[Bonus] == NoCard) return false;
+  side.pick = play;
+  side.pickedPartner = play.addOns[Combo] == NoCard ? -1 : side.PartnerSlot(play.slot);
+  for (const AddOn kind : {Modification, Bonus}) {
+    if (play.addOns[kind] == NoCard) continue;
+    side.spare.erase(std::ranges::find(side.spare, play.addOns[kind]));
+    --side.playsLeft[kind];
+  }
+  Enter(actor == Leader() ? Phase::PickCard : Phase::Duel, 1 - actor);
+  return true;
+}
+
+bool Game::Make(const Substitute& substitute) {
+  Side& side = sides[actor];
+  if (phase != Phase::PickCard || !side.MayMake(substitute)) return false;
+  side.places[substitute.out] = {};
+  const Place& entered = side.places[substitute.to] = std::exchange(side.places[substitute.from], {});
+  --side.substitutionsLeft;
+  if (substitute.to == 0) {
+    side.keeper = entered.card;
+    side.keeperRevealed = entered.revealed;
+  }
+  return true;
+}
+
+bool Game::Make(const Shoot& shoot) {
+  Side &own = sides[actor], &other = sides[1 - actor];
+  if (phase != Phase::PickShooter || !own.Holds(shoot.slot, 1)) return false;
+  own.places[shoot.slot].revealed = other.keeperRevealed = true;
+  other.places[0].revealed = other.Holds(0);
+  shownSlot = shoot.slot;
+  phase = Phase::Penalty;
+  return true;
+}
+
+bool Game::Make(const Scout& scout) {
+  Side& other = sides[1 - actor];
+  if (phase != Phase::PickScouted || !other.Holds(scout.slot, 0, SlotCount)) return false;
+  other.places[scout.slot].revealed = true;
+  other.keeperRevealed |= scout.slot == 0;
+  shownSlot = scout.slot;
+  phase = Phase::Scouted;
+  return true;
+}
+
+void Game::GoOn() {
+  switch (phase) {
+    case Phase::Coin:
+      return ShowStadiums(0);
+    case Phase::Stadium:
+      return ShowStadiums(actor + 1);
+    case Phase::Duel:
+      return SettleDuel();
+    case Phase::Penalty:
+      sides[actor].score += IsGoal();
+      return EndRound(0);
+    case Phase::Scouted:
+      return EndRound(actor + 1);
+    default:
+      return;
+  }
+}
+
+void Game::Enter(Phase next, int seat) {
+  phase = next;
+  actor = seat;
+}
+
+void Game::ShowStadiums(int firstSeat) {
+  for (int seat = firstSeat; seat < 2; ++seat)
+    if (sides[seat].stadium != NoCard) return Enter(Phase::Stadium, seat);
+  EndRound(0);
+}
+
+void Game::SettleDuel() {
+  const Verdict verdict = Judged();
+  for (Side& side : sides) {
+    side.keeperRevealed |= side.pick->slot == 0;
+    side.places[side.pick->slot] = {};
+    side.pick.reset();
+  }
+  if (verdict.kind == Verdict::Foul) return Enter(Phase::PickShooter, verdict.better);
+  sides[verdict.better].score += verdict.Scores();
+  EndRound(0);
+}
+
+void Game::EndRound(int firstScout) {
+  for (int seat = firstScout; round == ScoutingRound && seat < 2; ++seat)
+    if (sides[seat].score <= sides[1 - seat].score) return Enter(Phase::PickScouted, seat);
+  if (round == Rounds) return Enter(Phase::Over, 0);
+  ++round;
+  Enter(Phase::PickCard, Leader());
+}
+
+Game Game::SeenBy(int seat) const {
+  Game view = *this;
+  Side& other = view.sides[1 - seat];
+  for (Place& place : other.places)
+    if (place.card != NoCard) place = {place.revealed ? place.card : HiddenCard, place.revealed};
+  if (!other.keeperRevealed) other.keeper = HiddenCard;
+  other.spare.clear();
+  other.playsLeft[Bonus] = 0;
+  if (other.pick) {
+    for (int& card : other.pick->addOns) card = card == NoCard ? NoCard : HiddenCard;
+    other.pick->addOns[Bonus] = NoCard;
+  }
+  return view;
+}
+
+}  // namespace Backend::Rules::Classic

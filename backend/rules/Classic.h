@@ -1,0 +1,135 @@
+#pragma once
+
+#include <variant>
+
+#include "backend/rules/Lineup.h"
+
+// The classic match, without clock or chance. Seat 0 is team A.
+//
+//   Game game({ann, bob}, random.Below(2));
+//   while (game.phase != Phase::Over) {
+//     if (game.IsShowing()) game.GoOn();
+//     else game.Make(game.actor, ChooseMove(game.SeenBy(game.actor), strength, random));
+//   }
+namespace Backend::Rules::Classic {
+
+inline constexpr int Rounds = 8, ScoutingRound = 4;
+inline constexpr int HiddenCard = 0;  // in a seat's view: there is a card, but he doesn't know which
+
+// What a side brings.
+struct Team {
+  Lineup lineup;
+  std::map<int, Values> training;  // by card
+  Owned cards;                     // of which modifications and action cards count
+};
+
+// The moves. A card is played with up to one add-on of each kind.
+enum AddOn { Combo, Modification, Bonus };
+inline constexpr AddOn AddOnKinds[] = {Combo, Modification, Bonus};
+using AddOns = std::array<int, 3>;  // a card for each kind
+inline constexpr AddOns NoAddOns{NoCard, NoCard, NoCard};
+
+struct Play {
+  int slot = 0;
+  Letter letter = Letter::A;
+  AddOns addOns = NoAddOns;
+  bool operator==(const Play&) const = default;
+};
+struct Substitute {
+  int out, from, to;
+};
+struct Shoot {
+  int slot;
+};
+struct Scout {
+  int slot;  // of the other side
+};
+using Move = std::variant<Play, Substitute, Shoot, Scout>;
+
+struct Place {
+  int card = NoCard;
+  bool revealed = false;
+  Values training;
+  Values fromClub;  // what the line-up's add-ons give this card
+  bool operator==(const Place&) const = default;
+};
+
+struct Side {
+  Place places[SlotCount];
+  int trainer = NoCard, stadium = NoCard;
+  int keeper = NoCard;  // who last stood in the goal
+  bool keeperRevealed = false;
+  std::vector<int> spare;  // modifications and action cards, once for each copy
+  int playsLeft[3] = {0, 2, 1};  // of each kind of add-on; combos aren't counted
+  int substitutionsLeft = 2;
+  int score = 0;
+  std::optional<Play> pick;  // of this round, until it has been shown
+  int pickedPartner = -1;    // the slot of its combo's partner
+
+  bool Holds(int slot, int first = 0, int end = FieldSlots) const {
+    return slot >= first && slot < end && places[slot].card != NoCard;
+  }
+  int PartnerSlot(int slot) const;                     // on the field, or -1
+  std::vector<int> Offer(int slot, AddOn kind) const;  // what may go with that card, once for each copy
+  bool MayAdd(int slot, const AddOns& addOns) const;
+  bool MayMake(const Substitute& substitute) const;
+  bool CanSubstitute() const;
+
+  // The parts of a card's values, and their sum.
+  Values Trained(int slot) const;
+  Values FromTeam(int slot) const;
+  Values From(int slot, AddOn kind, int card) const;
+  Values ValuesOf(int slot, const AddOns& addOns = NoAddOns) const;
+
+  bool operator==(const Side&) const = default;
+};
+
+// How the two picks of a round compare.
+struct Verdict {
+  enum Kind { Higher, MoreStars, Draw, Foul, BothFoul } kind;
+  int better;  // the seat that scores, or that is fouled; means nothing in a draw
+  bool Scores() const { return kind == Higher || kind == MoreStars; }
+};
+Verdict Judge(Letter letterOfA, const Values& a, const Values& b);
+
+// Something is shown to both, or the actor is asked for a move. What is shown counts once the game goes on.
+enum class Phase { Coin, Stadium, Duel, Penalty, Scouted, PickCard, PickShooter, PickScouted, Over };
+
+struct Game {
+  Game(const std::array<Team, 2>& teams, int coinWinner);
+
+  std::array<Side, 2> sides;
+  int coinWinner;
+  int round = 0;  // from 1
+  Phase phase = Phase::Coin;
+  int actor = 0;       // who is asked; or whose stadium, penalty or scouting is shown
+  int shownSlot = -1;  // the shooter's, or the scouted one
+
+  int Leader() const { return (coinWinner + round + 1) % 2; }
+  bool IsShowing() const { return phase < Phase::PickCard; }
+  bool Asks(int seat) const { return !IsShowing() && phase != Phase::Over && actor == seat; }
+  std::optional<Letter> RequiredLetter() const;  // of the answer
+  bool RequiresBonus() const;                    // of the actor
+  Verdict Judged() const;                        // while the duel is shown
+  bool IsGoal() const;                           // while the penalty is shown
+
+  bool Make(int seat, const Move& move);  // false, and nothing has changed, when it is against the rules
+  void GoOn();                            // after what has been shown
+
+  // Without all that this seat may not know.
+  Game SeenBy(int seat) const;
+
+  bool operator==(const Game&) const = default;
+
+ private:
+  bool Make(const Play& play);
+  bool Make(const Substitute& substitute);
+  bool Make(const Shoot& shoot);
+  bool Make(const Scout& scout);
+  void Enter(Phase next, int seat);
+  void ShowStadiums(int firstSeat);
+  void SettleDuel();
+  void EndRound(int firstScout);
+};
+
+}  // namespace Backend::Rules::Classic

@@ -1,0 +1,206 @@
+#include "backend/rules/ClassicComputer.h"
+
+#include <algorithm>
+
+namespace Backend::Rules::Classic {
+
+namespace {
+
+// How the strong computer guesses, and by how much it wants to beat its guess.
+constexpr int GuessedBoost = 9, GuessedAddOn = 7, Margin = 3;
+
+int ByLot(const std::vector<int>& choices, Random& random) {
+  return choices[random.Below(static_cast<int>(choices.size()))];
+}
+
+std::vector<int> HeldSlots(const Side& side, int first = 0, int end = FieldSlots) {
+  std::vector<int> slots;
+  slots.reserve(SlotCount);
+  for (int slot = first; slot < end; ++slot)
+    if (side.Holds(slot, first, end)) slots.push_back(slot);
+  return slots;
+}
+
+int BestAddOn(const Side& side, const Play& play, AddOn kind) {
+  int best = NoCard;
+  for (const int card : side.Offer(play.slot, kind))
+    if (best == NoCard || FactsOf(card).values.For(play.letter) > FactsOf(best).values.For(play.letter)) best = card;
+  return best;
+}
+
+// The weak and the medium computer: one of the best cards for a letter that the lot has chosen.
+Play PlayByLot(const Game& view, Strength strength, Random& random) {
+  const Side& own = view.sides[view.actor];
+  const bool isRegular = strength == Strength::Regular;
+  Play play{.letter = view.RequiredLetter().value_or(Letters[random.Below(3)])};
+
+  std::vector<int> slots = HeldSlots(own);
+  int values[FieldSlots];
+  for (const int slot : slots) values[slot] = own.ValuesOf(slot).For(play.letter);
+  std::sort(slots.begin(), slots.end(),
+            [&](int one, int other) { return values[one] != values[other] ? values[one] > values[other] : one < other; });
+  slots.resize(std::min<std::size_t>(slots.size(), isRegular ? 2 : 5));
+  play.slot = ByLot(slots, random);
+
+  for (const AddOn kind : AddOnKinds) {
+    const bool wants = isRegular && (kind == Combo || view.round == Rounds || random.Below(4) == 0);
+    if (wants || (kind == Bonus && view.RequiresBonus())) play.addOns[kind] = BestAddOn(own, play, kind);
+  }
+  return play;
+}
+
+const Values& MeanOf(Line line) {
+  static const std::array<Values, Bench> means = [] {
+    std::array<Values, Bench> sums;
+    int counts[Bench] = {};
+    for (const Facts* player : AllPlayers()) {
+      sums[player->lines[0]] = sums[player->lines[0]] + player->values;
+      ++counts[player->lines[0]];
+    }
+    for (int i = 0; i < Bench; ++i)
+      sums[i] = {sums[i].defence / counts[i], 0, sums[i].attack / counts[i], sums[i].control / counts[i]};
+    return sums;
+  }();
+  return means[line];
+}
+
+int Strongest(const Values& values) { return std::max(values.attack, std::max(values.control, values.defence)); }
+
+class Champion {
+ public:
+  explicit Champion(const Game& view)
+      : view(view), own(view.sides[view.actor]), other(view.sides[1 - view.actor]), slots(HeldSlots(own)) {
+    for (const int slot : slots) values[slot] = own.ValuesOf(slot, Plain(slot, Letter::A).addOns);
+  }
+
+  Move Turn() const {
+    if (const auto substitute = BetterFromBench()) return *substitute;
+    return other.pick ? Answer() : Lead();
+  }
+
+ private:
+  int Guess(int slot, Letter letter) const {
+    const int card = other.places[slot].card;
+    return (card == HiddenCard ? MeanOf(LineOf(slot)) : FactsOf(card).values).For(letter) + GuessedBoost;
+  }
+
+  // With what costs nothing.
+  Play Plain(int slot, Letter letter) const {
+    Play play{slot, letter};
+    if (own.PartnerSlot(slot) >= 0) play.addOns[Combo] = FactsOf(own.places[slot].card).partner;
+    return play;
+  }
+
+  // With as few add-ons as get it beyond the guess; with none when they can't, unless this is the last round.
+  Play Helped(const Play& plain, int guess) const {
+    const bool isLast = view.round == Rounds;
+    Play play = plain;
+    for (const AddOn kind : {Modification, Bonus})
+      if (isLast || !Beats(play, guess)) play.addOns[kind] = BestAddOn(own, play, kind);
+    return isLast || Beats(play, guess) ? play : plain;
+  }
+
+  bool Beats(const Play& play, int guess) const {
+    return own.ValuesOf(play.slot, play.addOns).For(play.letter) > guess + Margin;
+  }
+
+  int BestFor(Letter letter) const {
+    int best = slots[0];
+    for (const int slot : slots)
+      if (values[slot].For(letter) > values[best].For(letter)) best = slot;
+    return best;
+  }
+
+  // Of those above the bar, or -1.
+  int Weakest(Letter letter, int bar) const {
+    int weakest = -1;
+    for (const int slot : slots)
+      if (values[slot].For(letter) > bar && (weakest < 0 || Strongest(values[slot]) < Strongest(values[weakest])))
+        weakest = slot;
+    return weakest;
+  }
+
+  Play Answer() const {
+    const Play& lead = *other.pick;
+    const Letter letter = AnswerTo(lead.letter);
+    const int seen = (lead.addOns[Combo] != NoCard) + (lead.addOns[Modification] != NoCard);
+    const int guess = Guess(lead.slot, lead.letter) + GuessedAddOn * seen;
+    const Play best = Helped(Plain(BestFor(letter), letter), guess);
+    if (view.round == Rounds) return best;
+    if (const int enough = Weakest(letter, guess + Margin); enough >= 0) return Plain(enough, letter);
+    const bool isHopeless = own.ValuesOf(best.slot, best.addOns).For(letter) < guess - GuessedBoost;
+    return isHopeless ? Plain(Weakest(letter, 0), letter) : best;
+  }
+
+  Play Lead() const {
+    Play best;
+    int bestEdge = std::numeric_limits<int>::min(), bestGuess = 0;
+    for (const Letter letter : Letters) {
+      int guess = 0;
+      for (int slot = 0; slot < FieldSlots; ++slot)
+        if (other.Holds(slot)) guess = std::max(guess, Guess(slot, AnswerTo(letter)));
+      const int slot = BestFor(letter), edge = values[slot].For(letter) - guess;
+      if (edge <= bestEdge) continue;
+      best = Plain(slot, letter);
+      bestEdge = edge;
+      bestGuess = guess;
+    }
+    return Helped(best, bestGuess);
+  }
+
+  // The weakest card makes way for one from the bench that would be the best for a letter that can be played now.
+  std::optional<Substitute> BetterFromBench() const {
+    std::optional<Substitute> best;
+    if (own.substitutionsLeft == 0) return best;
+    const int out = Weakest(Letter::A, 0);
+    int bestGain = Margin;
+    for (const Letter letter : Letters) {
+      if (view.RequiredLetter().value_or(letter) != letter) continue;
+      const int standing = values[BestFor(letter)].For(letter);
+      for (int from = FieldSlots; from < SlotCount; ++from) {
+        const Facts& card = FactsOf(own.places[from].card);
+        for (const Line line : card.lines) {
+          for (int to = FirstSlot(line), value = own.ValuesOf(from).For(letter); to < EndSlot(line); ++to) {
+            const int gain = value + card.slotBonus[to] - standing;
+            if (gain <= bestGain || !own.MayMake({out, from, to})) continue;
+            best = {out, from, to};
+            bestGain = gain;
+          }
+        }
+      }
+    }
+    return best;
+  }
+
+  const Game& view;
+  const Side &own, &other;
+  std::vector<int> slots;
+  Values values[FieldSlots];
+};
+
+Shoot ChooseShooter(const Game& view, Strength strength, Random& random) {
+  const Side& own = view.sides[view.actor];
+  const std::vector<int> slots = HeldSlots(own, 1);
+  const std::uint32_t saves = FactsOf(view.sides[1 - view.actor].keeper).saves;  // none of a hidden one
+  if (strength == Strength::Champion && saves)
+    for (const int slot : slots)
+      if (!(FactsOf(own.places[slot].card).strike & saves)) return {slot};
+  return {ByLot(slots, random)};
+}
+
+Scout ChooseScouted(const Game& view, Strength strength, Random& random) {
+  const Side& other = view.sides[1 - view.actor];
+  std::vector<int> slots = HeldSlots(other, 0, SlotCount);
+  std::erase_if(slots, [&](int slot) { return other.places[slot].revealed; });
+  return {strength == Strength::Champion ? slots[0] : ByLot(slots, random)};  // the keeper, if he is hidden
+}
+
+}  // namespace
+
+Move ChooseMove(const Game& view, Strength strength, Random& random) {
+  if (view.phase == Phase::PickShooter) return ChooseShooter(view, strength, random);
+  if (view.phase == Phase::PickScouted) return ChooseScouted(view, strength, random);
+  return strength == Strength::Champion ? Champion(view).Turn() : PlayByLot(view, strength, random);
+}
+
+}  // namespace Backend::Rules::Classic

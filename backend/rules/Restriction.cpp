@@ -1,0 +1,87 @@
+#include "backend/rules/Restriction.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "backend/catalogue/Cards.h"
+
+namespace Backend::Rules {
+
+namespace {
+
+constexpr int StrangerCost = 12;  // by how much a card of another club must bring the sum nearer
+
+bool Passes(std::string_view word, const std::vector<std::string>& allowed,
+            const std::vector<std::string>& denied) {
+  return (allowed.empty() || std::ranges::count(allowed, word)) && !std::ranges::count(denied, word);
+}
+
+// Exchanges one card at a time, each time the one that helps most.
+void Approach(Lineup& lineup, const std::vector<const Facts*>& players, int club, int wanted, int limit) {
+  const auto miss = [&](int sum) { return std::abs(sum - wanted) + (sum > limit ? 100 * (sum - limit) : 0); };
+  while (true) {
+    const int sum = lineup.CardSum();
+    int bestGain = 0, bestSlot = 0, bestCard = NoCard;
+    for (const Facts* in : players) {
+      if (lineup.Has(in->id)) continue;
+      for (int slot = 0; slot < SlotCount; ++slot) {
+        const Facts& out = FactsOf(lineup.slots[slot]);
+        const int gain = miss(sum) - miss(sum - out.values.Total() + in->values.Total()) +
+                         StrangerCost * ((in->club == club) - (out.club == club));
+        if (out.id == NoCard || gain <= bestGain || !in->Fits(slot)) continue;
+        if (in->lines[0] == Goal && slot > 0 && in->club != club) continue;  // he would only sit there
+        bestGain = gain;
+        bestSlot = slot;
+        bestCard = in->id;
+      }
+    }
+    if (bestCard == NoCard) return;
+    lineup.slots[bestSlot] = bestCard;
+  }
+}
+
+}  // namespace
+
+bool Restriction::Allows(const Facts& player) const {
+  return Passes(player.subType, allowedSubTypes, deniedSubTypes) &&
+         Passes(player.edition, allowedEditions, deniedEditions);
+}
+
+std::optional<Violation> FindViolation(const Lineup& lineup, const Restriction& restriction) {
+  for (const int card : lineup.Players())
+    if (!restriction.Allows(FactsOf(card))) return Violation{card};
+  if (restriction.maxCardSum && lineup.CardSum() > *restriction.maxCardSum) return Violation{};
+  return {};
+}
+
+Lineup LineupFor(std::string_view club, int cardSum, const Restriction& restriction) {
+  const int limit = restriction.maxCardSum.value_or(std::numeric_limits<int>::max());
+  const int wanted = std::min(cardSum, limit);
+  const std::vector<const Card*> clubsCards = CardsOfClub(club);
+  const int ownClub = FactsOf(clubsCards.at(0)->id()).club;
+  std::vector<const Facts*> players;
+  Owned allowed, own;
+  for (const Facts* player : AllPlayers()) {
+    if (!restriction.Allows(*player)) continue;
+    players.push_back(player);
+    allowed[player->id] = 1;
+    if (player->club == ownClub) own[player->id] = 1;
+  }
+
+  Lineup lineup = Autocomplete(Autocomplete({}, own), allowed);
+  const int bench =
+      Autocomplete({}, allowed, wanted).Count(Bench);  // a small one only where the sum needs it
+  std::fill(lineup.slots.begin() + FieldSlots + bench, lineup.slots.end(), NoCard);
+  Approach(lineup, players, ownClub, wanted, limit);
+
+  // Anew out of the chosen ones, so that the strongest play, each where he is best.
+  Owned chosen = OneOfEach(lineup.Players());
+  for (const Card* card : clubsCards)
+    if (!card->IsPlayer()) chosen[card->id()] = 1;
+  lineup = Autocomplete({}, chosen);
+  if (FirstFlaw(lineup, chosen, limit) != Flaw::None)
+    throw std::invalid_argument("No line-up meets the restriction.");
+  return lineup;
+}
+
+}  // namespace Backend::Rules
