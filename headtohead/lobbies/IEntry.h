@@ -5,7 +5,7 @@
 namespace Lobbies {
 
 // Where matches begin: against others, or against the computer. A game type is "unlimited", "head_to_head", "reality" or
-// "evolution".
+// "evolution"; for one without a lobby nothing happens.
 class IEntry {
  public:
   virtual ~IEntry() = default;
@@ -13,13 +13,4 @@ class IEntry {
   virtual void EnterAiLobby(const std::string& gameType) = 0;
 };
 
-namespace Controllers {
-
-class IGameLobbiesController {
- public:
-  virtual ~IGameLobbiesController() = default;
-  virtual void UpdateLobbies() = 0;  // asks the server for the list
-};
-
-}  // namespace Controllers
 }  // namespace Lobbies

@@ -19,6 +19,7 @@
 #include "core/services/MeUserComparer.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/remote/rooms/RoomWalker.h"
+#include "headtohead/lobbies/Bindings.h"
 #include "match/Bindings.h"
 #include "match/Presentation.h"
 #include "meta/appheader/Bindings.h"
@@ -29,6 +30,7 @@
 #include "shell/credits/Credits.h"
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/EmptyModules.h"
+#include "shell/dashboard/adapters/LobbiesPlugin.h"
 #include "shell/dashboard/adapters/MatchPlugin.h"
 #include "shell/dashboard/adapters/SharedPlugin.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
@@ -66,7 +68,7 @@ constexpr Module Modules[] = {
     Row<Credits::Bindings>,
     Row<ComposedCardRenderer::Bindings>,
     Row<Match::Bindings, Match::Presentation, Services::MatchPlugin>,
-    Row<Empty::Lobbies>,
+    Row<Lobbies::Bindings, Services::LobbiesPlugin>,
     Row<Empty::Rankings>,
     Row<VirtualBinder::Bindings, Services::VirtualBinderPlugin>,
     Row<Empty::Tournament>,

@@ -4,7 +4,6 @@
 #include "core/tracking/Campaigns.h"
 #include "engine/inject/Context.h"
 #include "framework/logging/Logger.h"
-#include "headtohead/lobbies/IEntry.h"
 #include "meta/dailytasks/IDailyTasksController.h"
 #include "meta/news/IEntry.h"
 #include "meta/onboarding/IOnboardingController.h"
@@ -33,12 +32,6 @@ struct Module : Interfaces... {
     [[maybe_unused]] const auto module = std::make_shared<Self>();
     (context.injector.Bind<Interfaces>().To(module), ...);
   }
-};
-
-struct Lobbies : Module<Lobbies, ::Lobbies::IEntry, ::Lobbies::Controllers::IGameLobbiesController> {
-  void EnterLobby(const std::string&) override { Entered("lobbies"); }
-  void EnterAiLobby(const std::string&) override { Entered("lobbies"); }
-  void UpdateLobbies() override {}
 };
 
 struct Rankings : Module<Rankings> {};

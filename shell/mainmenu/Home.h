@@ -8,6 +8,7 @@
 #include "cards/sound/SoundManager.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "headtohead/lobbies/IEntry.h"
+#include "headtohead/lobbies/controllers/GameLobbiesController.h"
 #include "meta/news/IEntry.h"
 #include "meta/youtubers/IEntry.h"
 #include "shell/mainmenu/areas/Centre.h"
@@ -74,7 +75,7 @@ class HomeMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
   Injected<Utils::Sound::ISoundManager> Sound{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Controllers::IWorldController> WorldController{this};
-  Injected<Lobbies::Controllers::IGameLobbiesController> GameLobbiesController{this};
+  Injected<Lobbies::Controllers::GameLobbiesController> GameLobbiesController{this};
   Injected<Controllers::StartupMessageController> StartupMessageController{this};
   Injected<HomeSignals> Signals{this};
 };

@@ -11,7 +11,7 @@ using namespace Backend::Pictures;
 namespace {
 
 constexpr char Ink[] = "#22040F", Paper[] = "#FFF2DE", Vermilion[] = "#FF5429", Sky[] = "#8FD0FF",
-               DarkSky[] = "#5AA9E6", Red[] = "#8E3315", Blond[] = "#F2BE4A";
+               DarkSky[] = "#5AA9E6", Red[] = "#8E3315", Blond[] = "#F2BE4A", Grey[] = "#D9CFC6";
 
 const std::pair<const char*, Player> Players[] = {
     {"classic", {Skin::Brown, Hair::Fade, Ink, false, Pattern::Stripes, Paper, DarkSky, Ink, -4}},
@@ -21,6 +21,11 @@ const std::pair<const char*, Player> Players[] = {
     {"start-2", {Skin::Light, Hair::Quiff, Red, true, Pattern::Stripes, Vermilion, Paper, Ink, 4}},
     {"start-3", {Skin::Brown, Hair::Fade, Ink, false, Pattern::Sash, DarkSky, Ink, Paper, -3}},
     {"start-4", {Skin::Pale, Hair::Long, Blond, false, Pattern::Chevron, Vermilion, Paper, Ink, 5}},
+    {"lobby", {Skin::Brown, Hair::Fade, Ink, false, Pattern::Stripes, Paper, Vermilion, Ink, 4}},
+    {"computer-1", {Skin::Pale, Hair::Quiff, Blond, false, Pattern::Band, DarkSky, Paper, Ink, 6}},
+    {"computer-2", {Skin::Brown, Hair::Band, Ink, false, Pattern::Hoops, Vermilion, Paper, Ink, -4}},
+    {"computer-3", {Skin::Dark, Hair::Afro, Ink, false, Pattern::Halves, Ink, Sky, Paper, 4}},
+    {"computer-4", {Skin::Light, Hair::Crop, Grey, true, Pattern::Sash, Ink, Vermilion, Paper, -3}},
 };
 
 }  // namespace

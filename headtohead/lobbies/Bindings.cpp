@@ -1,0 +1,87 @@
+#include "headtohead/lobbies/Bindings.h"
+
+#include "engine/inject/Context.h"
+#include "headtohead/lobbies/IEntry.h"
+#include "headtohead/lobbies/Schemas.h"
+#include "headtohead/lobbies/controllers/GameLobbiesController.h"
+#include "headtohead/lobbies/views/CreateAiMatch.h"
+#include "headtohead/lobbies/views/Overview.h"
+
+namespace Lobbies {
+
+using namespace Lobbies::Controllers;
+using namespace Views::CreateAiMatch;
+using namespace Views::Matchmaking;
+using namespace Views::Overview;
+
+namespace {
+
+class AppEntry : public Service, public IEntry {
+ public:
+  void EnterLobby(const std::string& gameType) override {
+    if (MaySearch(*GameConfigController, *Notifier)) Enter("GameLobby", gameType);
+  }
+  void EnterAiLobby(const std::string& gameType) override { Enter("CreateAIMatch", gameType); }
+
+ private:
+  void Enter(const char* section, const std::string& gameType) {
+    const auto lobby = Controller->GameLobbies.Find([&](const auto& one) { return one->game_type() == gameType; });
+    if (!lobby) return;
+    Controller->AskForLobbyEnter(
+        lobby->uid(), {lifetime, [this, section, lobby] { Switcher->To(section, lobby); }},
+        {lifetime, [this](const std::shared_ptr<Core::Models::Error>& error) { ShowError(*Notifier, error); }});
+  }
+
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+  Injected<GameLobbiesController> Controller{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    auto& schemas = RealtimeApi->SchemaFascade;
+    schemas.AddSchemaProvider(std::make_shared<Schemas::GameLobbiesSchema>());
+    schemas.AddSchemaProvider(std::make_shared<Schemas::LobbySchemas>());
+    schemas.AddSchemaProvider(std::make_shared<Schemas::MatchPreSchemas>());
+    schemas.AddSchemaProvider(std::make_shared<Schemas::MatchmakingSchemas>());
+  }
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<ILobbyController> Mirror{this};  // listens because this asks for it
+};
+
+}  // namespace
+
+void Bindings::Perform(::Context& context) {
+  Injector& injector = context.injector;
+  const auto switcher = injector.Get<Qel::Sections::ISwitcher>();
+  switcher->Map<OverviewView>("GameLobby", "Lobbies/Sections/Section - GameLobby");
+  switcher->Map<CreateAiMatchView>("CreateAIMatch", "Lobbies/Sections/Section - CreateAiMatch");
+
+  injector.Bind<IEntry>().To<AppEntry>().AsSingleton();
+  injector.Bind<ICreateAIMatchController>().To<CreateAIMatchController>().AsSingleton();
+  injector.Bind<ICreateAIMatchTeller>().To<CreateAIMatchTeller>().AsSingleton();
+  injector.Bind<GameLobbiesController>().AsSingleton();
+  injector.Bind<ILobbyController>().To<LobbyController>().AsSingleton();
+  injector.Bind<IMatchmakingController>().To<MatchmakingController>().AsSingleton();
+  injector.Bind<Localizers::IAILocalizer>().To<Localizers::AILocalizer>().AsSingleton();
+
+  context.mediation.Bind<OverviewView>().To<OverviewMediator>();
+  context.mediation.Bind<NotParticipatingView>().To<NotParticipatingMediator>();
+  context.mediation.Bind<SearchingMatchView>().To<SearchingMatchMediator>();
+  context.mediation.Bind<MatchFoundView>().To<MatchFoundMediator>();
+  context.mediation.Bind<CreateAiMatchView>().To<CreateAiMatchMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Bindings::NameTypes() {
+  Class::Name<OverviewMapping>("Lobbies.OverviewMapping");
+  Class::Name<MatchmakingMapping>("MatchmakingMapping");
+  Class::Name<NotParticipatingMapping>("NotParticipatingMapping");
+  Class::Name<SearchingMatchMapping>("SearchingMatchMapping");
+  Class::Name<MatchFoundMapping>("MatchFoundMapping");
+  Class::Name<CreateAiMatchMapping>("CreateAiMatchMapping");
+  Class::Name<AiOpponentMapping>("AiOpponentMapping");
+}
+
+}  // namespace Lobbies

@@ -1,0 +1,48 @@
+#include "headtohead/lobbies/controllers/GameLobbiesController.h"
+
+#include <algorithm>
+
+#include "core/config/AppConfig.h"
+#include "headtohead/lobbies/Message.h"
+
+namespace Lobbies::Controllers {
+
+using Qel::Remote::ApiCollection;
+using Qel::Remote::ApiObject;
+using Qel::Remote::ServerEvent;
+
+void GameLobbiesController::PostConstruct() {
+  Listen(Message::GameLobbies::Get, &GameLobbiesController::OnGetLobbies);
+  Listen(Message::GameLobbies::CanEnter, &GameLobbiesController::OnCanEnter);
+}
+
+void GameLobbiesController::UpdateLobbies() { Api->Send(Message::GameLobbies::Get); }
+
+void GameLobbiesController::OnGetLobbies(const ServerEvent& event) {
+  const auto* offered = event.o.Get("game_lobbies").If<ApiCollection>();
+  if (!offered) return;
+  List<std::shared_ptr<Models::GameLobby>> playable;
+  for (const Value& item : *offered) {
+    const auto lobby = Make<Models::GameLobby>(item.As<ApiObject>());
+    if (std::ranges::count(AppConfig::GameLobbies::AvailableForMobile, lobby->game_type())) playable.Add(lobby);
+  }
+  GameLobbies.Reset(std::move(playable));
+}
+
+void GameLobbiesController::AskForLobbyEnter(const std::string& lobbyUid, Callback<> onSuccess,
+                                             ErrorCallback onError) {
+  Suspender->Delay(this, false);
+  onEnterSuccess = std::move(onSuccess);
+  onEnterError = std::move(onError);
+  Api->Send(Message::GameLobbies::CanEnter, {{"lobby_uid", lobbyUid}});
+}
+
+void GameLobbiesController::OnCanEnter(const ServerEvent& event) {
+  Suspender->Finish(this);
+  if (const auto error = Core::Models::GetError(event)) return onEnterError(error);
+  if (event.o.Get("can_enter") == Value(false))
+    return onEnterError(Make<Core::Models::Error>({{"error", CantJoinLobby}}));
+  onEnterSuccess();
+}
+
+}  // namespace Lobbies::Controllers

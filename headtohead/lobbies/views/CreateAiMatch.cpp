@@ -1,0 +1,44 @@
+#include "headtohead/lobbies/views/CreateAiMatch.h"
+
+#include "framework/ui/UIHelper.h"
+#include "headtohead/lobbies/models/GameLobby.h"
+
+namespace Lobbies::Views::CreateAiMatch {
+
+void AiOpponentView::PostConstruct() {
+  const auto& ui = *Get<AiOpponentMapping>();
+  emblem = ui.Emblem->AddView<Core::Views::Emblem::EmblemView>();
+  Qel::UI::UIHelper::DetectClick(*ui.ChallengeButton, {lifetime, [this] { ChallengeSignal.Dispatch(ai); }});
+  Render(nullptr);
+}
+
+void AiOpponentView::Render(Opponent opponent) {
+  ai = std::move(opponent);
+  auto& ui = *Get<AiOpponentMapping>();
+  ui.SetActiveSelf(ai != nullptr);
+  ui.Title->SetText(ai ? Localizer->TitleLabel(*ai) : "");
+  ui.Description->SetText(ai ? Localizer->DescriptionLabel(*ai) : "");
+  emblem->SetEmblemFrom(ai ? ai->emblem() : nullptr);
+}
+
+void CreateAiMatchView::Init() {
+  for (const auto& place : Ui().AiOpponents) {
+    opponents.Add(place->AddView<AiOpponentView>());
+    opponents.Last()->ChallengeSignal.AddListener(lifetime,
+                                                  [this](const Opponent& ai) { CreateMatchSignal.Dispatch(ai); });
+  }
+}
+
+void CreateAiMatchView::InitAis(const Qel::Models::Collection<Models::AI>& ais) {
+  for (int i = 0; i < opponents.Count(); ++i) opponents[i]->Render(ais[i]);
+}
+
+void CreateAiMatchMediator::Init(const Value& data) {
+  gameType = data.As<std::shared_ptr<Models::GameLobby>>()->game_type();
+  earlyListeners.Register(Controller->AvailableAIs, [this] { View->InitAis(Controller->AvailableAIs); });
+  listeners.Register(View->CreateMatchSignal, [this](const Opponent& ai) {
+    if (ai) Controller->CreateAIMatch(gameType, ai->ai_uid());
+  });
+}
+
+}  // namespace Lobbies::Views::CreateAiMatch

@@ -1,0 +1,49 @@
+#include "headtohead/lobbies/views/Matchmaking.h"
+
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/animation/AnimationExtensions.h"
+
+namespace Lobbies::Views::Matchmaking {
+
+void PanelView::InitPanel(Button& button, Signal<>& clicked) {
+  using namespace Qel::UI::Animation;
+  pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*Get<PanelMapping>()->Widget));
+  Qel::UI::UIHelper::DetectClick(button, {lifetime, [&clicked] { clicked.Dispatch(); }});
+}
+
+void SearchingMatchView::Render(const Models::Matchmaking::SearchingMatch& info) {
+  Get<SearchingMatchMapping>()->MessageLabel->SetText(info.message());
+  Show();
+}
+
+void MatchFoundView::Render(const Models::Matchmaking::MatchFound& info) {
+  const auto& ui = *Get<MatchFoundMapping>();
+  Show();
+  ui.ConfirmHolder->SetActive(info.requires_confirmation());
+  ui.Countdown->Init(info.cd);
+}
+
+void StateMediator::ForState(const std::shared_ptr<Qel::States::SignalingState>& state) {
+  earlyListeners.Register(state->EnterOrReenterSignal, [this] { OnEnterState(); })
+      .Register(state->ExitSignal, [this] { OnExitState(); });
+  Controller->States.Current() == state ? OnEnterState() : OnExitState();
+}
+
+void NotParticipatingMediator::Init() {
+  ForState(Controller->States.NotParticipating);
+  listeners.Register(View->ParticipateSignal, [this] {
+    if (Controllers::MaySearch(*GameConfigController, *Notifier)) Controller->Request();
+  });
+}
+
+void SearchingMatchMediator::Init() {
+  ForState(Controller->States.SearchingMatch);
+  listeners.Register(View->AbortSignal, [this] { Controller->Abort(); });
+}
+
+void MatchFoundMediator::Init() {
+  ForState(Controller->States.MatchFound);
+  listeners.Register(View->ConfirmSignal, [this] { Controller->Confirm(); });
+}
+
+}  // namespace Lobbies::Views::Matchmaking

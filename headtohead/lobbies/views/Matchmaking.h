@@ -1,0 +1,97 @@
+#pragma once
+
+#include "core/views/countdown/Countdowns.h"
+#include "engine/ui/Button.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "headtohead/lobbies/controllers/MatchmakingController.h"
+
+// The three panels of a lobby, one for each state of the search.
+namespace Lobbies::Views::Matchmaking {
+
+struct PanelMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Widget{this, "Widget"};
+};
+struct NotParticipatingMapping : PanelMapping {
+  Field<Button> ParticipateButton{this, "ParticipateButton"};
+};
+struct SearchingMatchMapping : PanelMapping {
+  Field<Label> MessageLabel{this, "MessageLabel"};
+  Field<Button> AbortButton{this, "AbortButton"};
+};
+struct MatchFoundMapping : PanelMapping {
+  Field<Object> ConfirmHolder{this, "ConfirmHolder"};
+  Field<Button> ConfirmButton{this, "ConfirmButton"};
+  Field<Core::Views::Countdown::CountdownHolder> Countdown{this, "Countdown"};
+};
+struct MatchmakingMapping : Qel::Mediation::ViewMapping {
+  Field<NotParticipatingMapping> NotParticipating{this, "NotParticipating"};
+  Field<SearchingMatchMapping> SearchingMatch{this, "SearchingMatch"};
+  Field<MatchFoundMapping> MatchFound{this, "MatchFound"};
+};
+
+// Hidden at first. One that is shown already doesn't pop again.
+class PanelView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  void Show() { pop->In(false); }
+  void Hide() { pop->Out(false); }
+
+ protected:
+  void InitPanel(Button& button, Signal<>& clicked);
+
+ private:
+  std::shared_ptr<Qel::UI::Animation::IAnimation> pop;
+};
+
+class NotParticipatingView : public PanelView {
+ public:
+  Signal<> ParticipateSignal;
+  void Init() override { InitPanel(*Get<NotParticipatingMapping>()->ParticipateButton, ParticipateSignal); }
+};
+
+class SearchingMatchView : public PanelView {
+ public:
+  Signal<> AbortSignal;
+  void Init() override { InitPanel(*Get<SearchingMatchMapping>()->AbortButton, AbortSignal); }
+  void Render(const Models::Matchmaking::SearchingMatch& info);
+};
+
+class MatchFoundView : public PanelView {
+ public:
+  Signal<> ConfirmSignal;
+  void Init() override { InitPanel(*Get<MatchFoundMapping>()->ConfirmButton, ConfirmSignal); }
+  void Render(const Models::Matchmaking::MatchFound& info);
+};
+
+// Shows its panel for as long as the search is in one state.
+class StateMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+ protected:
+  void ForState(const std::shared_ptr<Qel::States::SignalingState>& state);
+  virtual void OnEnterState() = 0;
+  virtual void OnExitState() = 0;
+  Injected<Controllers::IMatchmakingController> Controller{this};
+};
+
+class NotParticipatingMediator : public StateMediator {
+  void Init() override;
+  void OnEnterState() override { View->Show(); }
+  void OnExitState() override { View->Hide(); }
+  Injected<NotParticipatingView> View{this};
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+};
+
+class SearchingMatchMediator : public StateMediator {
+  void Init() override;
+  void OnEnterState() override { View->Render(Controller->States.SearchingMatch->Info); }
+  void OnExitState() override { View->Hide(); }
+  Injected<SearchingMatchView> View{this};
+};
+
+class MatchFoundMediator : public StateMediator {
+  void Init() override;
+  void OnEnterState() override { View->Render(Controller->States.MatchFound->Info); }
+  void OnExitState() override { View->Hide(); }
+  Injected<MatchFoundView> View{this};
+};
+
+}  // namespace Lobbies::Views::Matchmaking
