@@ -26,4 +26,8 @@ namespace Merge {
 inline constexpr const char* WithToken = "merge/with_token";
 }  // namespace Merge
 
+namespace Push {
+inline constexpr const char* RegisterDeviceToken = "push/register_device_token";
+}  // namespace Push
+
 }  // namespace Account::Message::Mobile

@@ -41,7 +41,8 @@ class SettingsFile {
 }  // namespace
 
 GameServer::GameServer(Runtime& runtime, GameServerOptions options)
-    : interventions(runtime),
+    : admin(options.admin),
+      interventions(runtime),
       database(options.data.empty() ? "" : options.data + "/players.sqlite"),
       timers(runtime, database),
       players(*this),

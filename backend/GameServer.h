@@ -22,6 +22,7 @@ struct GameServerOptions {
   std::string data;      // the folder of its files; empty: nothing is kept, and there is no https
   std::string settings;  // the file that tells clients where the server is; empty: none
   std::optional<std::uint32_t> seed;  // of all chance in play; none: the system's
+  std::string admin;                  // the name of the account that may use the console; empty: nobody
 };
 
 // What a web action answers: its content, and the session by which later requests name their player.
@@ -78,6 +79,7 @@ class GameServer {
   int RealtimePort() const { return realtimePort; }
   const std::string& IdentityKey() const { return identityKey; }  // shared with the identity service
 
+  std::string admin;  // as in the options; it is never stored
   Interventions interventions;
   Database database;
   Backend::Timers timers;

@@ -74,7 +74,9 @@ void GlobalBindings::Perform(Context& context) {
   injector.Bind<Core::Services::ICampaignLoader>().To<Services::TrackingCampaignLoader>().AsSingleton();
   context.commands.Bind(ContextEvent::Start).To<Stage0::Commands::BootCommand>();
   injector.Bind<Remote::IRealtimeApi>().To<Remote::SmartfoxRealtimeApi>().AsSingleton();
-  injector.Bind<Remote::IActionApi>().To<Remote::HttpActionApi>().AsSingleton();
+  const auto actions = std::make_shared<Remote::HttpActionApi>();
+  injector.Bind<Remote::IActionApi>().To(actions);
+  injector.Bind<Remote::HttpActionApi>().To(actions);
   injector.Bind<Suspending::ISuspender>().To<Suspending::Suspender>().AsSingleton();
   injector.Bind<Sections::ISwitcher>().To<Sections::Switcher>().AsSingleton();
   injector.Bind<MainMenu::Controllers::IWorldController>()

@@ -4,5 +4,6 @@ void AddActions(GameServer& server) {
   AddBootActions(server);
   AddSessionActions(server);
   AddProfileActions(server);
+  AddPushActions(server);
   AddPages(server);
 }

@@ -9,4 +9,5 @@ void AddActions(GameServer& server);
 void AddBootActions(GameServer& server);
 void AddSessionActions(GameServer& server);
 void AddProfileActions(GameServer& server);
+void AddPushActions(GameServer& server);
 void AddPages(GameServer& server);

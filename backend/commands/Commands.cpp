@@ -10,6 +10,7 @@ namespace Backend {
 // Listeners and welcomes run in this order.
 void AddFeatures(GameServer& server) {
   JOIN(AddConnection);
+  JOIN(AddConsole);
   JOIN(AddHome);
   JOIN(AddMe);
   JOIN(AddSeasons);

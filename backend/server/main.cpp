@@ -15,7 +15,7 @@
 #include "backend/GameServer.h"
 #include "engine/runtime/Runtime.h"
 
-// The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE]`. It says "ready"
+// The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]`. It says "ready"
 // once it listens, and ends when it is asked to. With `--games` it also ends once nobody holds a lock on that file: each
 // game holds one, and the system takes it back however the game ends.
 
@@ -69,10 +69,11 @@ int main(int count, char** arguments) {
   for (int i = 1; i + 1 < count; i += 2) {
     if (arguments[i] == std::string_view("--settings")) options.settings = arguments[i + 1];
     if (arguments[i] == std::string_view("--data")) options.data = arguments[i + 1];
+    if (arguments[i] == std::string_view("--admin")) options.admin = arguments[i + 1];
     if (arguments[i] == std::string_view("--games")) games = arguments[i + 1];
   }
   if (options.data.empty() || options.settings.empty()) {
-    std::fprintf(stderr, "usage: server --settings FILE --data FOLDER [--games FILE]\n");
+    std::fprintf(stderr, "usage: server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]\n");
     return 2;
   }
   std::signal(SIGTERM, [](int) { asked = true; });

@@ -16,21 +16,38 @@ constexpr int UnreadableAnswer = 502;
 // Whether the server has not decided: it couldn't be reached, or asks to try again.
 bool IsUnanswered(int status) { return status == 408 || status == 409 || status == 429 || status >= 500; }
 
+void Fill(Request& request, const ApiObject& data) {
+  if (!data.IsEmpty()) request.Method = HttpMethod::POST;
+  for (const auto& [key, value] : data) {
+    if (!value.IsNull()) request.Parameters[key] = ToText(value);
+  }
+}
+
 }  // namespace
 
 void HttpActionApi::AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) {
   transformers.Add(std::move(transformer));
 }
 
-void HttpActionApi::Send(const std::string& message, const ApiObject& data) {
+Request HttpActionApi::Prepare(const std::string& message, const ApiObject& data) {
   Request request{.Url = Endpoint->UrlFor(message), .Cookies = Client->Cookies};
-  if (!data.IsEmpty()) request.Method = HttpMethod::POST;
-  for (const auto& [key, value] : data) {
-    if (!value.IsNull()) request.Parameters[key] = ToText(value);
-  }
+  Fill(request, data);
   for (const auto& transformer : transformers) transformer->TransformRequest(request);
-  Client->Perform(request, lifetime,
+  return request;
+}
+
+void HttpActionApi::Send(const std::string& message, const ApiObject& data) {
+  Client->Perform(Prepare(message, data), lifetime,
                   [this, message](const Response& response) { OnResponse(message, response); });
+}
+
+std::function<void(const ApiObject&)> HttpActionApi::Detach(const std::string& message) {
+  return [client = Client.Shared(), prepared = Prepare(message, {})](const ApiObject& data) {
+    Request request = prepared;
+    Fill(request, data);
+    Lifetime nobody;
+    client->Perform(request, nobody, [](const Response&) {});
+  };
 }
 
 void HttpActionApi::OnResponse(const std::string& message, const Response& response) {

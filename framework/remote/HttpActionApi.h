@@ -11,7 +11,12 @@ class HttpActionApi : public Service, public IActionApi {
   void Send(const std::string& message, const ApiObject& data = {}) override;
   void AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) override;
 
+  // For an action whose data may come when this scene has gone. The function sends it to the address and with the
+  // session of now; its answer goes nowhere.
+  std::function<void(const ApiObject& data)> Detach(const std::string& message);
+
  private:
+  Network::Http::Request Prepare(const std::string& message, const ApiObject& data);
   void OnResponse(const std::string& message, const Network::Http::Response& response);
   void Fail(const std::string& message, int status, const std::string& reason);
 

@@ -39,6 +39,7 @@
 #include "shell/dashboard/settings/Settings.h"
 #include "shell/mainmenu/Bindings.h"
 #include "shell/mainmenu/controllers/Worlds.h"
+#include "shell/serverconsole/ServerConsole.h"
 #include "shell/services/AssetServices.h"
 #include "shell/services/PlayerServices.h"
 #include "shell/services/rooms/RoomResolver.h"
@@ -85,7 +86,7 @@ constexpr Module Modules[] = {
     Row<Empty::Announcements>,
     Row<UserInfo::Bindings>,
     Row<Empty::UserChallenges>,
-    Row<Empty::ServerConsole>,
+    Row<ServerConsole::Bindings>,
     Row<Empty::DailyTasks>,
     Row<Empty::WeeklyChallenge>,
     Row<XpProgress::Bindings>,

@@ -10,7 +10,6 @@
 #include "meta/usersurvey/ISummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
 #include "meta/youtubers/IEntry.h"
-#include "shell/serverconsole/IEntry.h"
 #include "shop/codes/IPrefilledCodeController.h"
 #include "social/friends/IFriendsListPresenter.h"
 #include "tournament/IEntry.h"
@@ -87,10 +86,6 @@ struct UserInfoPresenter : Module<UserInfoPresenter, Core::Services::IUserInfoPr
 };
 
 struct UserChallenges : Module<UserChallenges> {};
-
-struct ServerConsole : Module<ServerConsole, ::ServerConsole::IEntry> {
-  void EnterAdminConsole() override { Entered("console"); }
-};
 
 struct DailyTasks : Module<DailyTasks, ::DailyTasks::Controllers::IDailyTasksController> {
   void RequestState() override {}

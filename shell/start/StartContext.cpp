@@ -1,6 +1,7 @@
 #include "shell/start/StartContext.h"
 
 #include "account/profile/Bindings.h"
+#include "account/push/Bindings.h"
 #include "account/termsandconditions/Bindings.h"
 #include "framework/sections/ISwitcher.h"
 #include "shell/GlobalBindings.h"
@@ -26,6 +27,7 @@ void Context::MapBindings() {
   Profile::Bindings::Perform(*this);
   injector.Bind<Profile::Services::IPlugin>().To<Services::ProfilePlugin>().AsSingleton();
   TermsAndConditions::Bindings::Perform(*this);
+  Push::Bindings::Perform(*this);
 
   static constexpr char First[] = "AutoLogin";
   commands.Bind(ContextEvent::Start).To<Shell::SwitchCommand<First>>().To<Shell::TrackingCommand<>>();
