@@ -12,6 +12,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddConnection);
   JOIN(AddConsole);
   JOIN(AddHome);
+  JOIN(AddLobbies);
   JOIN(AddMe);
   JOIN(AddSeasons);
   JOIN(AddStarterCollection);

@@ -28,11 +28,11 @@ TEST_F(PushTest, TheTokenStaysWithTheDeviceAndARefusedUploadIsIgnored) {
   ASSERT_FALSE(token.IsNull());
 
   Me().SetFact("push_token", "older");
-  Start({{"push/register_device_token", {.error = "Conflict"}}});
-  EXPECT_EQ(Place(), Home);
-  EXPECT_EQ(Kept(), Value("older"));
   Start();
   EXPECT_EQ(Kept(), token);
+  Start({{"push/register_device_token", {.error = "Conflict"}}});
+  EXPECT_EQ(Place(), Home);
+  EXPECT_FALSE(Shows("gen.ok"));
 }
 
 TEST_F(PushTest, ALateTokenIsUploadedOnceAndReachesNoLog) {

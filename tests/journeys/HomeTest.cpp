@@ -140,8 +140,10 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
       {"More", "Credits", "Back"},
       {"More", "Settings", "Back"},
       {"More", "CloseMore"},
-      {"Classic", "PlayClassic", "TrainClassic", "Saga", "CloseClassic"},
-      {"Head-to-head", "PlayHeadToHead", "TrainHeadToHead", "CloseHeadToHead"},
+      {"Classic", "Saga", "CloseClassic"},
+      {"Classic", "PlayClassic", "Back"},
+      {"Classic", "TrainClassic", "Back"},
+      {"Head-to-head", "PlayHeadToHead", "Ok", "TrainHeadToHead", "Ok", "CloseHeadToHead"},
       {"Head-to-head", "HeadToHeadRules", "Back"},
       {"Connect", "Back"},
   };
