@@ -11,6 +11,7 @@ void CardTexture::Wake() {
   myRenderer->SetEnabled(false);
   const int memory = Runtime::Current().System<Machine>().memory;
   resolution = Resolution::ResolutionResolver{memory}.Resolve(ComposedQuality);
+  if (IsPitchFace) resolution /= 2;  // it is never lifted to the eye
 }
 
 void CardTexture::Fill(SlicePointer slice, const Core::Models::CardRenderInfo& info) {
@@ -27,16 +28,23 @@ void CardTexture::Fill(SlicePointer slice, const Core::Models::CardRenderInfo& i
           [this](const std::shared_ptr<Texture>& texture) {
             EndLoad();
             myRenderer->SetTexture(texture);
-            myRenderer->SetEnabled(true);
+            hasPicture = true;
+ myRenderer->SetEnabled(isShown);
           },
           [this](const std::exception&) { EndLoad(); });  // it shows another slice by now
 }
 
 void CardTexture::ReleaseRenderTexture(bool isDestroyed) {
   View::IsDestroyed = isDestroyed;
+  hasPicture = false;
   if (myRenderer) myRenderer->SetEnabled(false);
   if (currentSlice) TextureService->ReleaseRenderTexture(*this);
   currentSlice = nullptr;
+}
+
+void CardTexture::SetShown(bool value) {
+  isShown = value;
+  if (myRenderer) myRenderer->SetEnabled(isShown && hasPicture);
 }
 
 void CardTexture::EndLoad() {

@@ -16,14 +16,17 @@ class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentif
   using SlicePointer = std::shared_ptr<const Core::Models::CardImage>;
 
   Field<Resolution::Quality> ComposedQuality{this, "ComposedQuality", Resolution::Quality::Medium};
+  Field<bool> IsPitchFace{this, "IsPitchFace", false};
 
   void Fill(SlicePointer slice,
             const Core::Models::CardRenderInfo& info);  // the slice it has changes nothing
   void ReleaseRenderTexture(bool isDestroyed);          // it shows nothing until it is filled again
+  void SetShown(bool value);  // it keeps its picture meanwhile
 
   std::string SliceKey() const override;
   bool IsDestroyed() const override { return View::IsDestroyed; }
   int Resolution() const override { return resolution; }
+  Services::CardFace Face() const override { return IsPitchFace ? Services::CardFace::Pitch : Services::CardFace::Print; }
 
   void Wake() override;
   void OnDestroy() override;
@@ -35,6 +38,7 @@ class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentif
   Injected<Services::ICardTextureService> TextureService{this};
   Ref<RawImage> myRenderer;
   SlicePointer currentSlice;
+  bool isShown = true, hasPicture = false;
   int resolution = 0;
   int loads = 0;  // under way; all but the last are for slices that it had before
 };

@@ -9,6 +9,9 @@
 
 namespace ComposedCardRenderer::Services {
 
+// A card on the pitch is small and seen at a slant, so it has a second design there, with less on it.
+enum class CardFace { Print, Pitch };
+
 // Somebody who shows a card's picture; a component of the scene.
 class IRenderIdentifier {
  public:
@@ -16,6 +19,7 @@ class IRenderIdentifier {
   virtual std::string SliceKey() const = 0;  // of what it shows now; empty = nothing
   virtual bool IsDestroyed() const = 0;
   virtual int Resolution() const = 0;  // the width in which it wants composed pictures
+  virtual CardFace Face() const { return CardFace::Print; }
 };
 
 // The one source of card pictures. Cards with a design are composed of their player's photo and their values, all

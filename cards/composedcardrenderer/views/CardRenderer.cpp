@@ -12,13 +12,15 @@ void CardRenderer::PostConstruct() {
   wrapper->GetObject().SetParent(nullptr);
   wrapper->SetWorldCamera(ui->Cameras->Main);
 
-  for (const std::shared_ptr<Template>& setup : ui->CardSetups) {
-    Ref<ComposedCardView>& view = cardViews.emplace_back();
-    if (!setup) continue;
+  const auto build = [&](const std::shared_ptr<Template>& setup) -> Ref<ComposedCardView> {
+    if (!setup) return nullptr;
     Object& copy = Template::Copy(setup, &*ui->CardSetupsHolder);
-    view = copy.Get<ComposedCardMapping>()->AddView<ComposedCardView>();
+    const Ref<ComposedCardView> view = copy.Get<ComposedCardMapping>()->AddView<ComposedCardView>();
     copy.SetActive(false);
-  }
+    return view;
+  };
+  for (const auto& setup : ui->CardSetups) cardViews.push_back(build(setup));
+  for (const auto& setup : ui->PitchSetups) pitchViews.push_back(build(setup));
   for (const std::shared_ptr<Template>& matrix : ui->GoalMatrices) {
     Object& copy = Template::Copy(matrix, &*ui->GoalMatricesHolder);
     goalMatrices.emplace_back(copy.Get<GoalMatrixMapping>()->AddView<GoalMatrixView>());
@@ -42,7 +44,7 @@ std::shared_ptr<Texture> CardRenderer::DoRenderTexture(const Core::Models::CardR
   const std::string key = identifier.SliceKey();
   if (auto ready = pool.Find(key)) return ready;
   const std::shared_ptr<Texture> texture = pool.Acquire(key);
-  Compose(info, texture);
+  Compose(DesignOf(info.ComposedSetup, identifier.Face()), info, texture);
   return texture;
 }
 
@@ -53,9 +55,9 @@ void CardRenderer::ReleaseRenderTexture(Identifier& identifier) {
 
 void CardRenderer::ReleaseAllPoolables() {
   static const Qel::Logging::Logger logger("Card Renderer");
-  for (auto& [resolution, pool] : pools) {
+  for (auto& [kind, pool] : pools) {
     pool.ReleaseAll();
-    logger.Log("PoolableRenderTexturePool pool " + ToText(resolution) + " count -> " +
+    logger.Log("PoolableRenderTexturePool pool " + ToText(kind.first) + " count -> " +
                ToText(pool.PoolSize()));
     logger.Log("PoolableRenderTexturePool acquired count -> " + ToText(pool.AcquiredSize()));
   }
@@ -63,17 +65,21 @@ void CardRenderer::ReleaseAllPoolables() {
 
 int CardRenderer::PicturesHeld() const {
   int held = 0;
-  for (const auto& [resolution, pool] : pools) held += pool.AcquiredSize();
+  for (const auto& [kind, pool] : pools) held += pool.AcquiredSize();
   return held;
 }
 
 PoolableRenderTexturePool& CardRenderer::PoolOf(const Identifier& identifier) {
   const int resolution = identifier.Resolution();
-  return pools.try_emplace(resolution, resolution).first->second;
+  return pools.try_emplace({resolution, identifier.Face()}, resolution).first->second;
 }
 
-void CardRenderer::Compose(const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target) {
-  ComposedCardView& card = *cardViews.at(info.ComposedSetup);
+ComposedCardView& CardRenderer::DesignOf(int setup, Services::CardFace face) const {
+  const bool isForPitch = face == Services::CardFace::Pitch && setup < std::ssize(pitchViews) && pitchViews[setup];
+  return *(isForPitch ? pitchViews : cardViews).at(setup);
+}
+
+void CardRenderer::Compose(ComposedCardView& card, const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target) {
   wrapper->GetObject().SetActive(true);
   card.GetObject().SetActive(true);
   card.LiftOverlays(*ui->TopParent);

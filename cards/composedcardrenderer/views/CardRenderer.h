@@ -25,6 +25,7 @@ struct CardRendererMapping : Qel::Mediation::ViewMapping {
   Field<Object> TopParent{this, "TopParent"};  // in front of everything
   Fields<Template> CardSetups{this,
                               "CardSetups"};  // the designs by their numbers; some numbers may have none
+  Fields<Template> PitchSetups{this, "PitchSetups", Optional};  // the same for the pitch; the print stands in
   Fields<Template> GoalMatrices{this, "GoalMatrices"};
 };
 
@@ -47,15 +48,16 @@ class CardRenderer : public Qel::Mediation::View {
   int Askers() const { return identifiers.Size(); }
 
  private:
-  void Compose(const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target);
+  ComposedCardView& DesignOf(int setup, Services::CardFace face) const;
+  void Compose(ComposedCardView& card, const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target);
   PoolableRenderTexturePool& PoolOf(const Identifier& identifier);
 
   CardRendererMapping* ui = nullptr;
   Ref<Canvas> wrapper;
-  std::vector<Ref<ComposedCardView>> cardViews;  // by the designs' numbers
+  std::vector<Ref<ComposedCardView>> cardViews, pitchViews;  // by the designs' numbers
   std::vector<Ref<GoalMatrixView>> goalMatrices;
   ImagePresenters imagePresenters;
-  std::map<int, PoolableRenderTexturePool> pools;  // by resolution
+  std::map<std::pair<int, Services::CardFace>, PoolableRenderTexturePool> pools;  // by resolution and face
   RenderIdentifiers identifiers;
 };
 

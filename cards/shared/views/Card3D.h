@@ -21,6 +21,7 @@ namespace Card3D {
 
 struct Card3DMapping : Qel::Mediation::ViewMapping {
   Field<ComposedCardRenderer::Behaviours::CardTexture> CardTexture{this, "CardTexture"};
+  Field<ComposedCardRenderer::Behaviours::CardTexture> PitchFace{this, "PitchFace", Optional};
   Field<TrainedCardMapping> IsTrained{this, "IsTrained"};
 };
 
@@ -32,16 +33,27 @@ class Card3DView : public MappedView<Card3DMapping> {
   void PostConstruct() override {
     MappedView::PostConstruct();
     trainedView = ui->IsTrained->AddView<TrainedCardView>();
+    ShowPitchFace(false);
   }
   void Render(const std::shared_ptr<const Core::Models::Card>& card, const Core::Models::CardBoost* boost) {
     Render(card->front(), Core::Models::CardRenderInfo(card), boost);
   }
   void Render(SlicePointer slice, const Core::Models::CardRenderInfo& info,
               const Core::Models::CardBoost* boost) {
+    if (ui->PitchFace) ui->PitchFace->Fill(slice, info);
     ui->CardTexture->Fill(std::move(slice), info);
     trainedView->UpdateTrainedView(boost);
   }
-  void ReleaseRenderTexture(bool isDestroyed) { ui->CardTexture->ReleaseRenderTexture(isDestroyed); }
+  // In place of the whole print. Both are kept ready, so that a card that is lifted doesn't blink.
+  void ShowPitchFace(bool shows) {
+    if (!ui->PitchFace) return;
+    ui->PitchFace->SetShown(shows);
+    ui->CardTexture->SetShown(!shows);
+  }
+  void ReleaseRenderTexture(bool isDestroyed) {
+    if (ui->PitchFace) ui->PitchFace->ReleaseRenderTexture(isDestroyed);
+    ui->CardTexture->ReleaseRenderTexture(isDestroyed);
+  }
 
  private:
   Ref<TrainedCardView> trainedView;
