@@ -7,6 +7,7 @@
 #include "match/schemas/MatchClassicSchemas.h"
 #include "match/views/classic/ClassicView.h"
 #include "match/views/classic/hud/HudView.h"
+#include "match/views/classic/playfield/Playfield.h"
 
 namespace Match {
 namespace {
@@ -74,6 +75,7 @@ void Bindings::Perform(Context& context) {
   context.mediation.Bind<ClassicView>().To<ClassicMediator>();
   context.mediation.Bind<PreScreenView>().To<PreScreenMediator>();
   Hud::Perform(context);
+  Playfield::Perform(context);
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 
@@ -82,6 +84,7 @@ void Bindings::NameTypes() {
   Class::Name<Views::Classic::PreScreenMapping>("PreScreenMapping");
   Class::Name<PreScreen::Views::VsScreenMapping>("VsScreenMapping");
   Views::Classic::Hud::NameTypes();
+  Views::Classic::Playfield::NameTypes();
 }
 
 }  // namespace Match

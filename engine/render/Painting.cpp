@@ -8,6 +8,7 @@
 #include "engine/render/Atlas.h"
 #include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Cover.h"
 #include "engine/render/Material.h"
 #include "engine/render/Pose.h"
 #include "engine/runtime/Runtime.h"
@@ -46,6 +47,7 @@ PointRect BoundsOf(std::span<const Vector2> points) {
 struct Painting::Item {
   const Graphic* graphic = nullptr;
   const Backdrop* backdrop = nullptr;  // the same, if it is one
+  bool isCover = false;
   Mesh mesh;
   std::size_t firstVertex = 0;
   const Material* material = nullptr;
@@ -115,6 +117,10 @@ PointRect Painting::Update(Vector2 size) {
       damage = damage.Unite(items[turn].bounds);
     }
   }
+  if (const std::size_t first = FirstSeen(entries); std::exchange(firstSeen, first) != first) {
+    composes = true;
+    damage = all;
+  }
   if (composes) {
     Compose(entries);
   } else {
@@ -143,6 +149,7 @@ void Painting::Arrange(const std::vector<Entry>& entries) {
     } else {
       next[i].graphic = entries[i].graphic;
       next[i].backdrop = dynamic_cast<const Backdrop*>(entries[i].graphic);
+      next[i].isCover = dynamic_cast<const Cover*>(entries[i].graphic);
       if (!entries[i].graphic->Changes()) touched.push_back(static_cast<int>(i));
     }
   }
@@ -180,6 +187,23 @@ void Painting::Refresh(const Entry& entry, Item& item, std::uint8_t changes) {
   item.alpha = alpha;
 }
 
+// The last cover that fills the screen, or the first item of all.
+std::size_t Painting::FirstSeen(const std::vector<Entry>& entries) {
+  if (camera) return 0;
+  const Vector2 far = pictureSize - Vector2{0.5f, 0.5f};
+  const Vector2 corners[] = {{0.5f, 0.5f}, {far.x, 0.5f}, {0.5f, far.y}, far};
+  for (std::size_t i = items.size(); i-- > 0;) {
+    if (!items[i].isCover || items[i].alpha < 1 || entries[i].clip) continue;
+    const Transform& cover = entries[i].graphic->GetTransform();
+    const auto isCovered = [&](Vector2 corner) {
+      const auto point = Ray::Through(corner, entries[i].canvas->WorldCamera()).Meet(cover);
+      return point && cover.LocalRect().Contains(*point);
+    };
+    if (std::ranges::all_of(corners, isCovered)) return i;
+  }
+  return 0;
+}
+
 // All items one after another; neighbours that look alike to the device become one call.
 void Painting::Compose(const std::vector<Entry>& entries) {
   list.Clear();
@@ -188,7 +212,8 @@ void Painting::Compose(const std::vector<Entry>& entries) {
   const std::vector<Color> shades = Shades();
   for (std::size_t i = 0; i < items.size(); ++i) {
     items[i].bounds = {};
-    if (items[i].alpha > 0 && !items[i].mesh.Empty()) AddToList(entries[i], items[i], shades[i], page);
+    if (i >= firstSeen && items[i].alpha > 0 && !items[i].mesh.Empty())
+      AddToList(entries[i], items[i], shades[i], page);
   }
 }
 
@@ -220,7 +245,7 @@ void Painting::AddToList(const Entry& entry, Item& item, const Color& shade, std
 // Writes the item's vertices where they stand in the list.
 void Painting::Place(const Entry& entry, Item& item) {
   item.bounds = {};
-  if (item.alpha <= 0 || item.mesh.vertices.empty()) return;
+  if (item.alpha <= 0 || item.mesh.vertices.empty() || &item < items.data() + firstSeen) return;
   const Lens& lens = LensOf(entry);
   Matrix world = entry.graphic->GetTransform().LocalToWorld();
   Matrix pose;

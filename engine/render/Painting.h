@@ -44,6 +44,7 @@ class Painting {
 
   void Arrange(const std::vector<Entry>& entries);
   void Refresh(const Entry& entry, Item& item, std::uint8_t changes);
+  std::size_t FirstSeen(const std::vector<Entry>& entries);
   void Compose(const std::vector<Entry>& entries);
   void Place(const Entry& entry, Item& item);
   void AddToList(const Entry& entry, Item& item, const Color& shade, std::shared_ptr<Texture>& page);
@@ -62,7 +63,8 @@ class Painting {
   std::vector<Item> items;   // as the entries of the drawing order
   std::vector<Lens> lenses;  // of the cameras that are there
   std::unordered_map<const Clip*, PointRect> clips;
-  std::vector<int> blurred;  // made for another size than they have now; made anew when they rest
+  std::size_t firstSeen = 0;  // the items before it are covered
+  std::vector<int> blurred;   // made for another size than they have now; made anew when they rest
 
   // In one update.
   std::vector<int> touched;

@@ -3,6 +3,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Cover.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Label.h"
 #include "engine/render/Material.h"
@@ -70,6 +71,8 @@ void RegisterRenderTypes() {
   Elements::Setting("picture", &Poster::SetPicture);
   Elements::Setting("rises", &Poster::SetRises);
 
+  Elements::Setting("texture", &Floor::SetTexture);
+  Elements::Setting("picture-size", &Floor::SetPictureSize);
   Elements::Setting("orthographic", &Camera::orthographic);
   Elements::Setting("height", &Camera::height);
   Elements::Setting("field-of-view", &Camera::fieldOfView);
@@ -80,5 +83,7 @@ void RegisterRenderTypes() {
   Elements::Add<PlainLabel>("PlainLabel");
   Elements::Add<Icon>("Icon");
   Elements::Add<Poster>("Poster");
+  Elements::Add<Cover>("Cover").Default("anchor", "fill").Default("hits", "no");
+  Elements::Add<Floor>("Floor").Default("hits", "no");
   Elements::Add<Backdrop>("Backdrop").Default("anchor", "fill");
 }

@@ -6,6 +6,7 @@
 #include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CanvasRenderer.h"
+#include "engine/render/Cover.h"
 #include "engine/render/Label.h"
 #include "engine/render/Material.h"
 #include "engine/render/Picture.h"
@@ -129,6 +130,27 @@ TEST_F(PictureTest, ControlsWearTheStyleOfTheirState) {
   Advance(1);
   ExpectNear(At({-300, 0}), theme.GetColor("wine"));
   ExpectNear(At({0, 0}), theme.GetColor("faded"));
+}
+
+TEST_F(PictureTest, NothingIsDrawnBehindACoverThatFillsTheScreen) {
+  const Color red{1, 0, 0, 1};
+  Image& behind = AddPlain(canvas, {0, 0}, {400, 400}, red);
+  Cover& cover = Add<Cover>(canvas, {0, 0}, {1920, 1440});
+  AddPlain(canvas, {600, 0}, {100, 100}, Color::White);
+  Frames();
+  EXPECT_LT(At({0, 0}).r, 0.5f);
+  behind.GetTransform().SetAnchoredPosition({-300, 0});
+  Frames();
+  EXPECT_LT(At({-300, 0}).r, 0.5f);
+  ExpectNear(At({600, 0}), Color::White);
+
+  cover.GetTransform().SetAnchoredPosition({20, 0});
+  Frames();
+  ExpectNear(At({-300, 0}), red);
+  cover.GetTransform().SetAnchoredPosition({0, 0});
+  cover.GetObject().Add<CanvasGroup>()->SetAlpha(0.9f);
+  Frames();
+  ExpectNear(At({-300, 0}), red);
 }
 
 TEST_F(PictureTest, ABackdropDarkensWhatLiesBehindItOnly) {

@@ -29,7 +29,7 @@ void CardTexture::Fill(SlicePointer slice, const Core::Models::CardRenderInfo& i
             EndLoad();
             myRenderer->SetTexture(texture);
             hasPicture = true;
- myRenderer->SetEnabled(isShown);
+            myRenderer->SetEnabled(isShown);
           },
           [this](const std::exception&) { EndLoad(); });  // it shows another slice by now
 }

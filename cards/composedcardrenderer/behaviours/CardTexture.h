@@ -21,12 +21,14 @@ class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentif
   void Fill(SlicePointer slice,
             const Core::Models::CardRenderInfo& info);  // the slice it has changes nothing
   void ReleaseRenderTexture(bool isDestroyed);          // it shows nothing until it is filled again
-  void SetShown(bool value);  // it keeps its picture meanwhile
+  void SetShown(bool value);                            // it keeps its picture meanwhile
 
   std::string SliceKey() const override;
   bool IsDestroyed() const override { return View::IsDestroyed; }
   int Resolution() const override { return resolution; }
-  Services::CardFace Face() const override { return IsPitchFace ? Services::CardFace::Pitch : Services::CardFace::Print; }
+  Services::CardFace Face() const override {
+    return IsPitchFace ? Services::CardFace::Pitch : Services::CardFace::Print;
+  }
 
   void Wake() override;
   void OnDestroy() override;

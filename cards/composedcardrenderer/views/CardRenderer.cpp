@@ -75,11 +75,13 @@ PoolableRenderTexturePool& CardRenderer::PoolOf(const Identifier& identifier) {
 }
 
 ComposedCardView& CardRenderer::DesignOf(int setup, Services::CardFace face) const {
-  const bool isForPitch = face == Services::CardFace::Pitch && setup < std::ssize(pitchViews) && pitchViews[setup];
+  const bool isForPitch =
+      face == Services::CardFace::Pitch && setup < std::ssize(pitchViews) && pitchViews[setup];
   return *(isForPitch ? pitchViews : cardViews).at(setup);
 }
 
-void CardRenderer::Compose(ComposedCardView& card, const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target) {
+void CardRenderer::Compose(ComposedCardView& card, const Core::Models::CardRenderInfo& info,
+                           const std::shared_ptr<Texture>& target) {
   wrapper->GetObject().SetActive(true);
   card.GetObject().SetActive(true);
   card.LiftOverlays(*ui->TopParent);

@@ -49,7 +49,8 @@ class CardRenderer : public Qel::Mediation::View {
 
  private:
   ComposedCardView& DesignOf(int setup, Services::CardFace face) const;
-  void Compose(ComposedCardView& card, const Core::Models::CardRenderInfo& info, const std::shared_ptr<Texture>& target);
+  void Compose(ComposedCardView& card, const Core::Models::CardRenderInfo& info,
+               const std::shared_ptr<Texture>& target);
   PoolableRenderTexturePool& PoolOf(const Identifier& identifier);
 
   CardRendererMapping* ui = nullptr;

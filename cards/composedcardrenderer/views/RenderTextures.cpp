@@ -52,7 +52,8 @@ bool RenderIdentifiers::IsSliceKeyStillUsed(const Identifier& except) {
   DropDead();
   const std::string key = except.SliceKey();
   return std::any_of(all.begin(), all.end(), [&](const Ref<Identifier>& other) {
-    return other.Get() != &except && other->Resolution() == except.Resolution() && other->Face() == except.Face() && other->SliceKey() == key;
+    return other.Get() != &except && other->Resolution() == except.Resolution() &&
+           other->Face() == except.Face() && other->SliceKey() == key;
   });
 }
 

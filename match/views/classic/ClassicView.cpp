@@ -3,6 +3,7 @@
 #include "framework/queues/Q.h"
 #include "match/views/classic/dialogs/Dialogs.h"
 #include "match/views/classic/hud/HudView.h"
+#include "match/views/classic/playfield/Playfield.h"
 
 namespace Match::Views::Classic {
 
@@ -22,6 +23,7 @@ Tracking::Models::MatchStartPayload TrackingOf(const Core::Models::GameStart& st
 
 void ClassicView::Init() {
   const auto& ui = *Get<ClassicMapping>();
+  Playfield::Mount(*ui.Playfield);
   preScreenLoader = std::make_unique<Qel::UI::PrefabLoader>(*ui.DialogHolder);
   preScreenLoader->Register<PreScreenView>("Match/Classic/PreScreen");
   dialogLoader = std::make_unique<Qel::UI::PrefabLoader>(*ui.DialogHolder);

@@ -27,7 +27,7 @@ struct InitializationSignals {
 Tracking::Models::MatchStartPayload TrackingOf(const Core::Models::GameStart& start);
 
 struct ClassicMapping : Qel::Mediation::ViewMapping {
-  Field<Object> Playfield{this, "Playfield", Optional};
+  Field<Object> Playfield{this, "Playfield"};
   Field<Object> DialogHolder{this, "DialogHolder"};
 };
 

@@ -1,0 +1,172 @@
+#include "match/views/classic/cards/MovingCard.h"
+
+#include "base/Maths.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/ui/ViewHelper.h"
+
+namespace Match::Views::Classic::Cards {
+
+namespace {
+
+constexpr float FocusRadius = 30;  // pixels that the pointer may move before a lifted card follows it
+
+Vector2 Pointer() { return Runtime::Current().System<EventSystem>().PointerPosition(); }
+float ScreenHeight() { return static_cast<float>(Runtime::Current().System<Screen>().Height()); }
+Quaternion Tilted(float degrees) { return Quaternion::About(Vector3::Right, degrees); }
+
+// Under a point of the screen, as far from the eye as the card is now, and then set to the height.
+Vector3 Under(Vector2 point, const Transform& card, float height) {
+  const Camera& camera = *Camera::Main();
+  const Vector3 place = camera.ScreenToWorld({point.x, point.y, camera.WorldToScreen(card.Position()).z});
+  return {place.x, height, place.z};
+}
+
+}  // namespace
+
+IDropZone* DropHelper::FindDropZone() {
+  constexpr float Distance = 25;
+  constexpr std::uint32_t Layers = 1u << 20;
+  const BoxCollider* hit = Runtime::Current().System<Colliders>().Nearest(
+      Ray::Through(Pointer(), Camera::Main()), Distance, Layers);
+  return hit ? hit->Get<IDropZone>() : nullptr;
+}
+
+void MovingCard::PostConstruct() {
+  body = Get<MovingCardMapping>();
+  cardView = body->Card->AddView<Shared::Views::Card3D::Card3DView>();
+  restingShadow = body->Shadow->LocalPosition();
+  restingOrder = body->Face->SortingOrder();
+  MovingCard::Release();
+}
+
+void MovingCard::Release() {
+  store = nullptr;
+  motion = Motion::Released;
+  glide.reset();
+  GetObject().SetActive(false);
+}
+
+void MovingCard::Move(Motion next, Transform& target) {
+  const bool isFromPool = std::exchange(motion, next) == Motion::Released;
+  GetObject().SetActive(motion != Motion::Hidden);
+  body->Collider->SetEnabled(motion == Motion::Available || motion == Motion::Selectable);
+  if (motion == Motion::Focusing) pointerAtFocus = Pointer();
+  glide.reset();
+  if (motion != Motion::Focusing && motion != Motion::Following)
+    GlideTo(motion == Motion::Snapped && snappedTo ? snappedTo->Target() : target, isFromPool);
+  ShowHeight();
+}
+
+void MovingCard::GlideTo(Transform& target, bool atOnce) {
+  constexpr float TurnSpeed = 15;
+  Vector3 position = target.Position();
+  Quaternion rotation = target.Rotation();
+  if (motion == Motion::Hovered) {
+    position = position + Vector3{0, 0.04f, 0.01f};
+    rotation = rotation * Tilted(-14);
+  } else if (motion == Motion::Snapped) {
+    position = position + target.Up() * 0.03f;
+    rotation = rotation * Tilted(-7.6f);
+  }
+
+  Transform& card = GetTransform();
+  if (atOnce) {
+    card.SetPosition(position);
+    card.SetRotation(rotation);
+    card.SetLocalScale(target.LocalScale());
+  }
+  // Every change of the store renders all cards, and those that are in place shall not be drawn again for it.
+  constexpr float Near = 1e-4f;
+  if ((card.Position() - position).Length() < Near &&
+      (card.LocalScale() - target.LocalScale()).Length() < Near &&
+      AngleBetween(card.Rotation(), rotation) < 0.2f)
+    return;
+  const float speed = motion <= Motion::Hovered ? 12 : 8;
+  glide.emplace(
+      Glide{{card, position, speed}, {card, rotation, TurnSpeed}, {card, target.LocalScale(), speed}});
+}
+
+void MovingCard::Update() {
+  const float seconds = Runtime::Current().clock.Delta();
+  if (motion == Motion::Focusing || motion == Motion::Following) {
+    Fly(seconds);
+  } else if (glide) {
+    glide->rotation.Tick(seconds);  // the quickest of the three
+    glide->scale.Tick(seconds);
+    if (!glide->position.Tick(seconds)) glide.reset();
+  } else {
+    return;
+  }
+  ShowHeight();
+}
+
+void MovingCard::Fly(float seconds) {
+  constexpr float TurnSpeed = 10, LeanPerUnit = 2;
+  Transform& card = GetTransform();
+  const bool follows = motion == Motion::Following;
+  const Vector3 goal = follows ? Under(Pointer(), card, hand.FollowingHeight)
+                               : Under({Pointer().x, FocusY() * ScreenHeight()}, card,
+                                       Lerp(Focus().HeightMin, Focus().HeightMax, FocusY()));
+  // It leans into the way that it is dragged, the more the further it lags behind.
+  const Vector3 lag = goal - card.Position();
+  const Quaternion pose =
+      follows
+          ? SlerpUnclamped({}, Quaternion::FromTo(Vector3::Up, lag), LeanPerUnit * lag.Length()) * Tilted(-14)
+          : Tilted(Focus().Tilt);
+
+  const float step = Clamp01((follows ? 20 : 30) * seconds);
+  card.SetPosition(card.Position() + lag * step);
+  card.SetRotation(Slerp(card.Rotation(), pose, TurnSpeed * seconds));  // a long frame doesn't throw it over
+  card.SetLocalScale(Lerp(card.LocalScale(), Vector3{1, 1, 1}, step));
+}
+
+// The higher the card, the further its shadow falls; and it covers the others until it has landed.
+void MovingCard::ShowHeight() {
+  constexpr float FullHeight = 0.3f, Landed = 0.005f;
+  const float height = GetTransform().Position().y;
+  const Vector3 shadow = restingShadow * (height < Landed ? 1 : 1 + Clamp01(height / FullHeight));
+  if (shadow != body->Shadow->LocalPosition()) body->Shadow->SetLocalPosition(shadow);
+  const int order = IsInHand() || height >= Landed ? *body->LiftedOrder : restingOrder;
+  if (order != body->Face->SortingOrder()) body->Face->SetSortingOrder(order);
+}
+
+const FocusingConfig& MovingCard::Focus() const {
+  return Qel::UI::ViewHelper::IsTablet() ? hand.FocusOnTablet : hand.FocusOnPhone;
+}
+
+float MovingCard::FocusY() const {
+  return std::clamp(Pointer().y / ScreenHeight(), Focus().LowerY, Focus().UpperY);
+}
+
+void MovingCard::Tell(Gesture gesture) {
+  if (const auto action = ActionFor(gesture, snappedTo.Get())) store->Dispatch(*action);
+}
+
+void MovingCard::OnPointerDown(const PointerEvent&) {
+  if (motion == Motion::Available) Tell(Gesture::Focus);
+}
+
+// The server may have taken the card out of the hand while the finger is still down.
+void MovingCard::OnDrag(const PointerEvent&) {
+  if (!IsInHand()) return;
+  IDropZone* const zone = DropHelper::FindDropZone();
+  if (zone && ActionFor(Gesture::Snap, zone)) {
+    if (motion == Motion::Snapped && snappedTo.Get() == zone) return;
+    snappedTo = zone;
+    Tell(Gesture::Snap);
+  } else if (motion == Motion::Snapped ||
+             (motion == Motion::Focusing && (Pointer() - pointerAtFocus).Length() > FocusRadius)) {
+    Tell(Gesture::Follow);
+  }
+}
+
+void MovingCard::OnPointerUp(const PointerEvent&) {
+  if (!IsInHand()) return;
+  const bool wasLetGo = !Runtime::Current().System<EventSystem>().IsPressCutShort();
+  Tell(motion == Motion::Snapped && wasLetGo ? Gesture::Drop : Gesture::Return);
+}
+
+}  // namespace Match::Views::Classic::Cards

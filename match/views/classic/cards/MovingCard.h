@@ -1,0 +1,115 @@
+#pragma once
+
+#include <optional>
+
+#include "cards/shared/views/Card3D.h"
+#include "engine/ui/BoxCollider.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/PointerEvent.h"
+#include "framework/pooling/Pool.h"
+#include "framework/ui/approaching/Updaters.h"
+#include "match/stores/GameStore.h"
+
+namespace Match::Views::Classic::Cards {
+
+// A place that a dragged card can be let go on. It stands on the object of its collider, which is on layer 20.
+class IDropZone {
+ public:
+  virtual ~IDropZone() = default;
+  virtual Transform& Target() const = 0;  // where the card waits while it is held over the zone
+};
+
+namespace DropHelper {
+IDropZone* FindDropZone();  // under the pointer, or none
+}
+
+struct FocusingConfig {
+  float HeightMin, HeightMax;  // in the world: the higher on the screen, the higher it is lifted
+  float LowerY, UpperY;        // shares of the screen's height between which it stays
+  float Tilt;                  // degrees about x
+};
+
+struct HandConfig {
+  FocusingConfig FocusOnPhone, FocusOnTablet;
+  float FollowingHeight;
+};
+
+struct MovingCardMapping : Qel::Mediation::ViewMapping {
+  Field<Shared::Views::Card3D::Card3DMapping> Card{this, "Card"};
+  Field<BoxCollider> Collider{this, "Collider"};
+  Field<Canvas> Face{this, "Face"};  // all that is seen of it
+  Field<Transform> Shadow{this, "Shadow"};
+  Field<int> LiftedOrder{this, "LiftedOrder", -4};  // of the face while it is off the ground
+};
+
+// A card of the 3D scene that glides to its place and can be taken into the hand. Gestures only tell the store; the
+// card moves when it is rendered with the state that came of them.
+class MovingCard : public Qel::Mediation::View,
+                   public Qel::Pooling::IPoolable,
+                   public IPointerDown,
+                   public IPointerUp,
+                   public IPointerDrag {
+ public:
+  void PostConstruct() override;
+  void Update() override;
+  void Acquire() override {}
+  void Release() override;
+
+  void OnPointerDown(const PointerEvent&) override;
+  void OnDrag(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override;
+
+ protected:
+  using Action = Actions::Game::GameAction;
+  enum class Motion {
+    Released,
+    Hidden,
+    OnSlot,
+    Hovered,
+    Selected,
+    Available,
+    Selectable,
+    Snapped,
+    Focusing,
+    Following
+  };
+  enum class Gesture { Focus, Follow, Snap, Return, Drop };
+
+  explicit MovingCard(const HandConfig& hand) : hand(hand) {}
+
+  // `zone` is there for snapping and dropping. None when the gesture means nothing, or the zone doesn't take the card.
+  virtual std::optional<Action> ActionFor(Gesture gesture, IDropZone* zone) const = 0;
+
+  // Starts anew from where the card is, also when the motion is the one it has. A card from the pool is there at once.
+  void Move(Motion next, Transform& target);
+  Motion CurrentMotion() const { return motion; }
+  bool IsInHand() const { return motion >= Motion::Snapped; }
+  float FocusY() const;  // where on the screen a lifted card is, as a share of the height
+
+  Stores::GameStore* store = nullptr;  // none in the pool
+  Ref<Shared::Views::Card3D::Card3DView> cardView;
+
+ private:
+  void GlideTo(Transform& target, bool atOnce);
+  void Fly(float seconds);
+  void ShowHeight();
+  void Tell(Gesture gesture);
+  const FocusingConfig& Focus() const;
+
+  struct Glide {
+    Qel::UI::Approaching::Position position;
+    Qel::UI::Approaching::Rotation rotation;
+    Qel::UI::Approaching::Scale scale;
+  };
+
+  const HandConfig hand;
+  MovingCardMapping* body = nullptr;
+  Motion motion = Motion::Released;
+  std::optional<Glide> glide;
+  Ref<IDropZone> snappedTo;
+  Vector2 pointerAtFocus;
+  Vector3 restingShadow;
+  int restingOrder = 0;
+};
+
+}  // namespace Match::Views::Classic::Cards

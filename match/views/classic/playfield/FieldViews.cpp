@@ -1,0 +1,103 @@
+#include "match/views/classic/playfield/FieldViews.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace Match::Views::Classic::Playfield {
+
+namespace Game = Actions::Game;
+using Qel::UI::UIHelper;
+
+Stores::CardInfoPtr FieldView::Place::CardIn(const Stores::GameState& state) const {
+  if (row == Slots) return state.GetSlot(index).Card;
+  const auto& cards = row == Picks ? state.Pick.PickedCards : state.Drop.DropCards;
+  return index < std::ssize(cards) ? cards[index] : nullptr;
+}
+
+void FieldView::PostConstruct() {
+  field = Get<FieldMapping>();
+  for (const Ref<SlotMapping>& slot : field->Slots)
+    places.push_back({Place::Slots, slot->Index(), &slot->GetTransform()});
+  for (int i = 0; i < field->Picks.Count(); ++i) places.push_back({Place::Picks, i, field->Picks[i]});
+  for (int i = 0; i < field->Drops.Count(); ++i) places.push_back({Place::Drops, i, field->Drops[i]});
+  ShowLetter("");
+}
+
+// All emptied places give their views back first, so a card that has changed its place gets its own again.
+void FieldView::Render(Stores::GameStore& store, Cards::CardViewPool& pool) {
+  const Stores::GameState& state = store.State();
+  for (Place& place : places) {
+    if (place.occupier && !place.CardIn(state)) pool.Release(std::exchange(place.occupier, nullptr));
+  }
+  for (Place& place : places) {
+    const Stores::CardInfoPtr card = place.CardIn(state);
+    if (!card) continue;
+    if (!place.occupier) place.occupier = pool.GetFor(state.Player, *card);
+    place.occupier->Render(store, card, *place.target,
+                           place.row == Place::Slots ? std::optional(place.index) : std::nullopt);
+  }
+  ShowLetter(state.Pick.CardValueType);
+}
+
+void FieldView::ShowLetter(const std::string& letter) {
+  field->CardValueType->TypeAttack->SetActive(letter == "A");
+  field->CardValueType->TypeGameControl->SetActive(letter == "G");
+  field->CardValueType->TypeDefense->SetActive(letter == "D");
+}
+
+std::array<std::pair<const char*, ChooseMapping*>, 3> PickAoDView::Choices() const {
+  return {{{"A", &*ui->ChooseAttack}, {"G", &*ui->ChooseGameControl}, {"D", &*ui->ChooseDefense}}};
+}
+
+void PickAoDView::PostConstruct() {
+  MappedView::PostConstruct();
+  addonsView = ui->Addons->AddView<Addons::AddonsView>();
+  UIHelper::DetectClick(*ui->Abort, {lifetime, [this] { store->Dispatch(Game::AbortPickCardValueType{}); }});
+  for (const auto& choice : Choices()) {
+    UIHelper::DetectClick(*choice.second->Button, {lifetime, [this, letter = choice.first] {
+                                                     store->Dispatch(Game::PickCardValueType{letter});
+                                                   }});
+  }
+  GetObject().SetActive(false);
+}
+
+void PickAoDView::Render(Stores::GameStore& from) {
+  store = &from;
+  const Stores::PickAodInfo& pick = from.State().PickAod;
+  GetObject().SetActive(pick.IsPicking);
+  addonsView->Render(from);
+  if (!pick.IsPicking) return;
+  for (const auto& [letter, key] : Choices()) {
+    const bool isAvailable = pick.RestrictedCardValueType.empty() || pick.RestrictedCardValueType == letter;
+    key->ValueLabel->SetText(std::to_string(pick.EstimatedEffect.ForType(letter)));
+    key->Button->SetInteractable(isAvailable);
+    key->NotAvailableIndicator->SetActive(!isAvailable);
+  }
+}
+
+void MyFieldView::PostConstruct() {
+  FieldView::PostConstruct();
+  const auto& ui = *Get<MyFieldMapping>();
+  pickAoDView = ui.PickAoD->AddView<PickAoDView>();
+  pickCardZoneView = ui.PickCardZone->AddView<PickCardZoneView>();
+  dropCardZoneView = ui.DropCardZone->AddView<DropCardZoneView>();
+  dropCardZoneView->AbortSignal.AddListener(lifetime,
+                                            [this] { store->Dispatch(Game::AbortPickSubstitute{}); });
+  placeMovingCardHintView = ui.PlaceMovingCardHint->AddView<PlaceMovingCardHintView>();
+  highlightFieldsView = ui.HighlightFields->AddView<HighlightFieldsView>();
+  for (const Ref<SlotMapping>& slot : ui.Slots)
+    if (slot->Collider) pickableSlotViews.emplace_back(slot->AddView<PickableSlotView>());
+}
+
+void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
+  store = &from;
+  FieldView::Render(from, pool);
+  const Stores::GameState& state = from.State();
+  for (const auto& slot : pickableSlotViews) slot->Render(state);
+  placeMovingCardHintView->Render(state, pool);
+  pickCardZoneView->Render(state);
+  dropCardZoneView->Render(state);
+  pickAoDView->Render(from);
+  highlightFieldsView->Render(state);
+}
+
+}  // namespace Match::Views::Classic::Playfield

@@ -1,0 +1,79 @@
+#include "match/views/classic/playfield/Playfield.h"
+
+#include "engine/inject/Context.h"
+#include "match/views/classic/base/GameMediator.h"
+#include "match/views/classic/playfield/FieldViews.h"
+
+namespace Match::Views::Classic::Playfield {
+
+namespace {
+
+struct PlayfieldMapping : Qel::Mediation::ViewMapping {
+  Field<Object> Cards{this, "Cards"};
+  Field<Template> CardPrefab{this, "CardPrefab"};
+  Field<MyFieldMapping> MyField{this, "MyField"};
+  Field<FieldMapping> OtherField{this, "OtherField"};
+};
+
+struct PlayfieldView : MappedView<PlayfieldMapping> {
+  std::optional<Cards::CardViewPool> Pool;  // of both halves
+  Ref<MyFieldView> MyField;
+  Ref<FieldView> OtherField;
+
+  void PostConstruct() override {
+    MappedView::PostConstruct();
+    Pool.emplace(*ui->Cards, ui->CardPrefab);
+    MyField = ui->MyField->AddView<MyFieldView>();
+    OtherField = ui->OtherField->AddView<FieldView>();
+  }
+};
+
+class PlayfieldMediator : public Base::GameMediator {
+  void OnMatchInitialize() override {
+    listeners.Register(MyStore->ChangeSignal, [this] { view->MyField->Render(*MyStore, *view->Pool); })
+        .Register(OtherStore->ChangeSignal, [this] { view->OtherField->Render(*OtherStore, *view->Pool); });
+    ListenTo(GameController->States.Turn, [this] { view->MyField->ResetFieldHighlights(); });
+  }
+
+  void OnMatchReady() override {
+    ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] {
+      for (const auto& card : view->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
+    });
+  }
+
+  Injected<PlayfieldView> view{this};
+  Injected<Stores::GameStore> MyStore{this, Stores::StoreType::Me};
+  Injected<Stores::GameStore> OtherStore{this, Stores::StoreType::Other};
+};
+
+}  // namespace
+
+void Perform(Context& context) { context.mediation.Bind<PlayfieldView>().To<PlayfieldMediator>(); }
+
+void Mount(Object& root) { root.Add<PlayfieldView>(); }
+
+void NameTypes() {
+  Class::Name<PlayfieldMapping>("Match.PlayfieldMapping");
+  Class::Name<FieldMapping>("Match.FieldMapping");
+  Class::Name<MyFieldMapping>("Match.MyFieldMapping");
+  Class::Name<CardValueTypeMapping>("Match.CardValueTypeMapping");
+  Class::Name<SlotMapping>("Match.SlotMapping");
+  Class::Name<PickCardZoneMapping>("Match.PickCardZoneMapping");
+  Class::Name<DropCardZoneMapping>("Match.DropCardZoneMapping");
+  Class::Name<PlaceMovingCardHintMapping>("Match.PlaceMovingCardHintMapping");
+  Class::Name<HighlightFieldsMapping>("Match.HighlightFieldsMapping");
+  Class::Name<PickAoDMapping>("Match.PickAoDMapping");
+  Class::Name<ChooseMapping>("Match.ChooseMapping");
+  Class::Name<Addons::AddonsMapping>("Match.AddonsMapping");
+  Class::Name<Addons::TabMapping>("Match.AddonTabMapping");
+  Class::Name<Addons::AvailableSlotMapping>("Match.AvailableSlotMapping");
+  Class::Name<Addons::AddonSlotMapping>("Match.AddonSlotMapping");
+  Class::Name<Cards::MovingCardMapping>("Match.MovingCardMapping");
+  Class::Name<Cards::CardMapping>("Match.CardMapping");
+  Class::Name<Cards::DetailsMapping>("Match.DetailsMapping");
+  Class::Name<Cards::ComboIndicatorMapping>("Match.ComboIndicatorMapping");
+  Class::Name<Cards::RevealedMapping>("Match.RevealedMapping");
+  Class::Name<Cards::CardAnimatorController>("Match.CardAnimatorController");
+}
+
+}  // namespace Match::Views::Classic::Playfield

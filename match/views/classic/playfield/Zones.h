@@ -1,0 +1,128 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
+#include "match/views/classic/cards/CardView.h"
+
+// Where the own cards can be dragged to, and what shows the way there.
+namespace Match::Views::Classic::Playfield {
+
+using Shared::Views::MappedView;
+
+// Something that is wanted or not with every render, and fades only when that changes.
+class Marking {
+ public:
+  Marking(CanvasGroup& group, float seconds) : fade(group), seconds(seconds) {}
+  bool IsShown() const { return fade.IsIn(); }
+  void Show(bool shows);
+
+ private:
+  Qel::UI::Animation::Fade fade;
+  const float seconds;
+};
+
+struct PickCardZoneMapping : Qel::Mediation::ViewMapping {
+  Field<BoxCollider> Collider{this, "Collider"};
+  Field<Object> Highlight{this, "Highlight"};
+  Field<Object> Particles{this, "Particles"};  // while a card is held that may go here
+  Field<Transform> CardTarget{this, "CardTarget"};
+};
+
+// Takes the round's card, or the penalty's shooter.
+class PickCardZoneView : public MappedView<PickCardZoneMapping>, public Cards::ISlotDropZone {
+ public:
+  void PostConstruct() override;
+  void Render(const Stores::GameState& state);
+
+  Transform& Target() const override { return *ui->CardTarget; }
+  Actions::Game::GameAction Drop(int slot) const override { return Actions::Game::PickCard{slot}; }
+};
+
+struct DropCardZoneMapping : Qel::Mediation::ViewMapping {
+  Field<BoxCollider> Collider{this, "Collider"};
+  Field<CanvasGroup> Images{this, "Images"};
+  Field<Object> Particles{this, "Particles"};
+  Field<Button> AbortSubstitution{this, "AbortSubstitution"};
+};
+
+// Takes the card that leaves the field for a substitute.
+class DropCardZoneView : public MappedView<DropCardZoneMapping>, public Cards::ISlotDropZone {
+ public:
+  Signal<> AbortSignal;
+
+  void PostConstruct() override;
+  void Render(const Stores::GameState& state);
+
+  Transform& Target() const override { return GetTransform(); }
+  bool IsFreeFor(int slot) const override;
+  Actions::Game::GameAction Drop(int slot) const override { return Actions::Game::DropCard{slot}; }
+
+ private:
+  std::optional<Marking> images;
+};
+
+struct SlotMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Image{this, "Image", Optional};  // both only on the own field
+  Field<BoxCollider> Collider{this, "Collider", Optional};
+
+  int Index() const { return std::stoi(GetObject().name); }  // "7-M"
+};
+
+// An own slot, as a place for the substitute.
+class PickableSlotView : public MappedView<SlotMapping>, public Cards::ISlotDropZone {
+ public:
+  void PostConstruct() override;
+  void Render(const Stores::GameState& state);
+
+  Transform& Target() const override { return GetTransform(); }
+  Actions::Game::GameAction Snap(int slot) const override {
+    return Actions::Game::SnapCard{slot, ui->Index()};
+  }
+  Actions::Game::GameAction Drop(int slot) const override {
+    return Actions::Game::PlaceCard{slot, ui->Index()};
+  }
+
+ private:
+  std::optional<Marking> image;
+};
+
+struct PlaceMovingCardHintMapping : Qel::Mediation::ViewMapping {
+  Field<Transform> PickCardTarget{this, "PickCardTarget"};
+  Field<Transform> DropCardTarget{this, "DropCardTarget"};
+  Fields<Object> Footballs{this, "Footballs"};  // the first child of each hops and spins
+};
+
+// Footballs that roll from the dragged card to where it belongs.
+class PlaceMovingCardHintView : public MappedView<PlaceMovingCardHintMapping> {
+ public:
+  void PostConstruct() override;
+  void Render(const Stores::GameState& state, const Cards::CardViewPool& pool);
+  void LateUpdate() override;
+
+ private:
+  Ref<Transform> origin, target;
+};
+
+struct HighlightFieldsMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> PlayfieldHighlight{this, "PlayfieldHighlight"};
+  Field<CanvasGroup> SubstitutionFieldHighlight{this, "SubstitutionFieldHighlight"};
+  Fields<Object> SingleHighlights{this, "SingleHighlights"};  // one for each place of the bench
+};
+
+// Marks where the next card is to be taken from: the own half, or the bench.
+class HighlightFieldsView : public MappedView<HighlightFieldsMapping> {
+ public:
+  void PostConstruct() override;
+  void Render(const Stores::GameState& state);
+  void ResetAllHighlights() {
+    useTimeOffset = true;
+  }  // for a new turn, in which the half is marked a second late
+
+ private:
+  std::optional<Marking> playfield, bench;
+  bool useTimeOffset = true;
+  std::shared_ptr<Qel::Async::IDeferred> pending;
+  Injected<Qel::Async::ITiming> Timing{this};
+};
+
+}  // namespace Match::Views::Classic::Playfield

@@ -1,0 +1,229 @@
+#include "engine/ui/EventSystem.h"
+#include "framework/notifications/Notifier.h"
+#include "match/views/classic/playfield/FieldViews.h"
+#include "tests/match/Gestures.h"
+#include "tests/match/StagedMatchTest.h"
+
+namespace {
+
+using namespace Match::Views::Classic;
+using Match::Stores::CardState;
+using testing::HasSubstr;
+
+// The cards of the pitch, by the pointer alone.
+class PitchTest : public Gestures<StagedMatchTest> {
+ protected:
+  void SetUp() override {
+    StagedMatchTest::SetUp();
+    Stage();
+  }
+  CardState StateOf(int slot) { return Mine().Slots[slot].Card->State; }
+  bool IsSeen(const std::string& place) { return At(place).ActiveInHierarchy(); }
+  static std::string FaceOf(Component& card) {
+    for (const RawImage* image : card.GetObject().GetAllInChildren<RawImage>())
+      if (image->Enabled() && image->GetTexture()) return image->GetObject().name;
+    return "none";
+  }
+
+  static int Addon(int index) {
+    return Backend::CardsOfType(Core::Models::CardType::Modification).at(index)->id();
+  }
+  static int Bonus() { return Backend::CardsOfType(Core::Models::CardType::Action).at(0)->id(); }
+  void OfferAddons() {
+    const auto offer = [](const char* type, std::vector<int> ids, bool required = false) {
+      return ValueDictionary{{"type", type}, {"required", required}, {"possible_card_ids", ids}};
+    };
+    Ask("pick_aod",
+        {{"slot", 7},
+         {"card_id", CardIn(7).id()},
+         {"additionals",
+          ValueList{offer("combo", {CardIn(9).id()}),
+                    offer("modification", {Addon(0), Addon(0), Addon(1), Addon(2), Addon(3), Addon(4)}),
+                    offer("bonus", {Bonus()}, true)}}});
+  }
+};
+
+TEST_F(PitchTest, ACardIsLiftedReturnedAndPlayed) {
+  Drag(Own(7), "PickZone");
+  EXPECT_EQ(Heard(), "") << "it isn't his turn";
+
+  Ask("pick_card");
+  auto* const card = CardOn(Own(7));
+  ASSERT_TRUE(card);
+  EXPECT_EQ(FaceOf(*card), "PitchFace");
+  Press(Own(7));
+  EXPECT_EQ(FaceOf(*card), "Print");
+  MoveTo(Own(7), {25, 0});
+  Step("wait 0.3");
+  EXPECT_GT(card->GetTransform().Position().y, 0.59f);
+  EXPECT_GT(card->GetInChildren<Canvas>()->SortingOrder(),
+            CardOn(Own(6))->GetInChildren<Canvas>()->SortingOrder());
+  EXPECT_TRUE(Shows(std::to_string(CardIn(7).card_values().TotalSum))) << "its details";
+
+  MoveTo(Own(9));
+  Step("wait 0.4");
+  EXPECT_LT((Journey::CentreOf(card->GetObject()) - Journey::CentreOf(At(Own(9)))).Length(), 2);
+  EXPECT_FALSE(Find<Cards::DetailsView>());
+  EXPECT_TRUE(IsSeen("Footballs"));
+  MoveTo("PickZone");
+  EXPECT_EQ(StateOf(7), CardState::Snapped);
+  MoveTo(Own(9));
+  Do("release");
+  EXPECT_EQ(CardOn(Own(7)), card);
+  EXPECT_EQ(FaceOf(*card), "PitchFace");
+  EXPECT_FALSE(IsSeen("Footballs"));
+  Drag(Own(16), "PickZone");
+  EXPECT_EQ(Heard(), "HoverSlot {slot:7}; HoverSlot {slot:16}") << "nobody plays from the bench";
+
+  Drag(Own(7), "PickZone");
+  EXPECT_EQ(Heard(), "HoverSlot {slot:7}; PickCard {slot:7}");
+  EXPECT_EQ(CardOn("PickZone"), card);
+  EXPECT_EQ(FaceOf(*card), "Print");
+}
+
+TEST_F(PitchTest, ALetterIsChosenOrThePickIsTakenBack) {
+  const ValueDictionary answer{{"slot", 7}, {"card_id", CardIn(7).id()}, {"restricted_aod", "D"}};
+  Ask("pick_aod", answer);
+  EXPECT_FALSE(CardOn(Own(6)));
+  EXPECT_FALSE(IsSeen("Addons"));
+  Step("click " + PointOf(At("ChooseA")));
+  Step("click Abort");
+  EXPECT_EQ(Heard(), "AbortPickAod");
+
+  Ask("pick_card");
+  EXPECT_TRUE(CardOn(Own(7)));
+  Ask("pick_aod", answer);
+  EXPECT_TRUE(Shows(std::to_string(CardIn(7).card_values().Defense)));
+  Step("click ChooseD");
+  EXPECT_THAT(Heard(), testing::StartsWith("PickAod {aod:D"));
+}
+
+TEST_F(PitchTest, AddonsArePagedDraggedInAndRemoved) {
+  OfferAddons();
+  Drag("Offer1", "BonusSlot");
+  EXPECT_EQ(Heard(), "") << "that slot is of another type";
+  auto* const partner = CardOn("Offer1");
+  Drag("Offer1", "ComboSlot");
+  EXPECT_EQ(CardOn("ComboSlot"), partner);
+  EXPECT_FALSE(CardOn("Offer1"));
+
+  Step("click " + PointOf(At("ModificationTab")));
+  EXPECT_TRUE(Shows("2")) << "copies of the first";
+  Drag("Offer2", "ModificationSlot");
+  Drag("ModificationSlot", "Offer4");
+  EXPECT_TRUE(CardOn("ModificationSlot")) << "only its key takes it out";
+  Step("click " + PointOf(*At("ModificationSlot").GetInChildren<Button>()->GetObject().Parent()));
+  Do("click Next");
+  EXPECT_FALSE(CardOn("ModificationSlot"));
+  EXPECT_FALSE(CardOn("Offer2"));
+  Do("click Prev", "click Next");
+  Drag("Offer1", "ModificationSlot");
+  Heard();
+
+  EXPECT_FALSE(IsSeen("Required"));
+  Do("click ChooseA");
+  EXPECT_EQ(Heard(), "");
+  EXPECT_TRUE(IsSeen("Required"));
+  Drag("Offer1", "BonusSlot");
+  Heard();
+  Step("click ChooseA");
+  EXPECT_EQ(Heard(), "PickAod {aod:A,additionals:[{type:combo,card_id:" + std::to_string(CardIn(9).id()) +
+                         "},{type:modification,card_id:" + std::to_string(Addon(1)) +
+                         "},{type:bonus,card_id:" + std::to_string(Bonus()) + "}]}");
+}
+
+TEST_F(PitchTest, ASubstitutionIsAbortedHalfwayAndThenMade) {
+  Ask("pick_card");
+  Drag(Own(7), "DropZone");
+  EXPECT_TRUE(CardOn(Own(7))) << "he has no substitution left";
+
+  Ask("pick_card", {{"can_substitute", true}});
+  Drag(Own(7), "DropZone");
+  EXPECT_TRUE(CardOn("DropZone"));
+  EXPECT_TRUE(IsSeen("Bench"));
+  Do("click AbortSubstitution");
+  EXPECT_TRUE(CardOn(Own(7)));
+  EXPECT_FALSE(IsSeen("Bench"));
+  Drag(Own(16), "DropZone");
+  EXPECT_TRUE(CardOn(Own(16)));
+
+  Drag(Own(7), "DropZone");
+  Drag(Own(16), Own(3));
+  EXPECT_TRUE(CardOn(Own(16))) << "he is no defender";
+  Heard();
+  Hold(Own(16), Own(7));
+  MoveTo(Own(8));
+  Step("release");
+  EXPECT_EQ(Heard(), "HoverSlot {slot:16}; PickSubstitute {out_slot:7,from_slot:16,to_slot:8}");
+}
+
+TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {
+  Ask("pick_penalty_shooter");
+  Drag(Own(0), "PickZone");
+  Drag(Own(12), "PickZone");
+  EXPECT_EQ(Heard(), "HoverSlot {slot:0}; HoverSlot {slot:12}; PickPenaltyShooter {slot:12}");
+
+  for (int slot : {0, 12, 18}) {
+    Ask("pick_opponent_card", {{"type", "scout"}});
+    Step("click " + PointOf(At(Opposing(slot))));
+    EXPECT_EQ(Heard(), "PickOpponentCard {slot:" + std::to_string(slot) + "}");
+    Tell("Match.Classic.State", State());
+  }
+}
+
+TEST_F(PitchTest, ACardThatIsTakenOutOfTheHandIsNotPlayed) {
+  // Time runs out, and the server plays the very card that he holds, or another one.
+  for (int played : {7, 6}) {
+    mine.Remove("pick");
+    Ask("pick_card");
+    Hold(Own(7), "PickZone");
+    Tell("Match.Classic.Timeout");
+    mine["pick"] = ValueDictionary{{"slots", std::vector{played}}, {"aod", "A"}};
+    Tell("Match.Classic.State", State());
+    Step("wait 0.7");
+    MoveTo(Own(9));
+    MoveTo("PickZone");
+    Do("release");
+    EXPECT_EQ(Heard(), "HoverSlot {slot:7}");
+    EXPECT_EQ(CardOn(Own(7)) == nullptr, played == 7);
+    EXPECT_TRUE(CardOn("PickZone"));
+  }
+
+  mine.Remove("pick");
+  Ask("pick_card");
+  Hold(Own(7), "PickZone");
+  Get<Qel::Notifications::INotifier>()->ShowError("lobby.error.join_match");
+  Do("wait 0.5", "release");
+  EXPECT_EQ(Heard(), "HoverSlot {slot:7}") << "a popup has covered it";
+  EXPECT_TRUE(CardOn(Own(7)));
+}
+
+TEST_F(PitchTest, NoCardBlinksWithANewState) {
+  Tell("Match.Classic.State", State());
+  for (int frame = 0; frame < 10; ++frame) {
+    program->journey.Frame();
+    for (const std::string& place : {Own(7), Opposing(7)})
+      ASSERT_EQ(FaceOf(*CardOn(place)), "PitchFace") << place;
+  }
+}
+
+TEST_F(PitchTest, AllThatIsTouchedIsInViewAtEveryShape) {
+  const auto expectInView = [&](std::initializer_list<std::string> places) {
+    for (const Vector2 size : {Vector2{1200, 900}, {1600, 900}, {2000, 900}}) {
+      Step("size " + std::to_string(size.x) + " 900");
+      for (const std::string& place : places) {
+        const Vector2 point = Journey::CentreOf(At(place));
+        EXPECT_TRUE((Rect{40, 40, size.x - 80, size.y - 80}).Contains(point)) << place << " at " << size.x;
+        const Object* hit = program->runtime.System<EventSystem>().HitAt(point);
+        EXPECT_TRUE(hit && hit->GetInParents<Canvas>()->Outermost().IsInWorld())
+            << place << " is covered at " << size.x;
+      }
+    }
+  };
+  Ask("pick_card");
+  expectInView({Own(0), Own(1), Own(5), Own(14), Own(16), "PickZone"});
+  OfferAddons();
+  expectInView({"Abort", "ChooseD", "ChooseG", "BonusTab", "Prev", "Offer1", "ComboSlot"});
+}
+
+}  // namespace
