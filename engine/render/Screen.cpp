@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <dlfcn.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
@@ -17,9 +18,12 @@ struct Screen::Window {
   Kind kind;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
+  Cursor cursor = Cursor::Arrow;
+  std::unique_ptr<SDL_Cursor, void (*)(SDL_Cursor*)> cursorPicture{nullptr, SDL_FreeCursor};
 
   explicit Window(Kind kind) : kind(kind) {}
   ~Window() {
+    cursorPicture.reset();
     if (context) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -30,6 +34,17 @@ namespace {
 
 constexpr double AwakeSeconds = 0.4;
 constexpr int RestMilliseconds = 80;  // less than the fixed steps of one frame can catch up with
+constexpr int LeastWidth = 640, LeastHeight = 480;
+
+// Title bar and borders need room too, and how much is only known once they are there.
+void FitToDesktop(int& width, int& height) {
+  constexpr float Share = 0.9f;
+  SDL_Rect room;
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
+  const float factor = std::min({1.0f, Share * room.w / width, Share * room.h / height});
+  width = static_cast<int>(factor * width);
+  height = static_cast<int>(factor * height);
+}
 
 // The software driver keeps compiled shaders; without this it would put them into the user's home.
 void ChooseShaderCache() {
@@ -97,7 +112,10 @@ Key KeyOf(SDL_Keycode code) {
 
 Screen::Screen(Runtime& runtime) : runtime(runtime) {
   runtime.On(FrameStep::Input, [this] { TakeEvents(); });
-  runtime.On(FrameStep::Present, [this] { Rest(); });
+  runtime.On(FrameStep::Present, [this] {
+    ShowCursor();
+    Rest();
+  });
 }
 
 Screen::~Screen() { Close(); }
@@ -118,6 +136,7 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   // A hidden window needs no room of its own: everything is drawn into a picture of the wanted size.
   const bool shown = kind == Kind::Window;
+  if (shown) FitToDesktop(newWidth, newHeight);
   window->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     shown ? newWidth : 16, shown ? newHeight : 16,
                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -127,6 +146,7 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
     window.reset();
     throw std::runtime_error("No way to draw: " + reason);
   }
+  if (shown) SDL_SetWindowMinimumSize(window->window, LeastWidth, LeastHeight);
   SDL_GL_SetSwapInterval(1);
   SDL_GL_MakeCurrent(window->window, nullptr);
   SetSleepTimeout(sleepTimeout);
@@ -134,6 +154,26 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
       [own = window.get()](bool hold) { SDL_GL_MakeCurrent(own->window, hold ? own->context : nullptr); });
   if (shown) SDL_GL_GetDrawableSize(window->window, &newWidth, &newHeight);
   Resize(newWidth, newHeight);
+}
+
+void Screen::SetIcon(const Pixels& icon) {
+  if (!window) return;
+  SDL_Surface* const surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(icon.points.data()), icon.width,
+                                         icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window->window, surface);
+  SDL_FreeSurface(surface);
+}
+
+void Screen::ShowCursor() {
+  if (!window || window->kind == Kind::Hidden) return;
+  const Cursor wanted = runtime.System<EventSystem>().WantedCursor();
+  if (std::exchange(window->cursor, wanted) == wanted) return;
+  constexpr SDL_SystemCursor Pictures[] = {SDL_SYSTEM_CURSOR_ARROW, SDL_SYSTEM_CURSOR_HAND,
+                                           SDL_SYSTEM_CURSOR_IBEAM};
+  SDL_Cursor* const picture = SDL_CreateSystemCursor(Pictures[static_cast<int>(wanted)]);
+  SDL_SetCursor(picture);
+  window->cursorPicture.reset(picture);
 }
 
 void Screen::SetSleepTimeout(int seconds) {
@@ -162,6 +202,10 @@ float Screen::DotsPerInch() const {
   if (!window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window->window), &dots, nullptr, nullptr) != 0)
     return 0;
   return dots;
+}
+
+bool Screen::IsFullScreen() const {
+  return window && (SDL_GetWindowFlags(window->window) & SDL_WINDOW_FULLSCREEN);
 }
 
 void Screen::SetFullScreen(bool value) {
@@ -234,7 +278,10 @@ void Screen::TakeEvents() {
           break;
         case SDL_KEYDOWN: {
           const auto held = event.key.keysym.mod;
-          events.KeyPressed({KeyOf(event.key.keysym.sym), (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
+          const Key key = KeyOf(event.key.keysym.sym);
+          // Held down, it would answer one question after the other.
+          if (event.key.repeat && key == Key::Return) break;
+          events.KeyPressed({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
           break;
         }
         case SDL_TEXTINPUT:

@@ -11,6 +11,7 @@
 class Device;
 class Runtime;
 class Texture;
+struct Pixels;
 
 // The window, and what the player does in it: pointer, keys and text go to the event system, one after
 // another. Until `Open` there is none, as in most tests: the size holds for the layout, and nothing is drawn.
@@ -22,9 +23,10 @@ class Screen {
   ~Screen();
 
   static bool HasDisplay();
-  void Open(const std::string& title, int width, int height,
-            Kind kind);  // throws when there is no way to draw
+  // A window gets smaller if the desktop has no room for it. Throws when there is no way to draw.
+  void Open(const std::string& title, int width, int height, Kind kind);
   void Close();
+  void SetIcon(const Pixels& icon);
 
   // In pixels.
   int Width() const { return width; }
@@ -33,6 +35,7 @@ class Screen {
   void OnResize(std::function<void()> call) { resized.push_back(std::move(call)); }
   Rect SafeArea() const { return {0, 0, static_cast<float>(width), static_cast<float>(height)}; }
   float DotsPerInch() const;  // 0 = unknown; the setting "dots_per_inch" overrides it
+  bool IsFullScreen() const;
   void SetFullScreen(bool value);
   // After how many seconds without input the system may darken the screen; -1 = never, otherwise as the player has set
   // it for all programs.
@@ -53,6 +56,7 @@ class Screen {
 
  private:
   void TakeEvents();
+  void ShowCursor();
   void Rest();
 
   Runtime& runtime;

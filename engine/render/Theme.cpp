@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr std::array<std::pair<std::string_view, LookState>, 5> StateNames{{
+constexpr std::array<std::pair<std::string_view, LookState>, LookStateCount - 1> StateNames{{
+    {"Highlighted", LookState::Highlighted},
     {"Pressed", LookState::Pressed},
     {"Focus", LookState::Focus},
     {"Disabled", LookState::Disabled},
@@ -32,6 +33,10 @@ float Number(std::string_view text) {
   float value = 0;
   ReadValue(text, value);
   return value;
+}
+
+Color Halfway(const Color& from, const Color& to) {
+  return from.a > 0 ? (from + to) * 0.5f : to.WithAlpha(to.a / 2);
 }
 
 // One number for all four, or one for each.
@@ -82,7 +87,7 @@ class ThemeReader {
   using Settings = std::map<std::string, Setting, std::less<>>;
   struct Source {
     Settings rest;
-    std::array<Settings, 6> states;
+    std::array<Settings, LookStateCount> states;
   };
 
   void ReadAll(pugi::xml_node root) {
@@ -175,6 +180,9 @@ class ThemeReader {
       style.looks[i] = rest;
       Apply(source.states[i], style, style.looks[i]);
     }
+    if (const auto highlighted = static_cast<std::size_t>(LookState::Highlighted);
+        source.states[highlighted].empty())
+      style.looks[highlighted].fill = Halfway(rest.fill, style.In(LookState::Pressed).fill);
     sources[name] = std::move(source);
     theme.styles[name] = std::move(style);
   }

@@ -32,10 +32,13 @@ struct Foil {
   float length = 0;  // after which they repeat, in units
 };
 
-// States of a control. A style that says nothing about one looks as it does at rest.
-enum class LookState { Rest, Pressed, Focus, Disabled, Busy, On };
+// States of a control. A style that says nothing about one looks as it does at rest; only `Highlighted`, under
+// the pointer, then has the fill halfway to the pressed one.
+enum class LookState { Rest, Highlighted, Pressed, Focus, Disabled, Busy, On };
+constexpr std::size_t LookStateCount = 7;
 constexpr auto NamesOf(LookState) {
   return NamedValues<LookState>({{"rest", LookState::Rest},
+                                 {"highlighted", LookState::Highlighted},
                                  {"pressed", LookState::Pressed},
                                  {"focus", LookState::Focus},
                                  {"disabled", LookState::Disabled},
@@ -78,7 +81,7 @@ struct Style {
   float padding = 0;                // free room left and right of the label
   float iconSize = 0;
   Entrance entrance = Entrance::None;
-  std::array<Look, 6> looks;
+  std::array<Look, LookStateCount> looks;
 
   const Look& In(LookState state) const { return looks[static_cast<std::size_t>(state)]; }
 };

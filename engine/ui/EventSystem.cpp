@@ -1,22 +1,31 @@
 #include "engine/ui/EventSystem.h"
 
 #include <algorithm>
+#include <cmath>
+#include <span>
 #include <utility>
 
+#include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Label.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/BoxCollider.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
 
 namespace {
+
+constexpr float ArrowKeyWay = 150;
 
 template <class Handler>
 Handler* AsHandler(Component& component) {
@@ -74,6 +83,32 @@ bool FillsScreen(const DrawOrder::Entry& entry, const Screen& screen) {
     if (!Catches(entry, Ray::Through(corner, entry.canvas->WorldCamera()))) return false;
   }
   return true;
+}
+
+// What a click on the object would operate. The ground behind a popup is nothing to aim at, even if it closes it.
+Object* ControlAt(Object* hit) {
+  Object* const control = FindHandler<IKeyboard>(hit);
+  if (!control || control->Get<Backdrop>()) return nullptr;
+  const auto* selectable = control->Get<Selectable>();
+  return !selectable || selectable->IsUsable() ? control : nullptr;
+}
+
+// A list uses its rows again, so their turn in the tree says nothing.
+void SortScrolledOnes(std::vector<Object*>& controls) {
+  for (auto first = controls.begin(); first != controls.end();) {
+    const auto* scroll = (*first)->GetInParents<ScrollView>();
+    const auto end = std::find_if(first, controls.end(), [scroll](Object* other) {
+      return other->GetInParents<ScrollView>() != scroll;
+    });
+    const auto place = [scroll](const Object* control) {
+      const Transform& own = control->transform;
+      const Vector2 centre(scroll->Viewport().ToLocal(own.ToWorld(own.LocalRect().Centre())));
+      const float down = -std::round(centre.y), across = std::round(centre.x);
+      return scroll->vertical ? std::pair(down, across) : std::pair(across, down);
+    };
+    if (scroll) std::stable_sort(first, end, [&](Object* a, Object* b) { return place(a) < place(b); });
+    first = end;
+  }
 }
 
 }  // namespace
@@ -219,21 +254,90 @@ std::optional<Vector2> EventSystem::Touch() const {
   return isHeld ? std::optional(pointer.position) : std::nullopt;
 }
 
-// A control that is covered at its centre gets no keys, so nobody can type past an input blocker.
-bool EventSystem::HasKeyboard() {
-  if (!selected || !selected->ActiveInHierarchy()) return false;
-  const auto* canvas = selected->GetInParents<Canvas>();
+Cursor EventSystem::WantedCursor() const {
+  Object* const control = ControlAt(pointer.hit.Get());
+  if (!control) return Cursor::Arrow;
+  if (control->Get<InputField>()) return Cursor::Text;
+  auto* const label = control->Get<Label>();
+  const bool isBesideLinks =
+      label && !label->Links().empty() && !label->FindLink(pointer.position, pointer.enterCamera.Get());
+  return isBesideLinks ? Cursor::Arrow : Cursor::Hand;
+}
+
+// Where it begins in the drawing order: at the last element that catches hits all over the screen.
+std::size_t EventSystem::TopLayer() {
+  const auto& entries = order.Entries();
+  for (std::size_t turn = entries.size(); turn-- > 0;) {
+    if (FillsScreen(entries[turn], runtime.System<Screen>())) return turn;
+  }
+  return 0;
+}
+
+// Somewhere, or after scrolling. Many controls reach beyond the screen or under a neighbour.
+bool EventSystem::CanBePointedAt(const Object& control) {
+  const auto* canvas = control.GetInParents<Canvas>();
   if (!canvas) return false;
-  const Transform& transform = selected->transform;
-  const Vector3 centre = transform.ToWorld(transform.LocalRect().Centre());
-  return !IsCovered(*selected, WorldToScreen(centre, canvas->WorldCamera()), false);
+  const auto* scroll = control.GetInParents<ScrollView>();
+  const Transform& transform = scroll ? scroll->Viewport() : control.transform;
+  const Rect rect = transform.LocalRect();
+  for (const Vector2 share : {Vector2{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.9f}}) {
+    const Vector2 local{rect.x + rect.width * share.x, rect.y + rect.height * share.y};
+    const Vector2 point = WorldToScreen(transform.ToWorld(local), canvas->WorldCamera());
+    if (runtime.System<Screen>().SafeArea().Contains(point) &&
+        !IsCovered(scroll ? scroll->GetObject() : control, point, false))
+      return true;
+  }
+  return false;
+}
+
+std::vector<Object*> EventSystem::ControlsInReach() {
+  std::vector<Object*> controls;
+  for (const auto& [graphic, canvas, group, clip] : std::span(order.Entries()).subspan(TopLayer())) {
+    if (!graphic->CatchesHits() || (group && (!group->AllBlockHits() || group->TotalAlpha() <= 0))) continue;
+    Object* const control = ControlAt(&graphic->GetObject());
+    if (control && std::find(controls.begin(), controls.end(), control) == controls.end())
+      controls.push_back(control);
+  }
+  std::erase_if(controls, [this](const Object* control) { return !CanBePointedAt(*control); });
+  SortScrolledOnes(controls);
+  return controls;
+}
+
+// Nobody can type past an input blocker.
+bool EventSystem::HasKeyboard() {
+  return selected && selected->ActiveInHierarchy() && ControlAt(selected.Get()) == selected.Get() &&
+         CanBePointedAt(*selected);
 }
 
 void EventSystem::KeyPressed(const KeyEvent& key) {
+  if (key.key == Key::None) return;
   shift = key.shift;
   keysDown.push_back(key.key);
   selectedByPointer = false;
-  if (HasKeyboard()) Send(selected, &IKeyboard::OnKey, key);
+  if (key.key == Key::Tab) return TabPressed.Dispatch();
+  const bool isTaken = HasKeyboard();
+  if (isTaken) Send(selected, &IKeyboard::OnKey, key);
+  if (!isTaken || key.key != Key::Return) TakeSpareKey(key.key);
+}
+
+// What no control wants goes to the topmost layer as a whole.
+void EventSystem::TakeSpareKey(Key key) {
+  const auto layer = std::span(order.Entries()).subspan(TopLayer());
+  if (layer.empty()) return;
+  Object& ground = layer.front().graphic->GetObject();
+  const KeyEvent press{Key::Return};
+  if (key == Key::Escape && ground.Get<Backdrop>()) {
+    Send(&ground, &IKeyboard::OnKey, press);
+  } else if (key == Key::Return && ground.Get<Backdrop>()) {
+    const auto controls = ControlsInReach();
+    if (controls.size() == 1 && controls[0]->Get<Button>()) Send(controls[0], &IKeyboard::OnKey, press);
+  } else if (key == Key::Up || key == Key::Down) {
+    for (auto entry = layer.rbegin(); entry != layer.rend(); ++entry) {
+      auto* const scroll = entry->graphic->Get<ScrollView>();
+      if (scroll && scroll->vertical)
+        return scroll->MoveContent({0, key == Key::Up ? -ArrowKeyWay : ArrowKeyWay});
+    }
+  }
 }
 
 void EventSystem::Text(std::string_view written) {

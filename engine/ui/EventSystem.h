@@ -14,6 +14,8 @@
 class DrawOrder;
 class Runtime;
 
+enum class Cursor { Arrow, Hand, Text };
+
 // Brings pointer and keys to the objects of the scene. The window, the picture tool and tests all enter here,
 // and each event is hit-tested against the scene as it is at that moment.
 //
@@ -36,6 +38,7 @@ class EventSystem {
 
   // Raised when a press has ended, after everyone concerned has got their events.
   Signal<> Released;
+  Signal<> TabPressed;  // at once, so that what is typed next goes to the next field
 
   Vector2 PointerPosition() const { return pointer.position; }  // with or without a press
   std::optional<Vector2> Touch() const;                         // the pointer while it is pressed
@@ -54,6 +57,12 @@ class EventSystem {
 
   // What the pointer meets at a point of the screen, or none.
   Object* HitAt(Vector2 position);
+  Cursor WantedCursor() const;  // by what it is above
+
+  // Whatever takes the keyboard and could be clicked as well: the controls of the topmost layer. They come as they are
+  // drawn, and within a scroll view as one reads.
+  std::vector<Object*> ControlsInReach();
+  bool HasKeyboard();  // whether the selected one is among them
 
  private:
   struct Hit {
@@ -65,7 +74,9 @@ class EventSystem {
   void Follow(Vector2 position);  // moves the pointer, and does whatever follows from what is under it now
   void EndPress();
   bool IsCovered(const Object& object, Vector2 position, bool onlyByFullScreen);
-  bool HasKeyboard();
+  bool CanBePointedAt(const Object& control);
+  std::size_t TopLayer();
+  void TakeSpareKey(Key key);
 
   Runtime& runtime;
   DrawOrder& order;

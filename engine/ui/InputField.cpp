@@ -174,7 +174,9 @@ void InputField::Update() {
   line->Get<InputMark>()->MarkChanged();
 }
 
-LookState InputField::UsableState() const { return IsSelected() ? LookState::Focus : LookState::Rest; }
+LookState InputField::UsableState() const {
+  return IsSelected() ? LookState::Focus : Selectable::UsableState();
+}
 
 void InputField::OnSelected() {
   Selectable::OnSelected();

@@ -12,6 +12,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
+#include "engine/ui/FocusRing.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/LayoutElement.h"
@@ -94,6 +95,7 @@ void RegisterGroups() {
   Elements::Add<VerticalLayoutGroup>("Column");
   Elements::Add<GridLayoutGroup>("Grid");
   Elements::Add<SceneInput>("EventSystem");
+  Elements::Add<Canvas, FocusRing>("FocusRing").Default("anchor", "fill").Default("order", "29");
 
   Class::Name<BoxCollider>("BoxCollider");
   Class::Name<Canvas>("Canvas");

@@ -191,14 +191,30 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 void ScrollView::OnDragEnd(const PointerEvent&) { isDragged = false; }
 
 void ScrollView::OnPointerWheel(const PointerEvent& event) {
-  if (!content) return;
   // A wheel that only knows up and down also moves what only goes across.
   Vector2 notches = event.wheel;
   if (horizontal && !vertical && notches.x == 0) notches.x = -notches.y;
+  MoveContent(notches * -wheelSensitivity);
+}
+
+void ScrollView::MoveContent(Vector2 way) {
+  if (!content) return;
   const auto [view, inner] = Now();
   velocity = {};
-  Move({DragWay(Across(view, inner), -notches.x * wheelSensitivity, Movement::Clamped),
-        DragWay(Upwards(view, inner), -notches.y * wheelSensitivity, Movement::Clamped)});
+  Move({DragWay(Across(view, inner), way.x, Movement::Clamped),
+        DragWay(Upwards(view, inner), way.y, Movement::Clamped)});
+}
+
+// A little of its neighbour shows too: a list only makes the rows that can be seen.
+void ScrollView::Reveal(const Transform& element) {
+  constexpr float Beyond = 48;
+  const Rect view = Viewport().LocalRect(), own = element.LocalRect();
+  const Vector2 low(Viewport().ToLocal(element.ToWorld(own.Corner())));
+  const Vector2 high(Viewport().ToLocal(element.ToWorld(own.Corner() + own.Size())));
+  const auto way = [](float lacksBefore, float lacksBehind) {
+    return std::max(lacksBefore + Beyond, 0.0f) - std::max(lacksBehind + Beyond, 0.0f);
+  };
+  MoveContent({way(view.x - low.x, high.x - view.Right()), way(view.y - low.y, high.y - view.Top())});
 }
 
 void ScrollView::SetHorizontalBar(Ref<ScrollBar> bar) {

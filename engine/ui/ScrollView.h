@@ -40,6 +40,8 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
 
   Vector2 Position() const;  // goes beyond 0 and 1 while the content springs back
   void SetPosition(Vector2 shares);
+  void MoveContent(Vector2 way);          // stops at the ends
+  void Reveal(const Transform& element);  // on the content, by the shortest way
 
   // An attached bar mirrors the position and moves the content; it is hidden while there is nothing to scroll.
   // None detaches it.

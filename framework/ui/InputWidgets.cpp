@@ -1,12 +1,13 @@
 #include "framework/ui/InputWidgets.h"
 
+#include <algorithm>
+
 #include "base/Maths.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/ViewHelper.h"
 
@@ -24,17 +25,21 @@ void ScaleBoxColliderByRectTransform::Wake() {
   if (auto* box = Get<BoxCollider>()) box->SetSize({scale.x * size.x, scale.y * size.y, scale.z});
 }
 
-void EventSystemTabHandler::Update() {
-  EventSystem& system = GetObject().GetScene().runtime.System<EventSystem>();
-  if (!system.WentDown(Key::Tab)) return;
-  const auto controlOn = [](const Object* object) { return object ? object->Get<Selectable>() : nullptr; };
-  const bool up = system.IsShiftHeld();
-  Selectable* next = controlOn(system.Selected());
-  if (next) next = up ? next->Above() : next->Below();
-  if (!next) next = controlOn(up ? system.LastSelected() : system.firstSelected.Get());
-  if (!next) return;
-  if (auto* field = next->Get<InputField>()) field->OnPointerClick({});
-  next->Select();
+void EventSystemTabHandler::Wake() {
+  Runtime::Current().System<EventSystem>().TabPressed.AddListener(lifetime, this,
+                                                                  &EventSystemTabHandler::SelectNext);
+}
+
+void EventSystemTabHandler::SelectNext() {
+  EventSystem& system = Runtime::Current().System<EventSystem>();
+  std::vector<Object*> round = system.ControlsInReach();
+  if (round.empty()) return;
+  if (system.IsShiftHeld()) std::reverse(round.begin(), round.end());
+  auto next = std::find(round.begin(), round.end(), system.Selected());
+  next = next != round.end() ? next + 1 : std::find(round.begin(), round.end(), system.firstSelected.Get());
+  Object& control = next != round.end() ? **next : *round.front();
+  if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
+  system.Select(&control);
 }
 
 void EventSystemAdjustDragThreshold::Wake() {

@@ -25,11 +25,13 @@ class ScaleBoxColliderByRectTransform : public Component {
   void Wake() override;
 };
 
-// Moves the selection down with the Tab key, and up with Shift. From the last control it goes on at the first one,
-// and from the first back to the one selected before.
+// The Tab key goes round the controls of the topmost layer, with Shift the other way.
 class EventSystemTabHandler : public Component {
  public:
-  void Update() override;
+  void Wake() override;
+
+ private:
+  void SelectNext();
 };
 
 // Scales the event system's drag threshold from 96 dots per inch to the screen's density.

@@ -48,9 +48,13 @@ void RichTextLinkedText::Paint(int link, const Color& color) {
 
 // Only what looks different is painted, so a pointer at rest costs nothing.
 void RichTextLinkedText::LateUpdate() {
-  if (!isHovering && !isDown && coloredLink < 0) return;
-  const Vector2 pointer = GetObject().GetScene().runtime.System<EventSystem>().PointerPosition();
-  const int link = isHovering || isDown ? text->FindLink(pointer, eventCamera.Get()).value_or(-1) : -1;
+  const EventSystem& events = GetObject().GetScene().runtime.System<EventSystem>();
+  int link = -1;
+  if (events.Selected() == &GetObject() && chosenLink < std::ssize(text->Links())) {
+    link = chosenLink;
+  } else if (isHovering || isDown) {
+    link = text->FindLink(events.PointerPosition(), eventCamera.Get()).value_or(-1);
+  }
   const Color& color = isDown ? PressColor : HoverColor;
   if (link == coloredLink && (link < 0 || color == shownColor)) return;
   if (coloredLink >= 0 && coloredLink != link) Paint(coloredLink, DefaultColor);
@@ -68,6 +72,13 @@ void RichTextLinkedText::OnPointerClick(const PointerEvent& event) {
   eventCamera = event.pressCamera;
   if (const auto link = text->FindLink(event.position, eventCamera.Get()))
     ClickSignal.Dispatch(std::string(text->Links()[*link].id));
+}
+
+void RichTextLinkedText::OnKey(const KeyEvent& event) {
+  const int count = static_cast<int>(text->Links().size());
+  if (count == 0) return;
+  chosenLink = (chosenLink + count + (event.key == Key::Right) - (event.key == Key::Left)) % count;
+  if (event.key == Key::Return) ClickSignal.Dispatch(std::string(text->Links()[chosenLink].id));
 }
 
 }  // namespace Qel::UI

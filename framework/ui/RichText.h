@@ -6,6 +6,7 @@
 #include "base/signals/Signal.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
+#include "engine/ui/Keys.h"
 #include "engine/ui/PointerEvent.h"
 
 namespace Qel::UI {
@@ -51,13 +52,15 @@ class RichTextLinkBuilder {
   bool underline = false, italic = false, strikethrough = false, bold = false;
 };
 
-// Makes the links in the label on its object react to the pointer.
+// Makes the links in the label on its object react to the pointer. Of the keys, Left and Right choose one and Return
+// follows it.
 class RichTextLinkedText : public Component,
                            public IPointerClick,
                            public IPointerEnter,
                            public IPointerExit,
                            public IPointerDown,
-                           public IPointerUp {
+                           public IPointerUp,
+                           public IKeyboard {
  public:
   Signal<std::string> ClickSignal;  // with the link's id
 
@@ -74,6 +77,7 @@ class RichTextLinkedText : public Component,
   void OnPointerExit(const PointerEvent&) override { isHovering = false; }
   void OnPointerDown(const PointerEvent&) override { isDown = true; }
   void OnPointerUp(const PointerEvent&) override { isDown = false; }
+  void OnKey(const KeyEvent& event) override;
 
  private:
   void OnTextChanged(Label& changed);
@@ -82,6 +86,7 @@ class RichTextLinkedText : public Component,
   Ref<Label> text;
   Ref<Camera> eventCamera;
   int coloredLink = -1;  // that shows the hover or press colour
+  int chosenLink = 0;    // by keys
   Color shownColor;
   bool isHovering = false;
   bool isDown = false;

@@ -90,7 +90,7 @@ TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
   Click("WithCredentials");
   Enter("Mira");
   Click("No");
-  EXPECT_EQ(Popup(), "Nothing has changed: you still play as a guest.");
+  EXPECT_EQ(Popup(), "Nothing has changed. You're still playing as a guest.");
   EXPECT_FALSE(HasAsked("merge/with_token"));
   EXPECT_EQ(Uid(), guest);
   Click("OK");

@@ -53,11 +53,15 @@ TEST_F(ControlTest, ControlIsUsableOnlyWithItsSwitchAndAllGroupsAbove) {
   button.Clicked.AddListener(runtime.lifetime, [&] { ++clicks; });
 
   Click({50, 50});
-  EXPECT_THAT(look.states, ElementsAre(LookState::Pressed, LookState::Rest));
+  EXPECT_THAT(look.states, ElementsAre(LookState::Highlighted, LookState::Pressed, LookState::Highlighted));
   panel.Get<CanvasGroup>()->SetInteractable(false);
   Click({50, 50});
   EXPECT_EQ(button.State(), LookState::Disabled);
+  EXPECT_EQ(events.WantedCursor(), Cursor::Arrow);
   panel.Get<CanvasGroup>()->SetInteractable(true);
+  EXPECT_EQ(events.WantedCursor(), Cursor::Hand);
+  Move({500, 50});
+  EXPECT_EQ(events.WantedCursor(), Cursor::Arrow);
   EXPECT_EQ(button.State(), LookState::Rest);
   button.SetInteractable(false);
   Click({50, 50});

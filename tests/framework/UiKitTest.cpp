@@ -153,25 +153,6 @@ TEST_F(UiKitTest, PlacesFollowPointerAndView) {
                   0.5f);
 }
 
-TEST_F(UiKitTest, TabGoesThroughTheFieldsOfAForm) {
-  Object& name = Make<Graphic, InputField>("name", {0, 300, 400, 100});
-  Object& code = Make<Graphic, InputField>("code", {0, 100, 400, 100});
-  canvas.Add<EventSystemTabHandler>();
-  events.firstSelected = &name;
-  const auto tab = [this](bool shift = false) {
-    events.KeyPressed({Key::Tab, shift});
-    Frames();
-    return events.Selected();
-  };
-  EXPECT_EQ(tab(), &name);
-  EXPECT_EQ(tab(), &code);
-  events.Text("x");
-  EXPECT_EQ(code.Get<InputField>()->Text(), "x");
-  EXPECT_EQ(tab(), &name);
-  EXPECT_EQ(tab(true), &code);
-  EXPECT_EQ(tab(true), &name);
-}
-
 TEST_F(UiKitTest, TooltipPopsUpAndVanishes) {
   Object& bubble = Make("bubble", {0, 0, 10, 10});
   int hidden = 0;

@@ -3,16 +3,20 @@
 #include "base/signals/Signal.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/ControlEvent.h"
+#include "engine/ui/Keys.h"
 #include "engine/ui/PointerEvent.h"
 
 // Components that turn pointer events on an element into signals. `UIHelper` adds them where they are needed.
 namespace Qel::UI::Detectors {
 
-class ClickDetector : public Component, public IPointerClick {
+class ClickDetector : public Component, public IPointerClick, public IKeyboard {
  public:
   Signal<> ClickSignal;
 
   void OnPointerClick(const PointerEvent&) override { ClickSignal.Dispatch(); }
+  void OnKey(const KeyEvent& event) override {
+    if (event.key == Key::Return) ClickSignal.Dispatch();
+  }
 };
 
 class PressDetector : public Component, public IPointerDown, public IPointerUp {
@@ -29,7 +33,8 @@ class ExploreDetector : public Component,
                         public IPointerDown,
                         public IPointerEnter,
                         public IPointerExit,
-                        public IPointerClick {
+                        public IPointerClick,
+                        public IKeyboard {
  public:
   Signal<bool> ExploreSignal;
   Signal<> ActionSignal;
@@ -38,6 +43,9 @@ class ExploreDetector : public Component,
   void OnPointerEnter(const PointerEvent& event) override;
   void OnPointerExit(const PointerEvent& event) override;
   void OnPointerClick(const PointerEvent& event) override;
+  void OnKey(const KeyEvent& event) override {
+    if (event.key == Key::Return) ActionSignal.Dispatch();
+  }
   void OnDisable() override;
 
  private:

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Graphic.h"
+
+// Shows which control the keys go to, whatever its style and ground. A scene has one, above all else; the theme's style
+// "focus-ring" gives its two colours. Whoever uses the pointer doesn't see it.
+class FocusRing : public Graphic {
+ public:
+  bool IsShown() const { return !line.empty(); }
+
+  void Wake() override { SetCatchesHits(false); }
+  void LateUpdate() override;
+  void Build(Mesh& mesh, const Rect& rect) override;
+
+ private:
+  std::vector<Vector2> LineAround(const Object& control) const;
+
+  std::vector<Vector2> line;
+};

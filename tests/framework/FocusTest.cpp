@@ -1,0 +1,92 @@
+#include "engine/render/Backdrop.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Clip.h"
+#include "engine/ui/FocusRing.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/ui/InputWidgets.h"
+#include "framework/ui/UIHelper.h"
+#include "tests/support/UiTest.h"
+
+namespace {
+
+class FocusTest : public UiTest {
+ protected:
+  static constexpr Rect All{0, 0, 1920, 1440};
+  std::string clicks;
+
+  FocusTest() { canvas.Add<Qel::UI::EventSystemTabHandler>(); }
+
+  // The names that the selection passes.
+  std::string Tab(int times, bool shift = false) {
+    std::string names;
+    while (times-- > 0) {
+      events.KeyPressed({Key::Tab, shift});
+      names += events.Selected() ? events.Selected()->name : "-";
+    }
+    return names;
+  }
+  template <class... Components>
+  Object& Clickable(std::string name, Rect place) {
+    Object& object = Make<Components...>(name, place);
+    Qel::UI::UIHelper::DetectClick(object, {runtime.lifetime, [this, name] { clicks += name; }});
+    return object;
+  }
+};
+
+TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
+  auto& field = *Make<Graphic, InputField>("a", {0, 300, 400, 100}).Get<InputField>();
+  Make<Graphic, Button>("b", {0, 100, 200, 100});
+  Clickable<Graphic>("c", {200, 100, 200, 100});
+  Make<Graphic, Button>("disabled", {0, 500, 200, 100}).Get<Button>()->SetInteractable(false);
+  Make<Graphic, Button>("outside", {0, 1500, 200, 100});
+  Make<Graphic, Button>("covered", {0, 700, 200, 100});
+  Make<Graphic>("cover", {0, 700, 200, 100});
+  EXPECT_EQ(Tab(4), "abca");
+  events.Text("x");
+  EXPECT_EQ(field.Text(), "x");
+  EXPECT_EQ(Tab(4, true), "cbac");
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "c");
+}
+
+TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
+  const auto& ring = *Make<Canvas, FocusRing>("ring", All).Get<FocusRing>();
+  Clickable<Graphic, Button>("a", {0, 0, 200, 100});
+  EXPECT_EQ(Tab(1), "a");
+  Frames();
+  EXPECT_TRUE(ring.IsShown());
+
+  Object& backdrop = Clickable<Backdrop>("x", All);
+  Object& ok = Clickable<Graphic, Button>("y", {500, 500, 200, 100});
+  Frames();
+  EXPECT_FALSE(ring.IsShown());
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "y");
+  Object& no = Clickable<Graphic, Button>("n", {800, 500, 200, 100});
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "y") << "a question isn't answered blindly";
+  events.KeyPressed({Key::Escape});
+  EXPECT_EQ(clicks, "yx");
+  EXPECT_EQ(Tab(3), "yny");
+
+  for (Object* part : {&backdrop, &ok, &no}) part->SetActive(false);
+  EXPECT_EQ(Tab(2), "aa");
+  Click({50, 50});
+  Frames();
+  EXPECT_FALSE(ring.IsShown());
+}
+
+TEST_F(FocusTest, RowsComeAsOneReadsAndAreScrolledIntoView) {
+  Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
+  Object& content = Make("content", {0, -700, 400, 1000}, view);
+  view.Get<ScrollView>()->SetContent(&content);
+  Object& last = Make<Graphic, Button>("b", {0, 0, 400, 100}, content);
+  Make<Graphic, Button>("a", {0, 900, 400, 100}, content);
+  EXPECT_EQ(Tab(2), "ab");
+  EXPECT_EQ(events.HitAt({50, 50}), &last);
+  events.KeyPressed({Key::Up});
+  EXPECT_EQ(events.HitAt({50, 50}), &view);
+}
+
+}  // namespace
