@@ -131,6 +131,18 @@ TEST_F(LobbyTest, ARefusalIsReadAndLeadsHome) {
   EXPECT_EQ(Place(), Home);
 }
 
+TEST_F(LobbyTest, ALostConnectionEndsTheSearchAndCanBeReadAndClosed) {
+  EnterLobby();
+  Server().interventions.Next("Lobby.Matchmaking.ConfirmMatch", {.error = "Not now"});
+  Do("wait 8", "click Confirm");
+  Server().interventions.Next("Lobby.Matchmaking.ConfirmMatch", {.error = "Not now", .cut = true});
+  Do("click Confirm", "click Ok");
+  EXPECT_EQ(Place(), Home);
+  EXPECT_TRUE(Me().IsFree());
+  EnterLobby();
+  EXPECT_TRUE(ShowsServers("lobby.searching"));
+}
+
 TEST_F(LobbyTest, ThePlayerChoosesAComputerOpponent) {
   EnterComputers();
   EXPECT_EQ(Place(), Computers);
