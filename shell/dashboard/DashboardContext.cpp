@@ -3,6 +3,8 @@
 #include "account/profile/Bindings.h"
 #include "cards/composedcardrenderer/Bindings.h"
 #include "collection/binder/Bindings.h"
+#include "collection/lineups/Bindings.h"
+#include "collection/training/Training.h"
 #include "cards/evolution/Evolution.h"
 #include "cards/shared/Bindings.h"
 #include "cards/shared/views/GuestOverlay.h"
@@ -75,7 +77,7 @@ constexpr Module Modules[] = {
     Row<Empty::Tournament>,
     Row<Empty::Shop>,
     Row<Empty::Saga>,
-    Row<Empty::Lineups>,
+    Row<Lineups::Bindings>,
     Row<Empty::Achievements>,
     Row<Empty::Codes>,
     Row<Empty::Ocr>,
@@ -90,7 +92,7 @@ constexpr Module Modules[] = {
     Row<Empty::DailyTasks>,
     Row<Empty::WeeklyChallenge>,
     Row<XpProgress::Bindings>,
-    Row<Empty::CardTraining>,
+    Row<CardTraining::Bindings>,
     Row<Empty::News>,
     Row<Empty::Youtubers>,
     Row<Empty::UserSurvey>,

@@ -53,8 +53,6 @@ struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressControl
   void RequestProgress() override {}
 };
 
-struct Lineups : Module<Lineups> {};
-
 struct Achievements : Module<Achievements> {};
 
 struct Codes : Module<Codes, ::Codes::Controllers::IPrefilledCodeController> {
@@ -95,8 +93,6 @@ struct WeeklyChallenge : Module<WeeklyChallenge, ::WeeklyChallenge::Controllers:
   void RequestState() override {}
   int SecondsLeft() const override { return -1; }
 };
-
-struct CardTraining : Module<CardTraining> {};
 
 struct News : Module<News, ::News::IEntry> {
   void EnterNews() override { Entered("news"); }

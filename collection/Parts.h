@@ -1,0 +1,51 @@
+#pragma once
+
+#include "cards/shared/views/CardPicker.h"
+#include "core/services/ICardRepository.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+
+// What the parts of the line-up editor and of the training screen have in common.
+namespace Collection {
+
+using Cards = List<std::shared_ptr<Core::Models::Card>>;
+
+// A part of a screen whose elements stand in a mapping on the same object.
+template <class Mapping>
+class PartView : public Qel::Sections::ViewBased::SubSectionView {
+ protected:
+  Mapping& Ui() const { return *Get<Mapping>(); }
+};
+
+// Those that the catalogue knows, in their order.
+inline Cards KnownCards(const Core::Services::ICardRepository& catalogue, const std::vector<int>& ids) {
+  return catalogue.GetMultiple(ids).FindAll([](const auto& card) { return card != nullptr; });
+}
+
+// The one card picker of a part. It lies outside the screen and wouldn't go with it, so its part removes it.
+class OwnPicker {
+ public:
+  using Payload = Shared::Views::CardPicker::Payload;
+  using CardPointer = Shared::Views::CardPointer;
+
+  // For a payload: removes the picker and, unless the player has only closed it, hands on his card or none.
+  Payload::Answer Answer(std::function<void(const CardPointer&)> onPick) {
+    return {lifetime, [this, onPick](const Shared::Views::CardPicker::Pick& pick) {
+              Remove();
+              if (!pick.Aborted) onPick(pick.Card);
+            }};
+  }
+  void Show(Payload payload, const CardPointer& current) {
+    Remove();
+    picker = &Shared::Views::CardPicker::PickCardExplorerView::CreateInstance();
+    picker->Init(std::move(payload), current);
+  }
+  void Remove() {
+    if (const auto open = std::exchange(picker, {})) open->Remove();
+  }
+
+ private:
+  Lifetime lifetime;
+  Ref<Shared::Views::CardPicker::PickCardExplorerView> picker;
+};
+
+}  // namespace Collection

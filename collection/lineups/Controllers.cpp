@@ -1,0 +1,215 @@
+#include "collection/lineups/Controllers.h"
+
+#include "core/schemas/SchemaObjects.h"
+
+namespace Lineups {
+
+using Qel::Remote::ApiCollection;
+using Qel::Remote::ApiObject;
+
+namespace {
+
+namespace Message::Lineup {
+constexpr const char *List = "Lineup.List", *Delete = "Lineup.Delete", *Duplicate = "Lineup.Duplicate",
+                     *ForceLeaveEdit = "Lineup.ForceLeaveEdit", *SetActive = "Lineup.SetActive",
+                     *EditOrCreate = "Lineup.EditOrCreate", *Autocomplete = "Lineup.Autocomplete",
+                     *Save = "Lineup.Save", *Validate = "Lineup.Validate";
+}
+
+// The slots, and the add-ons that hold a card.
+ApiObject CardsOf(const Models::EditLineup& lineup) {
+  ApiObject request{{"slots", lineup.slots()}};
+  if (lineup.addon_cards.Addons.IsEmpty()) return request;
+  ApiCollection chosen;
+  for (const auto& addon : lineup.addon_cards.Addons)
+    if (addon->HasCard()) chosen.Add(ApiObject{{"card_id", addon->card_id()}, {"type", addon->type()}});
+  request["addon_cards"] = std::move(chosen);
+  return request;
+}
+
+template <class T>
+List<std::shared_ptr<T>> MakeAll(const Value& payloads) {
+  List<std::shared_ptr<T>> models;
+  if (const auto* all = payloads.If<ApiCollection>()) {
+    for (const Value& payload : *all) models.Add(Make<T>(payload.As<ApiObject>()));
+  }
+  return models;
+}
+
+}  // namespace
+
+Schemas::LineupSchemas::LineupSchemas() {
+  using namespace Core::Schemas::SchemaObjects;
+  namespace Names = Message::Lineup;
+  const BasicSchema AddonCardConfig{{"card_id", Integer}, {"type", String}, {"possible_card_ids", IntegerArray}};
+  const BasicSchema Cards{{"slots", IntegerArray}, {"addon_cards", ArrayOf(AddonCardConfig)}};
+  const BasicSchema Uid{{"lineup_uid", String}};
+  const BasicSchema Sums{{"card_sum", Integer}, {"transfer_value_sum", Integer}};
+  const BasicSchema Available{{"available_player_cards", IntegerArray}};
+  const BasicSchema Saved = Uid + Cards + BasicSchema{{"label", String}, {"is_active", Boolean}};
+  const BasicSchema LineupInfo = Saved + Sums + BasicSchema{{"can_delete", Boolean}};
+  const BasicSchema ForEditor{{"boosts", ArrayOf(CardBoost)}, {"can_autocomplete", Boolean}, {"cd", Countdown}};
+
+  DescriptionFor(Names::List).Response(Error + BasicSchema{{"items", ArrayOf(LineupInfo)}});
+  for (const char* name : {Names::Delete, Names::Duplicate, Names::ForceLeaveEdit, Names::SetActive})
+    DescriptionFor(name).Request(Uid).Response(Error);
+  DescriptionFor(Names::EditOrCreate).Request(Uid).Response(Error + LineupInfo + Available + ForEditor);
+  DescriptionFor(Names::Autocomplete)
+      .Request(Cards + BasicSchema{{"max_card_sum", Integer}})
+      .Response(Error + Cards + Available + BasicSchema{{"card_sum", Integer}});
+  DescriptionFor(Names::Save).Request(Saved).Response(Error + Uid + BasicSchema{{"is_new", Boolean}});
+  DescriptionFor(Names::Validate).Request(Cards).Response(Error + Sums + BasicSchema{{"valid", Boolean}});
+}
+
+namespace Controllers {
+
+using Core::Models::GetError;
+using Core::Models::ShowError;
+using Qel::Remote::ServerEvent;
+
+void ManageLineupsController::PostConstruct() {
+  for (const char* change : {Message::Lineup::Delete, Message::Lineup::Duplicate, Message::Lineup::SetActive})
+    Listen(change, &ManageLineupsController::OnChanged);
+  Listen(Message::Lineup::List, &ManageLineupsController::OnList);
+}
+
+void ManageLineupsController::RequestLineupList() { Send(Message::Lineup::List, {}); }
+
+void ManageLineupsController::SetActiveLineup(const std::string& lineupUid) {
+  Send(Message::Lineup::SetActive, {{"lineup_uid", lineupUid}});
+}
+
+void ManageLineupsController::DeleteLineup(const std::string& lineupUid) {
+  Send(Message::Lineup::Delete, {{"lineup_uid", lineupUid}});
+}
+
+void ManageLineupsController::DuplicateLineup(const std::string& lineupUid) {
+  Send(Message::Lineup::Duplicate, {{"lineup_uid", lineupUid}});
+}
+
+void ManageLineupsController::Send(const char* message, const ApiObject& request) {
+  Suspender->Delay(this, false);
+  Api->Send(message, request);
+}
+
+void ManageLineupsController::OnChanged(const ServerEvent& event) {
+  Suspender->Finish(this);
+  ShowError(*Notifier, event);
+}
+
+void ManageLineupsController::OnList(const ServerEvent& event) {
+  Suspender->Finish(this);
+  if (ShowError(*Notifier, event)) return;
+  lineups = MakeAll<Models::Lineup>(event.o.Get("items"));
+  LineupListSignal.Dispatch();
+}
+
+void EditOrCreateLineupController::PostConstruct() {
+  Listen(Message::Lineup::EditOrCreate, &EditOrCreateLineupController::OnLineup);
+  Listen(Message::Lineup::Validate, &EditOrCreateLineupController::OnValidate);
+  Listen(Message::Lineup::Save, &EditOrCreateLineupController::OnSave);
+  Listen(Message::Lineup::Autocomplete, &EditOrCreateLineupController::OnAutocomplete);
+  Listen(Message::Lineup::ForceLeaveEdit, &EditOrCreateLineupController::OnForceLeave);
+  CardBoostContextProvider->Register(boosts);
+}
+
+void EditOrCreateLineupController::Send(const char* message, const ApiObject& request) {
+  Suspender->Delay(this, false);
+  Api->Send(message, request);
+}
+
+void EditOrCreateLineupController::RequestLineup(const Models::EditOrCreatePayload& payload) {
+  if (payload.EditLineup) return LineupsReadySignal.Dispatch();
+  ApiObject request;
+  if (!payload.LineupUid.empty()) request["lineup_uid"] = payload.LineupUid;
+  ++openRequests;
+  Send(Message::Lineup::EditOrCreate, request);
+}
+
+void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
+  const bool isReply = openRequests > 0 && !event.o.Has("cd");
+  if (isReply) --openRequests;
+  Suspender->Finish(this);
+  if (ShowError(*Notifier, event, {lifetime, [this] { LineupRefusedSignal.Dispatch(); }})) return;
+
+  validation.Clear();
+  lineup = Make<Models::EditLineup>(event.o);
+  cameUnasked = !isReply;
+  isLeftBehind = false;
+  if (lineup->NumberOfCardsInSlots() == 0) lineup->SetValid(false);
+  validation.Register(lineup->NeedsValidation, [this] { RequestValidation(); }).AddAll();
+  Core::Services::CardBoostContextFeeder::Feed(*boosts, MakeAll<Core::Models::CardBoost>(event.o.Get("boosts")),
+                                               UserController->Me()->uid());
+  LineupsReadySignal.Dispatch();
+}
+
+void EditOrCreateLineupController::RequestValidation() {
+  if (lineup) Send(Message::Lineup::Validate, CardsOf(*lineup));
+}
+
+// Its "error" is the reason why the line-up isn't valid.
+void EditOrCreateLineupController::OnValidate(const ServerEvent& event) {
+  Suspender->Finish(this);
+  if (lineup) lineup->UpdateFromValidate(event.o);
+}
+
+void EditOrCreateLineupController::RequestSave() {
+  if (!lineup) return;
+  ApiObject request = CardsOf(*lineup);
+  request["label"] = lineup->label();
+  request["is_active"] = lineup->is_active();
+  if (lineup->HasUid()) request["lineup_uid"] = lineup->lineup_uid();
+  Send(Message::Lineup::Save, request);
+}
+
+void EditOrCreateLineupController::OnSave(const ServerEvent& event) {
+  Suspender->Finish(this);
+  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+  LineupSavedSignal.Dispatch(Make<Models::Save>(event.o));
+}
+
+void EditOrCreateLineupController::RequestAutocomplete(int maxSum) {
+  if (!lineup) return;
+  const bool hasRoom = lineup->NumberOfCardsInFieldSlots() <= AppConfig::Lineup::NumberOfFieldCards &&
+                       lineup->NumberOfCardsInSlots() != AppConfig::Lineup::NumberOfCards;
+  if (hasRoom) return SendAutocomplete(maxSum, false);
+  Notifier->ShowQuestion(Babel->Get("edit_lineup.autocomplete.confirm_new_creation"), {}, {},
+                         {lifetime, [this, maxSum] { SendAutocomplete(maxSum, true); }});
+}
+
+void EditOrCreateLineupController::SendAutocomplete(int maxSum, bool afresh) {
+  if (!lineup) return;
+  ApiObject request = CardsOf(*lineup);
+  if (afresh) request["slots"] = Models::EditLineup::EmptySlots();
+  if (maxSum >= 0) request["max_card_sum"] = maxSum;
+  Send(Message::Lineup::Autocomplete, request);
+}
+
+void EditOrCreateLineupController::OnAutocomplete(const ServerEvent& event) {
+  Suspender->Finish(this);
+  if (!lineup || ShowError(*Notifier, event)) return;
+  lineup->UpdateFromAutoComplete(event.o);
+  RequestValidation();
+}
+
+void EditOrCreateLineupController::OnForceLeave(const ServerEvent& event) {
+  Suspender->Finish(this);
+  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+  ForceLeaveSignal.Dispatch();
+}
+
+void EditOrCreateLineupController::EndVisit() {
+  isVisited = cameUnasked = false;
+  isLeftBehind = true;
+  // A match that has started over the editor has registered its own.
+  if (CardBoostContextProvider->CurrentContext() == boosts) CardBoostContextProvider->Clear();
+}
+
+void EditOrCreateLineupController::CleanUp() {
+  if (!isLeftBehind) return;
+  validation.Clear();
+  lineup = nullptr;
+}
+
+}  // namespace Controllers
+}  // namespace Lineups

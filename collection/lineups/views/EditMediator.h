@@ -1,0 +1,51 @@
+#pragma once
+
+#include "collection/Parts.h"
+#include "collection/lineups/Controllers.h"
+#include "collection/lineups/Localizer.h"
+
+namespace Lineups::Views::Edit {
+
+using Collection::PartView;
+using Models::EditLineup;
+using Shared::Views::CardPointer;
+
+// What the parts of the editor tell the screen.
+struct EditOrCreateSignals {
+  Signal<> Close, Save;
+  Signal<int> Autocomplete;  // with the highest card sum
+  Signal<std::string> LabelChange;
+  Signal<Models::Slots> SlotsChange;
+};
+
+// The mediator of a part of the editor. It begins when a line-up is ready, and then follows its changes.
+template <class PartView>
+class EditMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+ protected:
+  virtual void LineupReady() {}
+  virtual void OnEditLineupChange() {}
+  virtual void LeaveLineup() {}  // another one is ready, or the screen goes: what was opened for it must close
+
+  Injected<Controllers::IEditOrCreateLineupController> Controller{this};
+  Injected<PartView> View{this};
+  std::shared_ptr<EditLineup> lineup;
+  Listeners lineupListeners;  // for as long as this line-up is edited
+
+ private:
+  void Init() final { earlyListeners.Register(Controller->LineupsReadySignal, [this] { Begin(); }); }
+  void Deactivate() final { End(); }
+
+  void Begin() {
+    End();
+    lineup = Controller->EditLineup();
+    lineupListeners.Register(*lineup, [this] { OnEditLineupChange(); }).AddAll();
+    LineupReady();
+    OnEditLineupChange();
+  }
+  void End() {
+    lineupListeners.Clear();
+    if (lineup) LeaveLineup();
+  }
+};
+
+}  // namespace Lineups::Views::Edit

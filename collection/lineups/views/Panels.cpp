@@ -1,0 +1,79 @@
+#include "collection/lineups/views/Panels.h"
+
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/animation/AnimationExtensions.h"
+
+namespace Lineups::Views::Edit {
+
+using Qel::UI::UIHelper;
+
+void LineupInfoView::Init() {
+  const auto& ui = Ui();
+  UIHelper::DetectInputChange(*ui.LabelInput,
+                              {lifetime, [this](const std::string& text) { Signals->LabelChange.Dispatch(text); }});
+  UIHelper::DetectClick(*ui.CancelButton, {lifetime, [this] { Signals->Close.Dispatch(); }});
+  UIHelper::DetectClick(*ui.SaveButton, {lifetime, [this] { Signals->Save.Dispatch(); }});
+  ui.LineupNameObject->SetActive(false);
+  ui.SaveButton->SetInteractable(false);
+}
+
+void LineupInfoView::UpdateLineupInfo(const EditLineup& lineup, bool firstTime) {
+  const auto& ui = Ui();
+  // This counts as typing, so a line-up without a name takes the default one.
+  ui.LabelInput->SetText(LineupLocalizer->Label(lineup, firstTime));
+  ui.LineupNameObject->SetActive(!lineup.HasCountdown());
+  ui.SaveButton->SetInteractable(lineup.valid());
+}
+
+void ValidationMessageView::Init() {
+  using namespace Qel::UI::Animation;
+  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*Ui().Box));
+}
+
+void ValidationMessageView::SetValidation(bool active, const std::string& message) {
+  if (!active || message.empty()) return ani->Out(false);
+  Ui().Label->SetText(Babel->Get("errors." + message));
+  ani->In(false);
+}
+
+void LineupStatsView::Init() {
+  const auto& ui = Ui();
+  ui.CardsValueSumTooltip->Fill(Localizer->CardSumHint());
+  ui.CardsTransferValueTooltip->Fill(Localizer->TransferValueSumHint());
+  ui.CardsTransferValueHolder->SetActive(false);
+  ui.ElevenMarker->SetActive(false);
+}
+
+void LineupStatsView::UpdateLineupInfo(const EditLineup& lineup) {
+  const auto& ui = Ui();
+  ui.CardsValueSumText->SetText(Localizer->LineupCardSum(lineup));
+  ui.CardsAmountText->SetText(Localizer->FieldCards(lineup));
+  ui.CardsTransferValueText->SetText(Localizer->LineupTransferValueSum(lineup));
+  ui.ElevenMarker->SetActive(lineup.NumberOfCardsInFieldSlots() == AppConfig::Lineup::NumberOfFieldCards);
+}
+
+void AutocompleteView::Init() {
+  UIHelper::DetectClick(*Ui().AutocompleteButton, {lifetime, [this] { ShowAutocompleteSignal.Dispatch(); }});
+  Offer(false);
+}
+
+void AutocompleteView::ShowAutocompleteSelection(const std::vector<int>& limits) {
+  using Qel::SelectionPopup::SelectionEntry;
+  List<std::shared_ptr<SelectionEntry>> entries;
+  const auto offer = [&](std::string label, int limit) {
+    const Callback<> choose{lifetime, [this, limit] { Signals->Autocomplete.Dispatch(limit); }};
+    entries.Add(std::make_shared<SelectionEntry>(std::move(label), choose));
+  };
+  offer(Localizer->AutocompleteOptionUnrestricted(), Controllers::IEditOrCreateLineupController::NoLimit);
+  for (const int limit : limits) offer(Localizer->AutocompleteOption(limit), limit);
+  SelectionPopup->Ask(entries, "");
+}
+
+void AutocompleteMediator::LineupReady() {
+  lineupListeners
+      .Register(View->ShowAutocompleteSignal,
+                [this] { View->ShowAutocompleteSelection(GameConfigController->Config().card_sum_restrictions()); })
+      .Register(Signals->Autocomplete, [this](int limit) { Controller->RequestAutocomplete(limit); });
+}
+
+}  // namespace Lineups::Views::Edit

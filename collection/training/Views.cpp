@@ -1,0 +1,133 @@
+#include "collection/training/Views.h"
+
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/animation/AnimationExtensions.h"
+
+namespace CardTraining::Views {
+
+using namespace Qel::UI::Animation;
+
+namespace {
+
+constexpr float PopIn = 0.8f, PopOut = 0.4f;
+constexpr int SecondsOfGrace = 5;  // so that the training is surely over when the server is asked again
+
+}  // namespace
+
+void OpenView::Init() {
+  PlayerSlot = Ui().PlayerCard->AddView<PickableCardView>();
+  TrainingSlot = Ui().TrainingCard->AddView<PickableCardView>();
+  Qel::UI::UIHelper::DetectClick(*Ui().StartTrainingButton, {lifetime, [this] {
+    Signals->StartTrainingSignal.Dispatch(PlayerSlot->Card(), TrainingSlot->Card());
+  }});
+  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*Ui().Dialog));
+}
+
+void OpenView::UpdateTraining(const TrainingInfo& info) {
+  SetCard(*PlayerSlot, nullptr);
+  SetCard(*TrainingSlot, nullptr);
+  if (!info.IsOpen()) return ani->Out(PopOut);
+  Ui().DurationText->SetText(Localizer->TrainingDuration(info));
+  ani->In(PopIn);
+}
+
+void OpenView::SetCard(PickableCardView& slot, const CardPointer& card) {
+  slot.SetCard(card);
+  Ui().StartTrainingButton->SetInteractable(PlayerSlot->Card() && TrainingSlot->Card());
+}
+
+void OpenMediator::Init() {
+  PartMediator::Init();
+  listeners.Register(View->PlayerSlot->ClickSignal, [this] { Offer(true); })
+      .Register(View->TrainingSlot->ClickSignal, [this] { Offer(false); });
+}
+
+void OpenMediator::Offer(bool isForPlayer) {
+  const auto open = Controller->Info().open();
+  const Collection::Cards cards = Collection::KnownCards(
+      *CardRepo, isForPlayer ? open->available_player_cards() : open->available_training_cards());
+  if (cards.IsEmpty()) {
+    return Notifier->ShowNotification(isForPlayer ? Localizer->NoPlayerCardsNotification()
+                                                  : Localizer->NoTrainingCardsNotification());
+  }
+  PickableCardView& slot = isForPlayer ? *View->PlayerSlot : *View->TrainingSlot;
+  CardPointer& selected = isForPlayer ? selectedPlayerCard : selectedTrainingCard;
+  const auto answer =
+      cardPicker.Answer([this, &slot, &selected](const CardPointer& card) { View->SetCard(slot, selected = card); });
+  Collection::OwnPicker::Payload payload(cards, answer, isForPlayer, true,
+                                         Localizer->CardType(isForPlayer ? "player" : "training"));
+  cardPicker.Show(payload.Silent(selected.get()), slot.Card());
+}
+
+void InProgressView::Init() {
+  countdown = Ui().Countdown->AddView<Core::Views::Countdown::CountdownView>();
+  playerCardView = Ui().PlayerCard->AddView<Card2DView>();
+  trainingCardView = Ui().TrainingCard->AddView<Card2DView>();
+  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*Ui().Dialog));
+}
+
+void InProgressView::UpdateTraining(const TrainingInfo& info) {
+  const auto training = info.in_progress();
+  playerCardView->UpdateView("", CardRepo->Get(training->player_card()));
+  countdown->StartCountdown(training->millis_left() / 1000);
+  if (!info.IsInProgress()) return ani->Out(PopOut);
+  trainingCardView->UpdateView("", CardRepo->Get(training->training_card()));
+  ani->In(PopIn);
+}
+
+void HistoryItemView::PostConstruct() {
+  playerCardView = Get<HistoryItemMapping>()->PlayerCard->AddView<Card2DView>();
+  trainingCardView = Get<HistoryItemMapping>()->TrainingCard->AddView<Card2DView>();
+}
+
+void HistoryItemView::Fill(const std::shared_ptr<Models::HistoryItem>& item, int) {
+  const auto show = [this](Card2DView& view, int id) {
+    view.UpdateView("", CardRepo->Get(id));
+    view.GetObject().SetActive(view.Card() != nullptr);
+  };
+  show(*playerCardView, item ? item->player_card() : -1);
+  show(*trainingCardView, item ? item->training_card() : -1);
+  Get<HistoryItemMapping>()->Date->SetText(item ? item->pretty_date() : "");
+}
+
+void HistoryView::UpdateTraining(const TrainingInfo& info) {
+  Show(info.HasHistory());
+  if (!info.HasHistory()) return;
+  if (!Collection) InitCollection(std::make_shared<Items>());  // now that the list can be measured
+  auto entries = info.history();
+  std::ranges::reverse(entries);
+  Collection->Reset(std::move(entries));
+}
+
+void HistoryView::Show(bool isShown) {
+  const auto& ui = *Get<HistoryMapping>();
+  ui.ItemWrapper->GetObject().SetActive(isShown);
+  ui.HistoryPlaceholder->SetActive(isShown);
+}
+
+void CardTrainingView::Init() {
+  Ui().InProgressState->AddView<InProgressView>();
+  Ui().OpenState->AddView<OpenView>();
+  Ui().History->AddView<HistoryView>();
+}
+
+void CardTrainingMediator::Init(const Value&) {
+  using Card = Signals::TrainingSignals::Card;
+  BoostContextProvider->Register(boostContext);
+  earlyListeners.Register(Controller->Info(), this, &CardTrainingMediator::OnUpdate);
+  listeners
+      .Register(Signals->StartTrainingSignal,
+                [this](const Card& player, const Card& training) { Controller->Train(player->id(), training->id()); })
+      .Register(GlobalBeat->BeatSignal(), [this] {
+        if (countdownTraining.TickAndCheckForRefill()) Controller->RequestUpdate();
+      });
+}
+
+// It listens before the parts do, so their cards find the new boosts.
+void CardTrainingMediator::OnUpdate() {
+  const TrainingInfo& info = Controller->Info();
+  countdownTraining.Init(info.IsInProgress() ? info.in_progress()->millis_left() / 1000 + SecondsOfGrace : 0);
+  Core::Services::CardBoostContextFeeder::Feed(*boostContext, info.boosts(), UserController->Me()->uid());
+}
+
+}  // namespace CardTraining::Views
