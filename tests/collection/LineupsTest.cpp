@@ -1,0 +1,367 @@
+#include "tests/collection/LineupsTest.h"
+
+#include "backend/commands/Lineups.h"
+#include "backend/commands/match/Classic.h"
+#include "cards/shared/views/CardOverlay.h"
+#include "collection/lineups/views/Editor.h"
+#include "collection/lineups/views/ManageLineups.h"
+#include "core/tracking/Signals.h"
+#include "tests/game/Census.h"
+
+using Lineups::Models::NoCard;
+using Lineups::Views::ManageLineups::LineupItemMapping;
+using testing::ElementsAre;
+
+namespace {
+
+class LineupList : public LineupsTest {
+ protected:
+  LineupItemMapping& Row(int index) {
+    return *Find<Lineups::Views::ManageLineupsMapping>()->LineupHolder->Children().at(index)->Get<LineupItemMapping>();
+  }
+};
+
+class LineupEditor : public LineupList {
+ protected:
+  bool CanSave() { return Find<Lineups::Views::Edit::LineupInfoMapping>()->SaveButton->Interactable(); }
+  int CardsOnThePitch() { return static_cast<int>(All<Lineups::Views::Edit::CardView>().size()); }
+  // The first of these slots that holds a card, or the first that is empty.
+  int Slot(int first, int last, bool isTaken) {
+    for (int slot = first; slot <= last; ++slot)
+      if ((Edited()->slots()[slot] != NoCard) == isTaken) return slot;
+    throw std::runtime_error("no such slot");
+  }
+  static std::string ClickSlot(int slot) { return "click " + std::to_string(slot); }
+  void ForceLeave() { Me().Push("Lineup.ForceLeaveEdit"); }
+
+  void AskForCupLineup(double seconds) {
+    std::vector<int> lent;
+    for (const Backend::Card* card : Backend::CardsOfClub("torvela")) lent.push_back(card->id());
+    Backend::AskForLineup(Me(), lent, seconds, lifetime, [this](const auto& lineup) {
+      handedIn.assign(lineup.slots.begin(), lineup.slots.end());
+    });
+  }
+  std::vector<int> handedIn;
+};
+
+}  // namespace
+
+TEST_F(LineupList, DuplicatesUpToTheMaximumActivatesAndDeletes) {
+  std::vector<std::string> tracked;
+  Get<Tracking::Signals::EventSignals>()->LineupDelete.AddListener(
+      lifetime, [&](const Tracking::Models::LineupPayload& payload) { tracked.push_back(payload.LineupId); });
+  ASSERT_EQ(Listed().Count(), 1);
+  EXPECT_TRUE(Row(0).ActiveMarker->ActiveSelf());
+  EXPECT_FALSE(Row(0).DeleteButton->Interactable());
+  EXPECT_TRUE(Shows("lineups.add"));
+  for (int slot = 0; slot < 21; ++slot)
+    EXPECT_EQ(Row(0).Formation->PlayerCardSlots[slot]->ActiveSelf(), Listed()[0]->slots()[slot] != NoCard) << slot;
+
+  for (int copy = 0; copy < 5; ++copy) Do("click Duplicate");
+  ASSERT_EQ(Listed().Count(), 5);
+  EXPECT_FALSE(Row(4).DuplicateButton->Interactable());
+  EXPECT_FALSE(Shows("lineups.add"));
+
+  Click(Row(4).SetActiveButton->GetObject());
+  EXPECT_TRUE(Row(4).ActiveMarker->ActiveSelf());
+  EXPECT_FALSE(Row(0).ActiveMarker->ActiveSelf());
+
+  const std::string first = Listed()[0]->lineup_uid();
+  Do("click Delete", "click No");
+  EXPECT_EQ(Listed().Count(), 5);
+  Do("click Delete", "click Yes", "click Delete", "click Yes");
+  EXPECT_EQ(Listed().Count(), 3);
+  EXPECT_THAT(tracked, ElementsAre(first, first, testing::Ne(first)));
+  EXPECT_TRUE(Row(3).AddButton->GetObject().ActiveSelf());
+  EXPECT_FALSE(Row(4).ActiveSelf());
+}
+
+TEST_F(LineupEditor, ANewLineupIsBuiltNamedAndActivatedAndOutlastsARestart) {
+  Do("click AddLineup");
+  ASSERT_EQ(Place(), Editor);
+  EXPECT_EQ(Edited()->label(), "My line-up");
+  EXPECT_TRUE(Shows("errors.lineup_no_keeper"));
+  EXPECT_FALSE(CanSave());
+
+  Do("click 0");
+  const int keeper = Pick();
+  EXPECT_TRUE(Shows("errors.lineup_too_few"));
+  EXPECT_TRUE(Shows("1 / 11"));
+  Do("click Autocomplete", "click Strongest team, no limit");
+  EXPECT_FALSE(Shows("errors.lineup_too_few"));
+  EXPECT_EQ(CardsOnThePitch(), 16);
+  const auto slots = Edited()->slots();
+  EXPECT_EQ(slots[0], keeper);
+
+  const int& validations = Count("Lineup.Validate");
+  Do("click Name", "key Control+A", "key Backspace", "type Sunday <b>Eleven");
+  EXPECT_EQ(validations, 0);
+  Do("click Save");
+  ASSERT_EQ(Place(), TheList);
+  EXPECT_EQ(Edited(), nullptr);
+  Click(Row(1).SetActiveButton->GetObject());
+
+  Start();
+  ToTheList();
+  ASSERT_EQ(Listed().Count(), 2);
+  EXPECT_TRUE(Shows("Sunday <b>Eleven"));
+  EXPECT_TRUE(Listed()[1]->is_active());
+  EXPECT_EQ(Listed()[1]->slots(), slots);
+}
+
+TEST_F(LineupEditor, CardsAreHeldMovedAndClearedAndCancelKeepsNothing) {
+  const auto stored = Listed()[0]->slots();
+  Do("click Edit");
+  const int& validations = Count("Lineup.Validate");
+
+  Do("press 0");
+  EXPECT_TRUE(Find<Shared::Views::CardOverlayMapping>());
+  Do("release");
+  EXPECT_FALSE(Find<Picker>());
+  Do("click 0", "click ClosePicker");
+  EXPECT_EQ(validations, 0);
+
+  const auto views = All<Lineups::Views::Edit::CardView>();
+  const int free = Slot(1, 5, false);
+  Do(ClickSlot(free));
+  const int moved = Pick(true);
+  auto expected = stored;
+  std::ranges::replace(expected, moved, NoCard);
+  expected[free] = moved;
+  EXPECT_EQ(Edited()->slots(), expected);
+  EXPECT_EQ(All<Lineups::Views::Edit::CardView>(), views) << "no card may be composed again";
+  EXPECT_EQ(validations, 1);
+
+  Do("click 0", "click NoCard");
+  EXPECT_EQ(CardsOnThePitch(), 15);
+  EXPECT_TRUE(Shows("errors.lineup_no_keeper"));
+  EXPECT_FALSE(CanSave());
+
+  Do("click Cancel");
+  ASSERT_EQ(Place(), TheList);
+  EXPECT_EQ(Listed()[0]->slots(), stored);
+}
+
+TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {
+  GrantAllCards();
+  const auto stadium = [this] { return Listed()[0]->addon_cards.GetAddonForType("stadium")->card_id(); };
+  Do("click Edit", "click AddonStadium");
+  EXPECT_EQ(All<Lineups::Views::Edit::AddonCardView>().size(), 4u);
+  const int picked = Pick();
+  Do("click Save");
+  EXPECT_EQ(stadium(), picked);
+  Do("click Edit", "click AddonStadium", "click NoCard", "click Save");
+  EXPECT_EQ(stadium(), NoCard);
+}
+
+TEST_F(LineupEditor, AFullTeamIsFilledAfreshOnlyAfterAQuestion) {
+  GrantAllCards();
+  Do("click Edit");
+  const auto starters = Edited()->slots();
+  Do("click Autocomplete", "click Strongest team, no limit", "click No");
+  EXPECT_EQ(Edited()->slots(), starters);
+  Do("click Autocomplete", "click Strongest team, no limit", "click Yes");
+  EXPECT_GT(Edited()->card_sum(), 3100);
+  Do("click Autocomplete", "click Card sum up to 3,100", "click Yes");
+  EXPECT_LE(Edited()->card_sum(), 3100);
+  EXPECT_TRUE(CanSave());
+}
+
+TEST_F(LineupEditor, ShortSlotsAndUnknownCardsLookEmpty) {
+  constexpr int Unknown = 987654;
+  const int keeper = Listed()[0]->slots()[0];
+  Server().interventions.Next("Lineup.EditOrCreate", {.change = [&](ValueDictionary& lineup) {
+    lineup["slots"] = std::vector{keeper, Unknown};
+  }});
+  Do("click Edit");
+  EXPECT_EQ(CardsOnThePitch(), 1);
+  Do("click 20");
+  const int picked = Pick();
+  auto expected = Lineups::Models::EditLineup::EmptySlots();
+  expected[0] = keeper, expected[1] = Unknown, expected[20] = picked;
+  EXPECT_EQ(Edited()->slots(), expected);
+}
+
+TEST_F(LineupEditor, ARefusalIsReadAndChangesNothing) {
+  Do("click Duplicate");
+  const struct {
+    const char* request;
+    std::vector<const char*> steps;
+    const char* endsAt;
+  } cases[] = {
+      {"Lineup.Duplicate", {"click Duplicate"}, TheList},
+      {"Lineup.SetActive", {"click Second Activate"}, TheList},
+      {"Lineup.Delete", {"click Second Delete", "click Yes"}, TheList},
+      {"Lineup.EditOrCreate", {"click Edit"}, TheList},
+      {"Lineup.Autocomplete", {"click Edit", "click Autocomplete", "click Strongest team, no limit", "click Yes"}, Editor},
+      {"Lineup.Save", {"click Save"}, Editor},
+      {"Lineup.List", {"click Cancel"}, TheList},
+  };
+  Row(1).SetActiveButton->GetObject().name = "Second Activate";
+  Row(1).DeleteButton->GetObject().name = "Second Delete";
+  for (const auto& [request, steps, endsAt] : cases) {
+    SCOPED_TRACE(request);
+    Server().interventions.Next(request, {.error = "lineup_unknown"});
+    for (const char* step : steps) Do(step);
+    EXPECT_TRUE(Shows("errors.lineup_unknown"));
+    Do("click Ok");
+    ASSERT_EQ(Place(), endsAt);
+    ASSERT_EQ(Listed().Count(), 2);
+    EXPECT_TRUE(Listed()[0]->is_active());
+    EXPECT_EQ(CardsOnThePitch(), Place() == Editor ? 16 : 0);
+  }
+}
+
+TEST_F(LineupEditor, InputWaitsForAnAnswerThatIsHeldBack) {
+  const std::pair<const char*, std::vector<const char*>> cases[] = {
+      {"Lineup.Duplicate", {"click Duplicate"}},
+      {"Lineup.EditOrCreate", {"click Edit"}},
+      {"Lineup.Validate", {"click 0", "click NoCard"}},
+      {"Lineup.Autocomplete", {"click Autocomplete", "click Strongest team, no limit"}},
+      {"Lineup.Save", {"click Save"}},
+      {"Lineup.List", {"click Edit", "click Cancel"}},
+  };
+  for (const auto& [request, steps] : cases) {
+    SCOPED_TRACE(request);
+    Server().interventions.Next(request, {.delay = Intervention::UntilReleased});
+    for (const char* step : steps) Step(step, "wait 2");
+    EXPECT_TRUE(Find<Qel::Suspending::BlockPopupView>());
+    Server().interventions.Release(request);
+    Do("wait 0");
+  }
+}
+
+TEST_F(LineupEditor, AForcedLeaveSavesWhatStandsAndClosesWhatIsOpen) {
+  Do("click AddLineup", "click 0");
+  const int keeper = Pick();
+  Do("click 1");
+  ForceLeave();
+  Do("wait 1");
+  EXPECT_FALSE(Find<Picker>());
+  EXPECT_TRUE(Shows("edit_or_create_lineup.force_leave_message"));
+  Do("click Ok");
+  ASSERT_EQ(Place(), TheList);
+  ASSERT_EQ(Listed().Count(), 2);
+  EXPECT_EQ(Listed()[1]->slots()[0], keeper);
+
+  const int& filled = Count("Lineup.Autocomplete");
+  Do("click Edit", "click Autocomplete", "click Strongest team, no limit");
+  ForceLeave();
+  Do("wait 1", "click Yes", "click Ok");
+  EXPECT_EQ(Place(), TheList);
+  EXPECT_EQ(filled, 0);
+
+  Do("click Edit", "click Autocomplete");
+  ForceLeave();
+  Do("wait 1", "click Ok");
+  EXPECT_FALSE(Shows("edit_lineup.autocomplete.max_cardsum.none"));
+}
+
+TEST_F(LineupEditor, AForcedLeaveBeforeTheLineupHasComeSavesNothingAndTheLateReplyOpensNothing) {
+  Server().On("Lineup.EditOrCreate", [](Backend::Call& call) {
+    call.player.Push("Lineup.ForceLeaveEdit");
+    call.Answer({{"slots", Lineups::Models::EditLineup::EmptySlots()}});
+  });
+  Server().interventions.Next("Lineup.EditOrCreate", {.delay = 3});
+  Do("click AddLineup", "wait 4");
+  EXPECT_EQ(Place(), TheList);
+  EXPECT_EQ(Listed().Count(), 1);
+  EXPECT_FALSE(Shows("edit_or_create_lineup.force_leave_message"));
+}
+
+TEST_F(LineupEditor, AForcedLeaveWhileSavingStoresANewLineupOnce) {
+  Do("click AddLineup", "click Autocomplete", "click Strongest team, no limit");
+  Server().interventions.Next("Lineup.ForceLeaveEdit", {.delay = 0.5});
+  ForceLeave();
+  Do("click Save", "click Ok");
+  EXPECT_EQ(Place(), TheList);
+  EXPECT_EQ(Listed().Count(), 2);
+}
+
+TEST_F(LineupEditor, ACupLineupIsSaved) {
+  int screenEvents = 0;
+  Get<Tracking::Signals::ScreenSignals>()->LineupScreenSignal.AddListener(
+      lifetime, [&](const Tracking::Models::LineupPayload& payload) { screenEvents += payload.IsTournament; });
+  AskForCupLineup(60);
+  Do("wait 2");
+  ASSERT_EQ(Place(), Editor);
+  EXPECT_EQ(screenEvents, 2);
+  EXPECT_FALSE(Shows("gen.cancel"));
+  EXPECT_FALSE(Find<InputField>());
+  EXPECT_TRUE(Find<Core::Views::Countdown::CountdownHolder>());
+  Do("click 20", "click NoCard");
+  const auto slots = Edited()->slots();
+  Do("click Save");
+  EXPECT_EQ(handedIn, slots);
+  EXPECT_EQ(Place(), TheList);
+  EXPECT_EQ(Listed().Count(), 1);
+}
+
+TEST_F(LineupEditor, ACupLineupRunsOutWithAPickerOpen) {
+  AskForCupLineup(10);
+  Do("wait 2", "click 20", "click NoCard", "click 0");
+  const auto slots = Edited()->slots();
+  Do("wait 7");
+  EXPECT_EQ(handedIn, slots);
+  EXPECT_EQ(Place(), TheList);
+  EXPECT_FALSE(Find<Picker>());
+  EXPECT_FALSE(Shows("edit_or_create_lineup.force_leave_message"));
+}
+
+TEST_F(LineupEditor, ACupLineupThatComesWhileTheEditorComesOrGoesIsEdited) {
+  for (const char* step : {"click Edit", "click Cancel"}) {
+    SCOPED_TRACE(step);
+    Step(step, "wait 0.1");
+    Me().Push("Lineup.EditOrCreate", {{"lineup_uid", step}, {"slots", Listed()[0]->slots()}, {"cd", Backend::CountdownOf(60, 60)}});
+    Do("wait 1");
+    ASSERT_EQ(Place(), Editor);
+    ASSERT_TRUE(Edited());
+    EXPECT_EQ(Edited()->lineup_uid(), step);
+    EXPECT_EQ(CardsOnThePitch(), 16);
+  }
+}
+
+TEST_F(LineupEditor, ASecondLineupReplacesTheFirstInTheOpenEditor) {
+  AskForCupLineup(60);
+  Do("wait 2", "click AddonLogo");
+  Backend::AskForLineupAgain(Me());
+  Do("wait 0");
+  EXPECT_FALSE(Find<Picker>());
+
+  const int &validations = Count("Lineup.Validate"), &filled = Count("Lineup.Autocomplete");
+  Do("click AddonLogo");
+  EXPECT_EQ(All<Picker>().size(), 1u);
+  Do("click NoCard");
+  EXPECT_EQ(validations, 1);
+  Do("click Autocomplete", "click Strongest team, no limit", "click Yes");
+  EXPECT_EQ(filled, 1);
+  Do("click Save");
+  EXPECT_EQ(Place(), TheList);
+}
+
+TEST_F(LineupEditor, AMatchStartsOverItAndKeepsItsBoosts) {
+  Do("click Edit", "click 0");
+  const auto provider = Get<Core::Services::ICardBoostContextProvider>();
+  Backend::StartClassicMatch({.players = {Me(), Server().players.ComputerByLot(Backend::Strength::Rookie)}});
+  Step("wait 0.2");
+  const auto ofTheMatch = provider->CurrentContext();
+  Step("wait 3");
+  EXPECT_EQ(Place(), "Dashboard, Game");
+  EXPECT_FALSE(Find<Picker>());
+  EXPECT_EQ(provider->CurrentContext(), ofTheMatch);
+}
+
+TEST_F(LineupEditor, ASaveWhoseAnswerIsLostIsThereWhole) {
+  Do("click AddLineup", "click Autocomplete", "click Strongest team, no limit");
+  const auto slots = Edited()->slots();
+  Server().interventions.Next("Lineup.Save", {.cut = true});
+  Do("click Save", "click Ok", "wait 3");
+  ASSERT_EQ(Place(), Home);
+  ToTheList();
+  ASSERT_EQ(Listed().Count(), 2);
+  EXPECT_EQ(Listed()[1]->slots(), slots);
+}
+
+TEST_F(LineupEditor, VisitsLeaveNothingBehind) {
+  ExpectNothingLeftBehind(10, [&] { Do("click Edit", "click 0", "click NoCard", "click Cancel"); });
+}
