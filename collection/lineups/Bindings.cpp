@@ -4,6 +4,7 @@
 #include "collection/lineups/views/ManageLineups.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
+#include "engine/templates/Elements.h"
 #include "framework/logging/Logger.h"
 
 namespace Lineups {
@@ -44,11 +45,13 @@ class TrackingCommand : public Command {
   void Execute() override {
     EditController->LineupsReadySignal.AddListener(lifetime, [this] {
       const auto lineup = EditController->EditLineup();
-      ScreenSignals->LineupScreenSignal.Dispatch({lineup->lineup_uid(), !lineup->HasUid(), lineup->HasCountdown()});
+      ScreenSignals->LineupScreenSignal.Dispatch(
+          {lineup->lineup_uid(), !lineup->HasUid(), lineup->HasCountdown()});
     });
-    EditController->LineupSavedSignal.AddListener(lifetime, [this](const std::shared_ptr<Models::Save>& save) {
-      EventSignals->LineupSave.Dispatch({save->lineup_uid(), save->is_new(), false});
-    });
+    EditController->LineupSavedSignal.AddListener(
+        lifetime, [this](const std::shared_ptr<Models::Save>& save) {
+          EventSignals->LineupSave.Dispatch({save->lineup_uid(), save->is_new(), false});
+        });
     ListSignals->DeleteLineupSignal.AddListener(lifetime, [this](const Models::LineupPointer& lineup) {
       EventSignals->LineupDelete.Dispatch({lineup->lineup_uid(), lineup->lineup_uid().empty(), false});
     });
@@ -99,7 +102,7 @@ void Bindings::NameTypes() {
   Class::Name<AutocompleteMapping>("Lineups.AutocompleteMapping");
   Class::Name<CountdownMapping>("Lineups.CountdownMapping");
   Class::Name<FieldMapping>("Lineups.FieldMapping");
-  Class::Name<SlotBehaviour>("Lineups.SlotBehaviour");
+  Elements::Add<SlotBehaviour>("LineupSlot");
   Class::Name<SlotMapping>("Lineups.SlotMapping");
   Class::Name<CardMapping>("Lineups.CardMapping");
   Class::Name<AddonCardsMapping>("Lineups.AddonCardsMapping");

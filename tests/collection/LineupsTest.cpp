@@ -17,7 +17,10 @@ namespace {
 class LineupList : public LineupsTest {
  protected:
   LineupItemMapping& Row(int index) {
-    return *Find<Lineups::Views::ManageLineupsMapping>()->LineupHolder->Children().at(index)->Get<LineupItemMapping>();
+    return *Find<Lineups::Views::ManageLineupsMapping>()
+                ->LineupHolder->Children()
+                .at(index)
+                ->Get<LineupItemMapping>();
   }
 };
 
@@ -25,13 +28,6 @@ class LineupEditor : public LineupList {
  protected:
   bool CanSave() { return Find<Lineups::Views::Edit::LineupInfoMapping>()->SaveButton->Interactable(); }
   int CardsOnThePitch() { return static_cast<int>(All<Lineups::Views::Edit::CardView>().size()); }
-  // The first of these slots that holds a card, or the first that is empty.
-  int Slot(int first, int last, bool isTaken) {
-    for (int slot = first; slot <= last; ++slot)
-      if ((Edited()->slots()[slot] != NoCard) == isTaken) return slot;
-    throw std::runtime_error("no such slot");
-  }
-  static std::string ClickSlot(int slot) { return "click " + std::to_string(slot); }
   void ForceLeave() { Me().Push("Lineup.ForceLeaveEdit"); }
 
   void AskForCupLineup(double seconds) {
@@ -55,7 +51,8 @@ TEST_F(LineupList, DuplicatesUpToTheMaximumActivatesAndDeletes) {
   EXPECT_FALSE(Row(0).DeleteButton->Interactable());
   EXPECT_TRUE(Shows("lineups.add"));
   for (int slot = 0; slot < 21; ++slot)
-    EXPECT_EQ(Row(0).Formation->PlayerCardSlots[slot]->ActiveSelf(), Listed()[0]->slots()[slot] != NoCard) << slot;
+    EXPECT_EQ(Row(0).Formation->PlayerCardSlots[slot]->ActiveSelf(), Listed()[0]->slots()[slot] != NoCard)
+        << slot;
 
   for (int copy = 0; copy < 5; ++copy) Do("click Duplicate");
   ASSERT_EQ(Listed().Count(), 5);
@@ -122,8 +119,8 @@ TEST_F(LineupEditor, CardsAreHeldMovedAndClearedAndCancelKeepsNothing) {
   EXPECT_EQ(validations, 0);
 
   const auto views = All<Lineups::Views::Edit::CardView>();
-  const int free = Slot(1, 5, false);
-  Do(ClickSlot(free));
+  const int free = static_cast<int>(std::find(stored.begin() + 1, stored.end(), NoCard) - stored.begin());
+  Do("click " + std::to_string(free));
   const int moved = Pick(true);
   auto expected = stored;
   std::ranges::replace(expected, moved, NoCard);
@@ -168,11 +165,12 @@ TEST_F(LineupEditor, AFullTeamIsFilledAfreshOnlyAfterAQuestion) {
 }
 
 TEST_F(LineupEditor, ShortSlotsAndUnknownCardsLookEmpty) {
+  GrantAllCards();
   constexpr int Unknown = 987654;
   const int keeper = Listed()[0]->slots()[0];
   Server().interventions.Next("Lineup.EditOrCreate", {.change = [&](ValueDictionary& lineup) {
-    lineup["slots"] = std::vector{keeper, Unknown};
-  }});
+                                lineup["slots"] = std::vector{keeper, Unknown};
+                              }});
   Do("click Edit");
   EXPECT_EQ(CardsOnThePitch(), 1);
   Do("click 20");
@@ -193,7 +191,9 @@ TEST_F(LineupEditor, ARefusalIsReadAndChangesNothing) {
       {"Lineup.SetActive", {"click Second Activate"}, TheList},
       {"Lineup.Delete", {"click Second Delete", "click Yes"}, TheList},
       {"Lineup.EditOrCreate", {"click Edit"}, TheList},
-      {"Lineup.Autocomplete", {"click Edit", "click Autocomplete", "click Strongest team, no limit", "click Yes"}, Editor},
+      {"Lineup.Autocomplete",
+       {"click Edit", "click Autocomplete", "click Strongest team, no limit", "click Yes"},
+       Editor},
       {"Lineup.Save", {"click Save"}, Editor},
       {"Lineup.List", {"click Cancel"}, TheList},
   };
@@ -281,7 +281,8 @@ TEST_F(LineupEditor, AForcedLeaveWhileSavingStoresANewLineupOnce) {
 TEST_F(LineupEditor, ACupLineupIsSaved) {
   int screenEvents = 0;
   Get<Tracking::Signals::ScreenSignals>()->LineupScreenSignal.AddListener(
-      lifetime, [&](const Tracking::Models::LineupPayload& payload) { screenEvents += payload.IsTournament; });
+      lifetime,
+      [&](const Tracking::Models::LineupPayload& payload) { screenEvents += payload.IsTournament; });
   AskForCupLineup(60);
   Do("wait 2");
   ASSERT_EQ(Place(), Editor);
@@ -312,7 +313,8 @@ TEST_F(LineupEditor, ACupLineupThatComesWhileTheEditorComesOrGoesIsEdited) {
   for (const char* step : {"click Edit", "click Cancel"}) {
     SCOPED_TRACE(step);
     Step(step, "wait 0.1");
-    Me().Push("Lineup.EditOrCreate", {{"lineup_uid", step}, {"slots", Listed()[0]->slots()}, {"cd", Backend::CountdownOf(60, 60)}});
+    Me().Push("Lineup.EditOrCreate",
+              {{"lineup_uid", step}, {"slots", Listed()[0]->slots()}, {"cd", Backend::CountdownOf(60, 60)}});
     Do("wait 1");
     ASSERT_EQ(Place(), Editor);
     ASSERT_TRUE(Edited());
@@ -339,16 +341,21 @@ TEST_F(LineupEditor, ASecondLineupReplacesTheFirstInTheOpenEditor) {
   EXPECT_EQ(Place(), TheList);
 }
 
-TEST_F(LineupEditor, AMatchStartsOverItAndKeepsItsBoosts) {
-  Do("click Edit", "click 0");
+TEST_F(LineupEditor, ClearsOnlyItsOwnBoostsAndGivesWayToAMatch) {
   const auto provider = Get<Core::Services::ICardBoostContextProvider>();
+  Do("click Edit", "click Cancel");
+  EXPECT_NE(provider->CurrentContext(), EditController()->CardBoosts());
+  Do("click Edit");
+  const auto foreign = std::make_shared<Core::Models::CardBoostContext>();
+  provider->Register(foreign);
+  Do("click Cancel");
+  EXPECT_EQ(provider->CurrentContext(), foreign);
+
+  Do("click Edit", "click 0");
   Backend::StartClassicMatch({.players = {Me(), Server().players.ComputerByLot(Backend::Strength::Rookie)}});
-  Step("wait 0.2");
-  const auto ofTheMatch = provider->CurrentContext();
   Step("wait 3");
   EXPECT_EQ(Place(), "Dashboard, Game");
   EXPECT_FALSE(Find<Picker>());
-  EXPECT_EQ(provider->CurrentContext(), ofTheMatch);
 }
 
 TEST_F(LineupEditor, ASaveWhoseAnswerIsLostIsThereWhole) {

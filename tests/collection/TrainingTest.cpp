@@ -13,14 +13,16 @@ class TrainingScreen : public LineupsTest {
     LineupsTest::SetUp();
     Me().Grant({.cards = {trainingCard, trainingCard}, .quiet = true});
   }
-  CardTraining::Models::TrainingInfo& Info() { return Get<CardTraining::Controllers::ITrainingController>()->Info(); }
+  CardTraining::Models::TrainingInfo& Info() {
+    return Get<CardTraining::Controllers::ITrainingController>()->Info();
+  }
   bool CanStart() { return Find<CardTraining::Views::OpenMapping>()->StartTrainingButton->Interactable(); }
   // Gives the player.
   int PickBoth() {
     Do("click ChoosePlayer");
     const int player = Pick();
     Do("click ChooseTraining");
-    usedCard = Pick(usedCard != -1 && Info().open()->available_training_cards().size() == 1);
+    usedCard = Pick();
     return player;
   }
 
