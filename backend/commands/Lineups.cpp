@@ -187,14 +187,18 @@ class Requests {
 
   Request* Of(const Player& player) {
     const auto found = requests.find(player.uid);
-    return found != requests.end() && found->second.owner.Alive() ? &found->second : nullptr;
+    return found == requests.end() ? nullptr : &found->second;
   }
 
-  void Add(const Player& player, Request request) {
+  void Add(const Player& player, Request request, Lifetime& owner) {
     Request& added = requests[player.uid] = std::move(request);
     server.database.OnRollback([this, player] { requests.erase(player.uid); });
     player.Push("Lineup.ForceLeaveEdit");
     added.timer = server.timers.After(SecondsToLeaveEditor, [=, this] { Open(player); });
+    // His editor has no button to cancel.
+    owner.OnEnd([=, this, alive = lifetime.Watched(), uid = added.given.uid] {
+      if (alive.Alive() && Of(player) && Of(player)->given.uid == uid) Shut(player);
+    });
   }
 
   void Show(const Player& player) {
@@ -225,7 +229,7 @@ class Requests {
     request.stage = Request::Overdue;
     request.timer = server.timers.After(SecondsForForcedSave,
                                         [=, this, given = request.given.lineup] { End(player, given); });
-    if (request.owner.Alive()) player.Push("Lineup.ForceLeaveEdit");
+    player.Push("Lineup.ForceLeaveEdit");
   }
 
   void End(const Player& player, const Lineup& lineup) {
@@ -235,6 +239,7 @@ class Requests {
 
   GameServer& server;
   std::map<std::string, Request> requests;  // by player
+  Lifetime lifetime;
 };
 
 // The commands.
@@ -369,8 +374,8 @@ void AskForLineup(const Player& player, const std::vector<int>& cards, double se
   const auto filled = MadePlayable({}, lent);
   if (!filled) throw std::invalid_argument("The cards allow no valid line-up.");
   const Stored given{RandomText(12), player.Text("lineups.lent"), *filled};
-  player.Server().Feature<Requests>().Add(player,
-                                          {given, lent, seconds, lifetime.Watched(), std::move(done)});
+  player.Server().Feature<Requests>().Add(player, {given, lent, seconds, lifetime.Watched(), std::move(done)},
+                                          lifetime);
 }
 
 void AskForLineupAgain(const Player& player) { player.Server().Feature<Requests>().Show(player); }

@@ -360,6 +360,21 @@ TEST_F(ClassicMatch, ChatReachesBothOnceInNineSeconds) {
   EXPECT_EQ(At(Last(bob, Prefix + "PublicChat.Receive"), "msg"), Value(5));
 }
 
+TEST_F(ClassicMatch, AFriendlyTakesOverItsRoomAndPaysNothing) {
+  Server().rooms.Open("challenge");
+  ann.Join("challenge");
+  uid = StartClassicMatch({.players = {ann.player, bob.player},
+                           .occasion = Occasion::Challenge,
+                           .friendly = true,
+                           .uid = "challenge"});
+  EXPECT_EQ(At(ann.Await("Match.GameStart"), "match/uid"), Value("challenge"));
+  EXPECT_TRUE(ann.IsIn("challenge"));
+  EXPECT_NE(NewPerson().Join("challenge"), "");
+  DecideMatch(ann.player, 1, 0);
+  EXPECT_EQ(ann.player.Coins(), 300);
+  ExpectNothingLeft();
+}
+
 TEST_F(ClassicMatch, ACupsMatchKeepsHimInTheCupAndSurvivesAFailingListener) {
   ann.player.Begin(Whereabouts::Cup);
   Server().events.On<MatchEnded>([](const MatchEnded&) { throw std::runtime_error("broken listener"); });

@@ -164,6 +164,17 @@ TEST_F(Lineups, WithoutAValidSaveInTimeTheFilledInOneIsTaken) {
   }
 }
 
+TEST_F(Lineups, ACupThatIsGoneShutsTheEditorAndIsNotTold) {
+  Ask();
+  const ValueDictionary lent = ann.Await("Lineup.EditOrCreate");
+  ann.Heard();
+  cup.End();
+  EXPECT_THAT(ann.Heard(), ElementsAre("Lineup.ForceLeaveEdit"));
+  EXPECT_FALSE(ann.Ask("Lineup.Save", lent).Has("error"));
+  EXPECT_THAT(handedIn, ElementsAre());
+  EXPECT_EQ(ann.Ask("Lineup.Validate", Item(List(), 0)).Get("valid"), Value(true));
+}
+
 class Training : public Lineups {
  protected:
   ValueDictionary State(const char* part) {

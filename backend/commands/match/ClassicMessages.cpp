@@ -20,7 +20,8 @@ constexpr double CoinSeconds = 4.5, RevealSeconds = 3.5, PenaltySeconds = 4.5, S
 std::string_view NameOf(Letter letter) { return LetterNames[static_cast<int>(letter)]; }
 
 std::optional<int> IndexIn(const std::string_view (&names)[3], const Value& name) {
-  const auto found = name.Is<std::string>() ? std::ranges::find(names, name.As<std::string>()) : std::end(names);
+  const auto found =
+      name.Is<std::string>() ? std::ranges::find(names, name.As<std::string>()) : std::end(names);
   return found == std::end(names) ? std::nullopt : std::optional<int>(found - names);
 }
 
@@ -51,7 +52,9 @@ Showing Reveal(const char* type, int card, const Values& boost) {
 ValueList DuelSteps(const Game& game, const Uids& uids) {
   Values sums[2];
   for (const int seat : {0, 1}) sums[seat] = game.sides[seat].Trained(game.sides[seat].pick->slot);
-  const auto bothSums = [&] { return ValueDictionary{{"team_a", sums[0].List()}, {"team_b", sums[1].List()}}; };
+  const auto bothSums = [&] {
+    return ValueDictionary{{"team_a", sums[0].List()}, {"team_b", sums[1].List()}};
+  };
   ValueList steps{Value(ValueDictionary{{"sums_up_to", bothSums()}})};
 
   for (const int seat : {game.Leader(), 1 - game.Leader()}) {
@@ -79,7 +82,7 @@ ValueDictionary DuelResult(const Verdict& verdict, const Uids& uids) {
   ValueDictionary result{{"team_a_won", verdict.Scores() && verdict.better == 0},
                          {"team_b_won", verdict.Scores() && verdict.better == 1},
                          {"was_draw", verdict.kind == Verdict::Draw},
-                         {"star_value_used", verdict.kind == Verdict::MoreStars || verdict.kind == Verdict::Draw}};
+                         {"star_value_used", verdict.kind == Verdict::MoreStars}};
   if (verdict.kind == Verdict::Foul || verdict.kind == Verdict::BothFoul)
     result["tactical_foul"] = ValueDictionary{{"committer_uid", uids[1 - verdict.better]},
                                               {"victim_uid", uids[verdict.better]},
@@ -99,7 +102,8 @@ Showing Duel(const Game& game, const Uids& uids) {
                               {"team_b_used_aod", NameOf(game.sides[1].pick->letter)},
                               {"cards", cards}};
   const ValueList steps = DuelSteps(game, uids);
-  const ValueDictionary regular{{"setup", setup}, {"reveal", steps}, {"result", DuelResult(game.Judged(), uids)}};
+  const ValueDictionary regular{
+      {"setup", setup}, {"reveal", steps}, {"result", DuelResult(game.Judged(), uids)}};
   return {"RoundEval", {{"regular", regular}}, 0.5 + StepSeconds * (steps.Count() + 1), true};
 }
 
@@ -108,9 +112,10 @@ Showing Penalty(const Game& game, const Uids& uids) {
   for (const int seat : {0, 1}) {
     const Side& side = game.sides[seat];
     const bool shoots = seat == game.actor;
-    foul[TeamKeys[seat]] = ValueDictionary{{"user_uid", uids[seat]},
-                                           {"card_id", shoots ? side.places[game.shownSlot].card : side.keeper},
-                                           {"won", shoots == game.IsGoal()}};
+    foul[TeamKeys[seat]] =
+        ValueDictionary{{"user_uid", uids[seat]},
+                        {"card_id", shoots ? side.places[game.shownSlot].card : side.keeper},
+                        {"won", shoots == game.IsGoal()}};
   }
   return {"RoundEval", {{"foul", foul}}, PenaltySeconds, true};
 }
@@ -154,16 +159,17 @@ ValueDictionary PickLetter(const Game& view, int slot) {
                                       {"required", kind == Bonus && view.RequiresBonus()},
                                       {"possible_card_ids", std::move(offer)}});
   }
-  return WithRequiredLetter(view,
-                            {{"card_id", side.places[slot].card}, {"slot", slot}, {"additionals", additionals}});
+  return WithRequiredLetter(
+      view, {{"card_id", side.places[slot].card}, {"slot", slot}, {"additionals", additionals}});
 }
 
 Showing Shown(const Game& game, const Uids& uids) {
   switch (game.phase) {
     case Phase::Coin:
-      return {"CoinFlip",
-              {{"team_a_won", game.coinWinner == 0}, {"team_b_won", game.coinWinner == 1}, {"type", "starter"}},
-              CoinSeconds};
+      return {
+          "CoinFlip",
+          {{"team_a_won", game.coinWinner == 0}, {"team_b_won", game.coinWinner == 1}, {"type", "starter"}},
+          CoinSeconds};
     case Phase::Stadium: {
       const int stadium = game.sides[game.actor].stadium;
       return Reveal("stadium_card", stadium, FactsOf(stadium).values);

@@ -4,6 +4,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
+#include "engine/runtime/Runtime.h"
 
 namespace Backend {
 
@@ -20,7 +21,10 @@ ValueDictionary Joined(ValueDictionary keys, const ValueDictionary& more) {
 }  // namespace
 
 MatchTable::MatchTable(Mode mode, MatchSetup arranged)
-    : server(arranged.players[0].Server()), mode(mode), setup(std::move(arranged)), began(server.timers.Now()) {
+    : server(arranged.players[0].Server()),
+      mode(mode),
+      setup(std::move(arranged)),
+      began(server.timers.Now()) {
   if (At(0) == At(1)) throw std::invalid_argument("Nobody plays against himself.");
   if (setup.uid.empty()) setup.uid = RandomText(16);
 }
@@ -47,9 +51,9 @@ ValueDictionary MatchTable::Tracking() const {
 }
 
 void MatchTable::SendStart(int seat) const {
-  At(seat).Push("Match.GameStart", {{"match", Description()},
-                                    {std::string(NameOf(mode)), StartFor(seat)},
-                                    {"tracking", Tracking()}});
+  At(seat).Push(
+      "Match.GameStart",
+      {{"match", Description()}, {std::string(NameOf(mode)), StartFor(seat)}, {"tracking", Tracking()}});
 }
 
 MatchResult MatchTable::ResultOf(const Ending& ending) const {
@@ -90,7 +94,8 @@ void MatchTable::Finish(const Ending& ending) {
     At(seat).End(Whereabouts::Match);
   }
   CloseRoom();
-  if (setup.onEnd && setup.listener.Alive()) server.Attempt([&] { setup.onEnd(result); });
+  if (setup.onEnd && setup.listener.Alive())
+    Guarded([&] { server.database.Transact([&] { setup.onEnd(result); }); });
   server.database.AfterCommit([&matches = server.Feature<Matches>(), this] { matches.Remove(this); });
 }
 
