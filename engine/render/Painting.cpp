@@ -22,6 +22,7 @@ namespace {
 
 constexpr float NoticeableScale = 0.005f;  // by which a mesh may be enlarged before it is made anew
 constexpr float NoticeableInWorld = 0.2f;  // where nothing lies on whole points anyway
+constexpr float Outgrown = 1.6f;           // there, it is made anew without waiting for it to rest
 constexpr float MostOfIt = 0.6f;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
@@ -107,7 +108,9 @@ PointRect Painting::Update(Vector2 size) {
   // What has come to rest at another size is made anew for it.
   for (const int turn : std::exchange(blurred, {})) {
     if (lookElsewhere && entries[turn].canvas->IsInWorld()) continue;  // the camera is on its way
-    if (!items[turn].graphic->Changes()) Refresh(entries[turn], items[turn], Graphic::Shape);
+    const bool hasOutgrown = entries[turn].canvas->IsInWorld() &&
+                             items[turn].mesh.pointSize > Outgrown * PointSizeOf(entries[turn]);
+    if (!items[turn].graphic->Changes() || hasOutgrown) Refresh(entries[turn], items[turn], Graphic::Shape);
   }
   for (const int turn : order.Changed())
     Refresh(entries[turn], items[turn], entries[turn].graphic->Changes());

@@ -198,6 +198,42 @@ TEST_F(PitchTest, ACardThatIsTakenOutOfTheHandIsNotPlayed) {
   EXPECT_TRUE(CardOn(Own(7)));
 }
 
+TEST_F(PitchTest, TheFirstTurnIsAnnouncedByAWaveAndEveryTurnByTheLine) {
+  const auto isSwollen = [&](int slot) {
+    return CardOn(Own(slot))->GetInChildren<Animator>()->IsCurrent("Highlight");
+  };
+  Ask("pick_card");
+  Step("wait 0.2");
+  EXPECT_TRUE(isSwollen(0));
+  EXPECT_FALSE(isSwollen(14));
+  EXPECT_FALSE(IsSeen("OwnHalf"));
+  Step("wait 0.4");
+  EXPECT_TRUE(isSwollen(14));
+  EXPECT_TRUE(IsSeen("OwnHalf"));
+  Press(Own(14));
+  Step("wait 0.4");
+  EXPECT_FALSE(IsSeen("OwnHalf"));
+  Do("release");
+  EXPECT_FALSE(isSwollen(14));
+  EXPECT_TRUE(IsSeen("OwnHalf"));
+}
+
+TEST_F(PitchTest, ACardCarriesItsBadgesAndAnUnknownOneHasAPicture) {
+  const auto slot = [](int number, int card, int combo) {
+    return ValueDictionary{
+        {"slot", number}, {"card_id", card}, {"combo_indicator", combo}, {"revealed", number == 2}};
+  };
+  const ValueList slots{slot(1, CardIn(1).id(), 2), slot(2, CardIn(2).id(), 3), slot(4, 987654, -1)};
+  Tell("Match.Classic.State",
+       {{"players", ValueList{ValueDictionary{{"user_uid", Uid()}, {"slots", slots}}}}});
+  Step("wait 0.5");
+  EXPECT_TRUE(CardOn(Own(1))->GetInChildren<Cards::ComboIndicatorView>());
+  EXPECT_FALSE(CardOn(Own(1))->GetInChildren<Cards::RevealedView>());
+  EXPECT_FALSE(CardOn(Own(2))->GetInChildren<Cards::ComboIndicatorView>()) << "there is no such kind";
+  EXPECT_TRUE(CardOn(Own(2))->GetInChildren<Cards::RevealedView>());
+  EXPECT_EQ(FaceOf(*CardOn(Own(4))), "DefaultPicture");
+}
+
 TEST_F(PitchTest, NoCardBlinksWithANewState) {
   Tell("Match.Classic.State", State());
   for (int frame = 0; frame < 10; ++frame) {

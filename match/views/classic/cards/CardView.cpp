@@ -42,6 +42,7 @@ void CardView::Render(Stores::GameStore& from, Stores::CardInfoPtr shown, Transf
 }
 
 void CardView::ShowDetails(bool shows) {
+  constexpr float NoRoomAbove = 0.55f;  // from this share of the screen's height on
   CanvasGroup& box = *ui->Details->Box;
   if (shows == box.GetObject().ActiveSelf()) return;
   Tweens::Stop(Ref(&box));
@@ -49,8 +50,8 @@ void CardView::ShowDetails(bool shows) {
   if (!shows) return;
   ui->CardAnimatorController->CancelAnimation();
   detailsView->Render(*card, slot);
-  box.GetTransform().SetAnchoredPosition(FocusY() < 0.49f ? ui->DetailsPositionTop
-                                                          : ui->DetailsPositionBottom);
+  box.GetTransform().SetAnchoredPosition(FocusY() < NoRoomAbove ? ui->DetailsPositionTop
+                                                                : ui->DetailsPositionBottom);
   box.SetAlpha(0);
   Tweens::Fade(box, 1, 0.1f);
 }

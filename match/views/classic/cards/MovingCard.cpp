@@ -17,6 +17,12 @@ Vector2 Pointer() { return Runtime::Current().System<EventSystem>().PointerPosit
 float ScreenHeight() { return static_cast<float>(Runtime::Current().System<Screen>().Height()); }
 Quaternion Tilted(float degrees) { return Quaternion::About(Vector3::Right, degrees); }
 
+// So that a lifted card isn't cut by the sides of a narrow screen.
+float InsideTheScreen(float x) {
+  const float room = ScreenHeight() * 0.17f;
+  return std::max(room, std::min(x, static_cast<float>(Runtime::Current().System<Screen>().Width()) - room));
+}
+
 // Under a point of the screen, as far from the eye as the card is now, and then set to the height.
 Vector3 Under(Vector2 point, const Transform& card, float height) {
   const Camera& camera = *Camera::Main();
@@ -108,7 +114,7 @@ void MovingCard::Fly(float seconds) {
   Transform& card = GetTransform();
   const bool follows = motion == Motion::Following;
   const Vector3 goal = follows ? Under(Pointer(), card, hand.FollowingHeight)
-                               : Under({Pointer().x, FocusY() * ScreenHeight()}, card,
+                               : Under({InsideTheScreen(Pointer().x), FocusY() * ScreenHeight()}, card,
                                        Lerp(Focus().HeightMin, Focus().HeightMax, FocusY()));
   // It leans into the way that it is dragged, the more the further it lags behind.
   const Vector3 lag = goal - card.Position();
