@@ -6,9 +6,9 @@
 #include "tests/match/Gestures.h"
 #include "tests/match/StagedMatchTest.h"
 
-using Pitch = Played<Gestures<StagedMatchTest>>;
+using Board = Played<Gestures<StagedMatchTest>>;
 
-TEST_F(Pitch, DraggingAndTheCamera) {
+TEST_F(Board, DraggingAndTheCamera) {
   Stage();
   ValueDictionary state = State();
   ValueList open = mine.Get("slots").As<ValueList>(), hidden = theirs.Get("slots").As<ValueList>();
