@@ -135,7 +135,7 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
       {"Ranking"},
       {"Rules", "Back"},
       {"ActivateCards"},
-      {"Line-ups"},
+      {"Line-ups", "Back"},
       {"Weekly challenge", "CloseMissions"},
       {"More", "Credits", "Back"},
       {"More", "Settings", "Back"},
