@@ -18,8 +18,9 @@ void OpenView::Init() {
   PlayerSlot = Ui().PlayerCard->AddView<PickableCardView>();
   TrainingSlot = Ui().TrainingCard->AddView<PickableCardView>();
   Qel::UI::UIHelper::DetectClick(*Ui().StartTrainingButton, {lifetime, [this] {
-    Signals->StartTrainingSignal.Dispatch(PlayerSlot->Card(), TrainingSlot->Card());
-  }});
+                                                               Signals->StartTrainingSignal.Dispatch(
+                                                                   PlayerSlot->Card(), TrainingSlot->Card());
+                                                             }});
   ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*Ui().Dialog));
 }
 
@@ -52,8 +53,8 @@ void OpenMediator::Offer(bool isForPlayer) {
   }
   PickableCardView& slot = isForPlayer ? *View->PlayerSlot : *View->TrainingSlot;
   CardPointer& selected = isForPlayer ? selectedPlayerCard : selectedTrainingCard;
-  const auto answer =
-      cardPicker.Answer([this, &slot, &selected](const CardPointer& card) { View->SetCard(slot, selected = card); });
+  const auto answer = cardPicker.Answer(
+      [this, &slot, &selected](const CardPointer& card) { View->SetCard(slot, selected = card); });
   Collection::OwnPicker::Payload payload(cards, answer, isForPlayer, true,
                                          Localizer->CardType(isForPlayer ? "player" : "training"));
   cardPicker.Show(payload.Silent(selected.get()), slot.Card());
@@ -100,9 +101,8 @@ void HistoryView::UpdateTraining(const TrainingInfo& info) {
 }
 
 void HistoryView::Show(bool isShown) {
-  const auto& ui = *Get<HistoryMapping>();
-  ui.ItemWrapper->GetObject().SetActive(isShown);
-  ui.HistoryPlaceholder->SetActive(isShown);
+  GetObject().SetActive(isShown);
+  Get<HistoryMapping>()->HistoryPlaceholder->SetActive(isShown);
 }
 
 void CardTrainingView::Init() {
@@ -117,7 +117,9 @@ void CardTrainingMediator::Init(const Value&) {
   earlyListeners.Register(Controller->Info(), this, &CardTrainingMediator::OnUpdate);
   listeners
       .Register(Signals->StartTrainingSignal,
-                [this](const Card& player, const Card& training) { Controller->Train(player->id(), training->id()); })
+                [this](const Card& player, const Card& training) {
+                  Controller->Train(player->id(), training->id());
+                })
       .Register(GlobalBeat->BeatSignal(), [this] {
         if (countdownTraining.TickAndCheckForRefill()) Controller->RequestUpdate();
       });

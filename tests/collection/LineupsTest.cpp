@@ -149,6 +149,11 @@ TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {
   EXPECT_EQ(stadium(), picked);
   Do("click Edit", "click AddonStadium", "click NoCard", "click Save");
   EXPECT_EQ(stadium(), NoCard);
+  Do("click Edit");
+  Click(Find<Lineups::Views::Edit::AddonCardsMapping>()->AddonStadium->Tooltip->GetObject());
+  EXPECT_TRUE(std::ranges::any_of(All<Label>(), [](const Label* label) {
+    return label->Text().find("A stadium helps the players of the same club") != std::string::npos;
+  }));
 }
 
 TEST_F(LineupEditor, AFullTeamIsFilledAfreshOnlyAfterAQuestion) {
@@ -367,6 +372,21 @@ TEST_F(LineupEditor, ASaveWhoseAnswerIsLostIsThereWhole) {
   ToTheList();
   ASSERT_EQ(Listed().Count(), 2);
   EXPECT_EQ(Listed()[1]->slots(), slots);
+}
+
+TEST_F(LineupEditor, OffersTheOtherWorldWhereThereIsOne) {
+  const auto ui = [this] { return Find<Lineups::Views::EditOrCreateMapping>(); };
+  Do("click Edit");
+  EXPECT_FALSE(ui()->WorldSwitchHolder->ActiveSelf());
+  Start({{"GameConfig", {.change = [](ValueDictionary& config) {
+            config["reality"] = ValueDictionary{{"enabled", true}};
+          }}}});
+  ToTheList();
+  Do("click Edit", "click ToReality");
+  EXPECT_TRUE(Get<Core::Services::IWorldResolver>()->InReality());
+  EXPECT_FALSE(ui()->ToRealityWorldButton->GetObject().ActiveSelf());
+  Do("click ToClassic");
+  EXPECT_TRUE(Get<Core::Services::IWorldResolver>()->InClassic());
 }
 
 TEST_F(LineupEditor, VisitsLeaveNothingBehind) {
