@@ -1,12 +1,20 @@
+#include <dlfcn.h>
+
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <exception>
+#include <fstream>
 #include <span>
 #include <string_view>
 
+#include "base/Log.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/Files.h"
 #include "engine/journey/Journey.h"
+#include "engine/render/Atlas.h"
 #include "engine/render/CanvasRenderer.h"
+#include "engine/render/Picture.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
@@ -17,13 +25,61 @@
 // (engine/journey/Journey.h) and ends.
 namespace {
 
+namespace fs = std::filesystem;
+
+// Where it was told, or in the nearest folder above the program that has them.
+fs::path FindResources(const fs::path& told) {
+  const auto holdsThem = [](const fs::path& folder) { return Files::Exists(folder / "theme.xml"); };
+  if (holdsThem(told)) return told;
+  for (fs::path above = fs::read_symlink("/proc/self/exe");
+       told.is_relative() && above.has_relative_path();) {
+    above = above.parent_path();
+    if (holdsThem(above / told)) return above / told;
+  }
+  throw std::runtime_error("The game's pictures and texts aren't in \"" + told.string() +
+                           "\". Name their folder with --resources.");
+}
+
+// The file gets every line of this run, the terminal only warnings and errors.
+void LogInto(const fs::path& folder) {
+  std::error_code ignored;  // the first scene tells the player
+  fs::create_directories(folder, ignored);
+  const auto file = std::make_shared<std::ofstream>(folder / "game.log");
+  Log::SetSink([file, terminal = Log::SetSink(nullptr)](Log::Level level, std::string_view line) {
+    *file << line << std::endl;
+    if (level != Log::Level::Info) terminal(level, line);
+  });
+}
+
+void Ignore(const char*, int, const char*, int, const char*, ...) {}
+
+// The sound library and the system's below it write to the terminal while they look for a device.
+void QuietenSoundLibraries(const fs::path& folder) {
+  setenv("ALSOFT_LOGFILE", (folder / "sound.log").c_str(), 0);
+  using Handler = decltype(&Ignore);
+  void* const library = dlopen("libasound.so.2", RTLD_LAZY);
+  if (const auto set =
+          reinterpret_cast<int (*)(Handler)>(library ? dlsym(library, "snd_lib_error_set_handler") : nullptr))
+    set(Ignore);
+}
+
+Pixels Mark(const fs::path& resources) {
+  constexpr int Size = 128;
+  const auto mark = Picture::Parse(Files::Read(resources / "Brand/symbol.svg").value(), "symbol");
+  return Atlas::Draw(Size, Size, [&](cairo_t* context) { mark->Draw(context, Size, Size); });
+}
+
 int Play(RuntimeOptions options, const char* address, std::span<char*> steps) {
   options.headless = false;
+  options.resources = FindResources(options.resources);
   Runtime runtime(std::move(options));
+  LogInto(runtime.System<Folders>().Persistent());
+  QuietenSoundLibraries(runtime.System<Folders>().Persistent());
   runtime.System<Desktop>().SetOpenedAddress(address);
   Screen& screen = runtime.System<Screen>();
   if (steps.empty()) {
     screen.Open("Brivantor", 1600, 900, Screen::Kind::Window);
+    screen.SetIcon(Mark(runtime.options.resources));
   } else {
     screen.Open("Brivantor", 2560, 1440, Screen::Kind::Hidden);
   }

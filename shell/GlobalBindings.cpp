@@ -72,6 +72,10 @@ void GlobalBindings::Perform(Context& context) {
   injector.Bind<Hardware::IApplicationLifecycle>().To(Hardware::ApplicationLifecycle::Instance());
   injector.Bind<Hardware::IDynamicLinkService>().To(Hardware::CloudDynamicLinkService::Instance());
   injector.Bind<Core::Services::ICampaignLoader>().To<Services::TrackingCampaignLoader>().AsSingleton();
+  injector.Bind<Stage0::Services::IStage0Loader>().To<Stage0::Services::NullStage0Loader>().AsSingleton();
+  injector.Bind<Utils::Browser::IBrowserCompatibility>()
+      .To<Utils::Browser::NullBrowserChecker>()
+      .AsSingleton();
   context.commands.Bind(ContextEvent::Start).To<Stage0::Commands::BootCommand>();
   injector.Bind<Remote::IRealtimeApi>().To<Remote::SmartfoxRealtimeApi>().AsSingleton();
   const auto actions = std::make_shared<Remote::HttpActionApi>();

@@ -14,6 +14,7 @@
 #include "shell/main/views/Checks.h"
 #include "shell/main/views/CommunicationError.h"
 #include "shell/main/views/GameOver.h"
+#include "shell/obbcheck/DeskCheck.h"
 #include "shell/obbcheck/ObbCheckControl.h"
 #include "shell/start/StartContext.h"
 #include "shell/start/views/QelConnect.h"
@@ -27,6 +28,7 @@ void RegisterAllTypes() {
   RegisterCardTypes();
   RegisterAccountTypes();
   [[maybe_unused]] static const bool once = [] {
+    Class::Name<ObbCheck::DeskCheck>("ObbCheck.DeskCheck");
     Class::Name<ObbCheck::ObbCheckControl>("ObbCheck.ObbCheckControl");
     Class::Name<Main::Root>("Main.Root");
     Class::Name<Main::Views::VersionCheckMapping>("VersionCheckMapping");

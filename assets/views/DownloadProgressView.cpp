@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/device/Files.h"
+#include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 #include "framework/sections/viewbased/CanvasGroupTransitions.h"
 
@@ -51,7 +53,12 @@ float DownloadProgressView::Approach(float shown) const {
 }
 
 void DownloadProgressView::ShowDownloadError(Callback<> onClose) {
-  Notifier->ShowError("download.failure", {}, {}, std::move(onClose));
+  const std::string& folder = Runtime::Current().System<Folders>().Persistent();
+  const auto trouble = FolderTrouble::Find(folder);
+  const char* const text = !trouble          ? "download.failure"
+                           : trouble->isFull ? "download.folder_full"
+                                             : "download.folder_locked";
+  Notifier->ShowError(text, folder, {}, std::move(onClose));
 }
 
 }  // namespace Assets::Views

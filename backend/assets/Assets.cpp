@@ -60,6 +60,7 @@ constexpr std::pair<const char*, const char*> PageTexts[] = {
 
 std::string Texts(const std::string& language, const std::string& server, ValueDictionary texts = {}) {
   for (const auto& [key, page] : PageTexts) texts[key] = server + "/pages/" + language + "/" + page;
+  for (const char* key : {"url.online_store", "url.project_website"}) texts[key] = server + "/pages/website";
   return Json::Write(ValueDictionary{{language, texts}});
 }
 

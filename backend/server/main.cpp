@@ -13,6 +13,7 @@
 #include <string_view>
 
 #include "backend/GameServer.h"
+#include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 
 // The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]`. It says "ready"
@@ -42,7 +43,8 @@ class LockFile {
 
 int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   umask(077);  // players' tokens and the server's key concern nobody else
-  std::filesystem::create_directories(options.data);
+  if (const auto trouble = FolderTrouble::Find(options.data))
+    throw std::runtime_error("The game can't save in " + options.data + ": " + trouble->reason + ".");
   // It is given back last, so a game that comes while the server ends finds the folder free.
   std::optional<LockFile> games;
   if (!gamesFile.empty()) games.emplace(gamesFile);

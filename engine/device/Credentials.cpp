@@ -3,7 +3,9 @@
 #include <libsecret/secret.h>
 
 #include <cstdlib>
+#include <thread>
 
+#include "base/Json.h"
 #include "base/Log.h"
 #include "engine/device/Files.h"
 #include "engine/runtime/Runtime.h"
@@ -28,48 +30,94 @@ bool Succeeded(GError* error) {
   return false;
 }
 
-}  // namespace
-
-// Without a desktop session the library would try to start one.
-Credentials::Credentials(Runtime& runtime)
-    : Credentials(runtime.System<Folders>().Persistent() + "/credentials.json",
-                  !runtime.options.headless && std::getenv("DBUS_SESSION_BUS_ADDRESS")) {}
-
-Credentials::Credentials(std::string file, bool askKeyRing) : file(std::move(file)), inKeyRing(askKeyRing) {
-  const auto text = Files::Read(this->file);
-  if (text) FromText(*text);
-  if (!inKeyRing) return;
-  inKeyRing = ReadKeyRing();
-  if (inKeyRing && text) Changed();
+bool Write(const std::string& installation, const std::string& text) {
+  GError* error = nullptr;
+  const bool isStored =
+      secret_password_store_sync(Schema(), SECRET_COLLECTION_DEFAULT, "Brivantor", text.c_str(), nullptr,
+                                 &error, "installation", installation.c_str(), nullptr);
+  return Succeeded(error) && isStored;
 }
 
-// False when there is none, or when it stays locked: what it holds must not be replaced then.
-bool Credentials::ReadKeyRing() {
+KeyRing::Entry Read(const std::string& installation) {
+  using Entry = KeyRing::Entry;
   GError* error = nullptr;
   const auto flags = SecretSearchFlags(SECRET_SEARCH_UNLOCK | SECRET_SEARCH_LOAD_SECRETS);
-  GList* found =
-      secret_password_search_sync(Schema(), flags, nullptr, &error, "installation", file.c_str(), nullptr);
-  if (!Succeeded(error)) return false;
-  if (!found) return true;
+  GList* found = secret_password_search_sync(Schema(), flags, nullptr, &error, "installation",
+                                             installation.c_str(), nullptr);
+  if (!Succeeded(error)) return {};
+  // The first write may ask for the password too, so it happens here.
+  if (!found) return Write(installation, "{}") ? Entry{Entry::Open, "{}"} : Entry{};
 
   SecretValue* value =
       secret_retrievable_retrieve_secret_sync(SECRET_RETRIEVABLE(found->data), nullptr, &error);
   g_list_free_full(found, g_object_unref);
-  if (!Succeeded(error) || !value) return false;
-  FromText(secret_value_get_text(value));
+  if (!Succeeded(error) || !value) return {Entry::Locked, ""};
+  const char* const text = secret_value_get_text(value);
+  Entry entry{Entry::Open, text ? text : "{}"};
   secret_value_unref(value);
-  return true;
+  return entry;
 }
 
-bool Credentials::WriteKeyRing() const {
-  GError* error = nullptr;
-  secret_password_store_sync(Schema(), SECRET_COLLECTION_DEFAULT, "Brivantor", ToText().c_str(), nullptr,
-                             &error, "installation", file.c_str(), nullptr);
-  return Succeeded(error);
+ValueDictionary EntriesOf(const std::string& text) {
+  try {
+    return Json::Parse(text).As<ValueDictionary>();
+  } catch (const std::exception&) {
+    return {};
+  }
+}
+
+}  // namespace
+
+KeyRing KeyRing::OfDesktop(const std::string& installation) {
+  return {[=] { return Read(installation); },
+          [=](const std::string& text) { return Write(installation, text); }};
+}
+
+// Without a desktop session the library would try to start one. The file's name tells installations apart.
+Credentials::Credentials(Runtime& runtime)
+    : Credentials(runtime.System<Folders>().Persistent() + "/credentials.json", std::nullopt) {
+  if (!runtime.options.headless && std::getenv("DBUS_SESSION_BUS_ADDRESS"))
+    keyRing = KeyRing::OfDesktop(file);
+}
+
+Credentials::Credentials(std::string file, std::optional<KeyRing> keyRing)
+    : keyRing(std::move(keyRing)), file(std::move(file)) {
+  if (const auto text = Files::Read(this->file)) FromText(*text);
+}
+
+Credentials::Opening Credentials::Open() {
+  if (!keyRing || inKeyRing) return Opening::Done;
+  if (!asked.valid()) {
+    // Nobody waits for this thread: the window can be closed while the prompt is still open.
+    std::packaged_task<KeyRing::Entry()> reading(keyRing->read);
+    asked = reading.get_future();
+    std::thread(std::move(reading)).detach();
+  }
+  if (asked.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return Opening::Waiting;
+  const KeyRing::Entry entry = asked.get();
+  if (entry.state != KeyRing::Entry::Open)
+    return entry.state == KeyRing::Entry::Locked ? Opening::Locked : Opening::Done;
+  found = entry.text;
+  const ValueDictionary own = EntriesOf(ToText()), theirs = EntriesOf(found);
+  const bool hasOwn = own.Count() > 0;
+  if (hasOwn && theirs.Count() > 0 && found != ToText()) return Opening::TwoSignIns;
+  Keep(hasOwn ? SignIn::OfFile : SignIn::OfKeyRing);
+  return Opening::Done;
+}
+
+void Credentials::Keep(SignIn chosen) {
+  if (chosen == SignIn::OfKeyRing) {
+    Files::Delete(file);
+    Credentials fresh(file, keyRing);
+    fresh.FromText(found);
+    *this = std::move(fresh);
+  }
+  inKeyRing = true;
+  if (chosen == SignIn::OfFile) Changed();
 }
 
 void Credentials::Changed() {
-  inKeyRing = inKeyRing && WriteKeyRing();
+  inKeyRing = inKeyRing && keyRing->write(ToText());
   if (inKeyRing)
     Files::Delete(file);
   else

@@ -1,22 +1,51 @@
 #pragma once
 
+#include <functional>
+#include <future>
+#include <optional>
+
 #include "engine/device/KeyValueStore.h"
 
 class Runtime;
 
-// Secrets that outlast the program: the remembered token, the device's identity. They lie in the desktop's
-// key ring where there is one, else in a file that only its owner can read, and are written before the call
-// returns. Nothing of them may reach a log.
+// One entry of the desktop's key ring. Reading may ask the player for his password, and waits for him.
+struct KeyRing {
+  struct Entry {
+    enum State { Absent, Locked, Open } state = Absent;
+    std::string text;
+  };
+  std::function<Entry()> read;
+  std::function<bool(const std::string& text)> write;
+
+  static KeyRing OfDesktop(const std::string& installation);
+};
+
+// Secrets that outlast the program: the remembered token, the device's identity. They lie in a file that only its owner
+// can read until `Open` has found a key ring, and are written before the call returns. Nothing of them may reach a log.
 class Credentials final : public KeyValueStore {
  public:
+  enum class Opening {
+    Waiting,
+    Done,        // with the key ring, or there is none
+    Locked,      // it holds a sign-in that can't be read
+    TwoSignIns,  // the file holds another one, made while it was locked; both stay as they are until `Keep`
+  };
+  enum class SignIn { OfKeyRing, OfFile };
+
   explicit Credentials(Runtime& runtime);
-  Credentials(std::string file, bool askKeyRing);
+  Credentials(std::string file, std::optional<KeyRing> keyRing);
+
+  // Asks the key ring on a thread of its own. Call it again as long as it answers `Waiting`.
+  Opening Open();
+  void Keep(SignIn chosen);  // drops the other one
+
+  std::optional<KeyRing> keyRing;  // a test puts its own in place
 
  private:
   void Changed() override;
-  bool ReadKeyRing();
-  bool WriteKeyRing() const;
 
-  std::string file;  // also tells the entries of several installations apart
-  bool inKeyRing;
+  std::string file;
+  std::future<KeyRing::Entry> asked;
+  std::string found;  // in the key ring
+  bool inKeyRing = false;
 };

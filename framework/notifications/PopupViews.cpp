@@ -1,5 +1,6 @@
 #include "framework/notifications/PopupViews.h"
 
+#include "framework/network/http/TransportFailures.h"
 #include "framework/queues/Q.h"
 #include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/EngineFactory.h"
@@ -49,7 +50,8 @@ ErrorView& ErrorView::CreateInstance() { return EngineFactory::Create<ErrorView>
 
 void ErrorView::Init(const std::string& message, const std::string& arg, const std::string& debug) {
   const auto& ui = *Get<ErrorMapping>();
-  std::string text = message;
+  std::string text =
+      Network::Http::TransportFailures::Contain(message) ? Babel->Get("errors.no_connection") : message;
   for (const std::string& key : {message, "errors." + message}) {
     if (!Babel->Has(key)) continue;
     text = Babel->Get(key, "arg", arg);

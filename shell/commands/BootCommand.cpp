@@ -13,14 +13,24 @@ using Qel::Logging::Level;
 using Qel::Logging::Logger;
 
 void BootCommand::Execute() {
+  Hold();
+  Loader->Loaded.AddOnce(lifetime, [this] {
+    SetUp();
+    Release();
+  });
+  Loader->Load();
+}
+
+void BootCommand::SetUp() {
   const auto& build = *AppConfig::Build().CurrentConfig;
   Qel::Build::EngineBuildPresenter().Init(build);
-  Logger::LogLevel = build.IsDevelopment ? Level::LOG : Level::WARN;
+  Logger::LogLevel = Loader->Info.debug() ? Level::LOG : Level::WARN;
   DeviceService->SetScreenSleepTimeout(-1);
   Runtime::Current().SetTargetFrameRate(60);
   ActionApi->AddTransformer(
       std::make_shared<Qel::Remote::Transformers::UserAgentTransformer>(DeviceService->UserAgent()));
-  ActionApi->AddTransformer(std::make_shared<Qel::Remote::Transformers::SessionIdTransformer>(""));
+  ActionApi->AddTransformer(
+      std::make_shared<Qel::Remote::Transformers::SessionIdTransformer>(Loader->Info.session_id()));
 }
 
 }  // namespace Stage0::Commands

@@ -5,6 +5,7 @@
 #include "engine/inject/Command.h"
 #include "framework/hardware/IDeviceService.h"
 #include "framework/remote/IActionApi.h"
+#include "shell/services/Host.h"
 
 namespace Stage0::Commands {
 
@@ -12,6 +13,8 @@ namespace Stage0::Commands {
 // session that the server gives starts anew with each scene.
 class BootCommand : public Command {
   void Execute() override;
+  void SetUp();
+  Injected<Services::IStage0Loader> Loader{this};
   Injected<Qel::Hardware::IDeviceService> DeviceService{this};
   Injected<Qel::Remote::IActionApi> ActionApi{this};
 };

@@ -44,6 +44,7 @@ class IConnectController {
   virtual void InitApi() = 0;
   virtual void Connect() = 0;
   virtual void Ready() = 0;
+  virtual void Disable() = 0;  // no further tries
 };
 
 class ConnectController : public Core::Controllers::Base::ApiController, public IConnectController {
@@ -51,6 +52,7 @@ class ConnectController : public Core::Controllers::Base::ApiController, public 
   void InitApi() override;
   void Connect() override;
   void Ready() override { Api->Send("ClientReady"); }
+  void Disable() override { enabled = false; }
 
  private:
   static constexpr float PatienceForReady = 25;  // after the login

@@ -54,6 +54,8 @@ void Bindings::Perform(Context& context) {
   auto& views = context.mediation;
   views.Bind<HomeView>().To<HomeMediator>();
   views.Bind<LogoView>().To<AreaMediator<LogoView>>();
+  views.Bind<Dashboard::FullscreenBox::FullscreenBoxView>()
+      .To<Dashboard::FullscreenBox::FullscreenBoxMediator>();
   views.Bind<BottomBarView>().To<AreaMediator<BottomBarView>>();
   views.Bind<MoreMenuView>().To<MoreMenuMediator>();
   views.Bind<MissionsMenuView>().To<MissionsMenuMediator>();
@@ -72,6 +74,8 @@ void Bindings::Perform(Context& context) {
 void Bindings::NameTypes() {
   using namespace Views;
   Class::Name<HomeMapping>("HomeMapping");
+  Class::Name<Dashboard::FullscreenBox::FullscreenBoxMapping>("FullscreenBoxMapping");
+  Class::Name<BarButtonMapping>("BarButtonMapping");
   Class::Name<BottomBarMapping>("BottomBarMapping");
   Class::Name<MoreMenuMapping>("MoreMenuMapping");
   Class::Name<MissionsMenuMapping>("MissionsMenuMapping");

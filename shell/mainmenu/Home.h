@@ -11,6 +11,7 @@
 #include "headtohead/lobbies/controllers/GameLobbiesController.h"
 #include "meta/news/IEntry.h"
 #include "meta/youtubers/IEntry.h"
+#include "shell/dashboard/settings/FullscreenBox.h"
 #include "shell/mainmenu/areas/Centre.h"
 #include "shell/mainmenu/areas/Menus.h"
 #include "shell/mainmenu/areas/Modes.h"
@@ -35,6 +36,7 @@ struct HomeMapping : Qel::Mediation::ViewMapping {
   Field<H2HMatchMenuMapping> H2HMatchMenu{this, "H2HMatchMenu", Optional};
   Field<ClassicMatchMenuMapping> ClassicMatchMenu{this, "ClassicMatchMenu", Optional};
   Field<ClassicCupsMenuMapping> ClassicCupsMenu{this, "ClassicCupsMenu", Optional};
+  Field<Dashboard::FullscreenBox::FullscreenBoxMapping> FullscreenBox{this, "FullscreenBox", Optional};
 };
 
 class HomeView : public Qel::Sections::ViewBased::SectionView {

@@ -3,12 +3,15 @@
 #include "base/Log.h"
 #include "engine/device/Machine.h"
 #include "engine/device/NativeBridge.h"
+#include "engine/render/Device.h"
+#include "engine/render/Screen.h"
 #include "engine/resources/Resources.h"
 #include "engine/runtime/Routine.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "framework/i18n/Mapping.h"
+#include "shell/obbcheck/DeskCheck.h"
 #include "shell/obbcheck/ObbCheckTranslations.h"
 
 namespace ObbCheck {
@@ -36,8 +39,10 @@ void Note(const std::string& line) { Log::Info("[OBB] " + line); }
 void ObbCheckControl::Wake() {
   Dialog->GetObject().SetActive(false);
   const auto& machine = Runtime::Current().System<Machine>();
+  const Device* const graphics = Runtime::Current().System<Screen>().GetDevice();
   Log::Info("Device: " + machine.model + "\nOperating system: " + machine.operatingSystem +
             "\nProcessor: " + machine.processor +
+            "\nGraphics: " + (graphics ? graphics->Name() + ", OpenGL ES 3 on a thread of its own" : "none") +
             "\nSystem language: " + Qel::I18n::Mapping::FromEngine(machine.language).CultureValue);
   PermissionButton->Clicked.AddListener(lifetime, this, &ObbCheckControl::OnGrantAccess);
   RestartButton->Clicked.AddListener(lifetime, [] {
@@ -57,7 +62,7 @@ void ObbCheckControl::Check() {
   Note("Performing OBB check");
   if (Resources::Current().Has<Template>(ObbTestPrefab)) {
     Note("Check success, continue to next scene");
-    Scene::Current().Load(NextScene);
+    Run(GetInChildren<DeskCheck>()->CheckAndLoad(NextScene));
   } else {
     Note("Check failed. Expansion file couldn't be loaded. Starting workaround.");
     ShowDialog();

@@ -5,11 +5,13 @@
 #include <sys/stat.h>
 
 #include <fstream>
+#include <thread>
 
 #include "engine/device/AudioSource.h"
 #include "engine/device/Credentials.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
+#include "engine/device/FolderCheck.h"
 #include "engine/device/Machine.h"
 #include "engine/device/NativeBridge.h"
 #include "engine/device/Preferences.h"
@@ -20,6 +22,12 @@
 #include "tests/support/EngineTest.h"
 
 using DeviceTest = EngineTest;
+
+static Credentials::Opening Opened(Credentials& credentials) {
+  for (;; std::this_thread::yield()) {
+    if (const auto state = credentials.Open(); state != Credentials::Opening::Waiting) return state;
+  }
+}
 
 TEST(SystemLanguage, IsReadFromTheLocaleName) {
   const std::pair<const char*, SystemLanguage> cases[] = {
@@ -74,7 +82,7 @@ TEST_F(DeviceTest, SecretsAreForTheirOwnerOnly) {
   struct stat facts {};
   stat((data / "credentials.json").c_str(), &facts);
   EXPECT_EQ(facts.st_mode & 0777, 0600);
-  Credentials later(data / "credentials.json", false);
+  Credentials later(data / "credentials.json", std::nullopt);
   EXPECT_EQ(later.GetString("device.unique_identifier"), identifier);
 }
 
@@ -87,15 +95,56 @@ TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
   setenv("SECRET_FILE_TEST_PATH", (data / "keyring").c_str(), 1);
   setenv("SECRET_FILE_TEST_PASSWORD", "password", 1);
   const std::string file = data / "credentials.json";
-  Credentials(file, false).SetString("token", "T1");
+  Credentials(file, std::nullopt).SetString("token", "T1");
 
-  EXPECT_EQ(Credentials(file, true).GetString("token"), "T1");
+  Credentials first(file, KeyRing::OfDesktop(file));
+  EXPECT_EQ(Opened(first), Credentials::Opening::Done);
   EXPECT_FALSE(Files::Exists(file));
-  Credentials(file, true).SetInt("number", 2);
-  const Credentials later(file, true);
+  first.SetInt("number", 2);
+  Credentials later(file, KeyRing::OfDesktop(file)), other(data / "other.json", KeyRing::OfDesktop("other"));
+  Opened(later);
+  Opened(other);
   EXPECT_EQ(later.GetString("token"), "T1");
   EXPECT_EQ(later.GetInt("number"), 2);
-  EXPECT_FALSE(Credentials(data / "other.json", true).Has("token"));
+  EXPECT_FALSE(other.Has("token"));
+}
+
+TEST_F(DeviceTest, ACancelledKeyRingLosesNeitherSignIn) {
+  const std::string file = data / "credentials.json", earlier = R"({"token":"earlier"})";
+  KeyRing::Entry entry;
+  const KeyRing ring{[&] { return entry; },
+                     [&](const std::string& text) {
+                       entry.text = text;
+                       return true;
+                     }};
+  for (const auto& [chosen, token] :
+       {std::pair(Credentials::SignIn::OfKeyRing, "earlier"), {Credentials::SignIn::OfFile, "newer"}}) {
+    entry = {KeyRing::Entry::Locked, earlier};
+    Credentials cancelled(file, ring);
+    EXPECT_EQ(Opened(cancelled), Credentials::Opening::Locked);
+    cancelled.SetString("token", "newer");
+
+    entry.state = KeyRing::Entry::Open;
+    Credentials unlocked(file, ring);
+    EXPECT_EQ(Opened(unlocked), Credentials::Opening::TwoSignIns);
+    EXPECT_EQ(entry.text, earlier);
+    EXPECT_TRUE(Files::Exists(file));
+    unlocked.Keep(chosen);
+    EXPECT_EQ(unlocked.GetString("token"), token);
+
+    Credentials next(file, ring);
+    EXPECT_EQ(Opened(next), Credentials::Opening::Done);
+    EXPECT_EQ(next.GetString("token"), token);
+  }
+}
+
+TEST_F(DeviceTest, AFolderThatCantBeWrittenIsFoundWithItsReason) {
+  EXPECT_FALSE(FolderTrouble::Find(data / "new/folder"));
+  Files::Write(data / "file", "");
+  const auto trouble = FolderTrouble::Find(data / "file/folder");
+  ASSERT_TRUE(trouble);
+  EXPECT_FALSE(trouble->isFull);
+  EXPECT_EQ(trouble->reason, "Not a directory");
 }
 
 TEST_F(DeviceTest, OnlyWebAndMailAddressesLeaveTheProgram) {

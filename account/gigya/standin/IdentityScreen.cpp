@@ -27,6 +27,10 @@ void IdentityScreen::Init(Kind kind) {
   asksForAccount = kind == Kind::Login || kind == Kind::Register;
   ui.Account->GetObject().SetActive(asksForAccount);
   if (asksForAccount) Runtime::Current().System<EventSystem>().Select(&ui.Account->GetObject());
+  if (!asksForAccount) {
+    Transform& sheet = ui.Account->GetObject().Parent()->transform;
+    sheet.SetSizeDelta(sheet.SizeDelta() - Vector2{0, ui.Account->GetTransform().Size().y});
+  }
   ui.Confirm->SetInteractable(!asksForAccount);
   ui.Account->Changed.AddListener(lifetime, [&ui](const std::string& text) {
     ui.Confirm->SetInteractable(text.find_first_not_of(' ') != text.npos);

@@ -1,8 +1,10 @@
 #include "framework/network/http/EngineRequestPerformer.h"
 
+#include "base/Log.h"
 #include "engine/net/WebRequests.h"
 #include "engine/runtime/Runtime.h"
 #include "framework/network/http/StatusCodes.h"
+#include "framework/network/http/TransportFailures.h"
 
 namespace Qel::Network::Http {
 
@@ -15,7 +17,11 @@ WebRequest ToWebRequest(const Request& request) {
 }
 
 Response ToResponse(WebAnswer answer, const std::shared_ptr<CookieJar>& cookies) {
-  if (answer.outcome == WebAnswer::Outcome::ConnectionError) return Response::BuildError(answer.error);
+  if (answer.outcome == WebAnswer::Outcome::ConnectionError) {
+    Log::Info("A request failed: " + answer.error);
+    TransportFailures::Note(answer.error);
+    return Response::BuildError(answer.error);
+  }
   if (cookies) cookies->Update(answer.headers);
   return {std::move(answer.body), answer.status, StatusCodes::MessageFromCode(answer.status),
           std::move(answer.headers), cookies};

@@ -49,8 +49,7 @@ std::optional<Value> FromServer(const Value& value, const KeyType& type) {
 
 using Conversion = std::optional<Value> (*)(const Value&, const KeyType&);
 
-ValueDictionary Convert(const ValueDictionary& source, const BasicSchema& schema, Conversion convert,
-                        std::string_view complaint) {
+ValueDictionary Convert(const ValueDictionary& source, const BasicSchema& schema, Conversion convert) {
   ValueDictionary converted;
   for (auto& [key, type] : schema) {
     const Value* value = source.Find(key);
@@ -59,8 +58,9 @@ ValueDictionary Convert(const ValueDictionary& source, const BasicSchema& schema
       if (auto result = convert(*value, type)) converted[key] = std::move(*result);
     } catch (const std::exception& error) {
       logger.Warn([&] {
-        return std::string(complaint) + " Key: " + key + " for obj: " + Json::WriteForLog(source) + "\n" +
-               error.what();
+        const std::string text = Json::WriteForLog(source);
+        if (convert == ToServer) return "Api->Sfs casting failed for api: " + text;
+        return "Sfs->Api casting failed. Key: " + key + " for obj: " + text + "\n" + error.what();
       });
       throw;
     }
@@ -71,11 +71,11 @@ ValueDictionary Convert(const ValueDictionary& source, const BasicSchema& schema
 }  // namespace
 
 ValueDictionary APItoSFS(const ApiObject& data, const BasicSchema& schema) {
-  return Convert(data, schema, ToServer, "Api->Sfs casting failed.");
+  return Convert(data, schema, ToServer);
 }
 
 ApiObject SFStoAPI(const ValueDictionary& parameters, const BasicSchema& schema) {
-  return Convert(parameters, schema, FromServer, "Sfs->Api casting failed.");
+  return Convert(parameters, schema, FromServer);
 }
 
 }  // namespace Qel::Remote::Smartfox::ObjectConverter

@@ -13,26 +13,28 @@ namespace {
 // How a group is turned, in degrees, and how large it is while it can't be seen.
 struct Pose {
   Vector3 degrees;
-  Vector3 size{1, 1, 1};
+  std::optional<Vector3> size = std::nullopt;  // none = it only turns
 };
-constexpr Pose FlipOut{{0, -90, 0}, {0.25f, 0.25f, 0.25f}};
-constexpr Pose FlipLeftOut{{0, -135, 0}, {0.25f, 1, 1}};
+constexpr Pose FlipOut{{0, -90, 0}, Vector3{0.25f, 0.25f, 0.25f}};
+constexpr Pose FlipLeftOut{{0, -135, 0}, Vector3{0.25f, 1, 1}};
 constexpr Pose HorizontalFlipInFrom{{90, 0, 0}};
 constexpr Pose HorizontalFlipOutTo{{-90, 0, 0}};
 
 Tween Turn(CanvasGroup& group, const Pose& pose, float duration, Ease ease) {
   Sequence sequence;
   sequence.Insert(0, Tweens::Rotate(group.GetTransform(), Quaternion::FromEuler(pose.degrees), duration));
-  sequence.Insert(0, Tweens::Scale(group.GetTransform(), pose.size, duration));
+  if (pose.size) sequence.Insert(0, Tweens::Scale(group.GetTransform(), *pose.size, duration));
   return sequence.SetEase(ease);
 }
 
 Queues::Step TurnIn(CanvasGroup& group, const Pose& from, float duration) {
   const auto pose = [&transform = group.GetTransform(), from] {
     transform.SetLocalEulerAngles(from.degrees);
-    transform.SetLocalScale(from.size);
+    if (from.size) transform.SetLocalScale(*from.size);
   };
-  return Q::Script(Q::Delegation(group.lifetime, pose), Q::Tween(Turn(group, {}, duration, Ease::OutCubic)));
+  const Pose upright{{}, from.size ? std::optional(Vector3{1, 1, 1}) : std::nullopt};
+  return Q::Script(Q::Delegation(group.lifetime, pose),
+                   Q::Tween(Turn(group, upright, duration, Ease::OutCubic)));
 }
 
 Queues::Step TurnOut(CanvasGroup& group, const Pose& to, float duration) {

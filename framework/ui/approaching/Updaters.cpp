@@ -25,7 +25,11 @@ void Approach<Value>::Update(float step) {
 }
 template <>
 void Approach<Quaternion>::Update(float step) {
-  Set(Slerp(origin, target, step));
+  const float from = 1 - step, to = Dot(origin, target) < 0 ? -step : step;
+  const Quaternion sum{origin.x * from + target.x * to, origin.y * from + target.y * to,
+                       origin.z * from + target.z * to, origin.w * from + target.w * to};
+  const float length = std::sqrt(Dot(sum, sum));
+  Set({sum.x / length, sum.y / length, sum.z / length, sum.w / length});
 }
 template class Approach<Vector3>;
 template class Approach<Color>;

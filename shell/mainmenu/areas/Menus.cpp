@@ -1,5 +1,7 @@
 #include "shell/mainmenu/areas/Menus.h"
 
+#include "framework/animation/AnimatorCrossFade.h"
+#include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
 
 namespace MainMenu::Views {
@@ -69,6 +71,17 @@ void BottomBarView::Init() {
   Signals->HideMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(false); });
 }
 
+Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
+  const auto all = Qel::Queues::Q::Parallel();
+  all->Add(CrossFade(state));
+  for (const auto& button : Ui<BottomBarMapping>().Buttons) {
+    if (!button->GetObject().ActiveInHierarchy()) continue;
+    all->Add(std::make_shared<Qel::Animation::AnimatorCrossFade>(Ref<Animator>(button->Animator), state, 0.0f,
+                                                                 0, false));
+  }
+  return all;
+}
+
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
   const auto& ui = Ui<BottomBarMapping>();
@@ -76,6 +89,7 @@ void BottomBarView::OnMoreMenu(bool isOpen) {
                              &ui.RulesButton, &ui.TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);
   }
+  ui.MoreMenuHints->SetActive(!isOpen);
   ui.MoreButtonIcon->SetPicture((isOpen ? ui.HideMoreMenuSprite : ui.ShowMoreMenuSprite).Get());
 }
 

@@ -45,7 +45,13 @@ class MoreMenuView : public AreaView {
   Injected<Qel::I18n::IBabel> Babel{this};
 };
 
+struct BarButtonMapping : Qel::Mediation::ViewMapping {
+  Field<::Animator> Animator{this, "Animator"};
+};
+
 struct BottomBarMapping : AreaMapping {
+  Fields<BarButtonMapping> Buttons{this, "Buttons"};
+  Field<Object> MoreMenuHints{this, "MoreMenuHints"};
   Field<Button> StoreButton{this, "StoreButton", Optional};
   Field<Button> BinderButton{this, "BinderButton", Optional};
   Field<Button> DivisionsButton{this, "DivisionsButton", Optional};
@@ -61,8 +67,11 @@ struct BottomBarMapping : AreaMapping {
 class BottomBarView : public AreaView {
  public:
   void Init() override;
+  Qel::Queues::Step GetInTransition() override { return WithButtons("In"); }
+  Qel::Queues::Step GetOutTransition() override { return WithButtons("Out"); }
 
  private:
+  Qel::Queues::Step WithButtons(const std::string& state);
   void OnMoreMenu(bool isOpen);
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   bool inMoreMenu = false;

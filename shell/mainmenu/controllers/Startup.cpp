@@ -16,6 +16,7 @@ void StartupController::PostConstruct() {
 }
 
 void StartupController::OnMessage(const Qel::Remote::ServerEvent& event) {
+  CollectedMessages.Add(event.message);
   isResuming = isResuming || event.message == "Cup.Continue" ||
                (event.message == "Match.GameStart" && event.o.Has("match"));
 }

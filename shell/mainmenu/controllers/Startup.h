@@ -12,7 +12,8 @@ namespace MainMenu::Controllers {
 class IStartupController {
  public:
   virtual ~IStartupController() = default;
-  Signal<std::string> WillStart;  // the first screen, empty when somebody else shows one
+  Signal<std::string> WillStart;        // the first screen, empty when somebody else shows one
+  List<std::string> CollectedMessages;  // the names of all that came until then
 };
 
 class StartupController : public Core::Controllers::Base::ApiController, public IStartupController {

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+// Whether the program can keep its files in a folder, which is made if need be.
+struct FolderTrouble {
+  bool isFull = false;  // otherwise it can't be written to
+  std::string reason;   // in the system's words
+
+  static std::optional<FolderTrouble> Find(const std::string& folder);
+};

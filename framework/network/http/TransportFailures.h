@@ -1,0 +1,20 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+// An error reply carries the network library's own sentence where others carry a text for the player. This tells them
+// apart. Main thread only.
+namespace Qel::Network::Http::TransportFailures {
+
+inline std::set<std::string> recent;
+
+inline void Note(const std::string& sentence) {
+  constexpr std::size_t Kept = 256;
+  if (recent.size() >= Kept) recent.clear();
+  recent.insert(sentence);
+}
+
+inline bool Contain(const std::string& message) { return recent.contains(message); }
+
+}  // namespace Qel::Network::Http::TransportFailures

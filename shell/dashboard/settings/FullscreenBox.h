@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/mediation/ViewMapping.h"
+#include "engine/render/Screen.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/UIHelper.h"
+#include "shell/services/Host.h"
+
+// At home, for a host that has no way of its own to fill the screen.
+namespace Dashboard::FullscreenBox {
+
+struct FullscreenBoxMapping : Qel::Mediation::ViewMapping {
+  Field<Button> FullscreenButton{this, "FullscreenButton"};
+};
+
+class FullscreenBoxView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  Signal<> ToggleFullscreen;
+  void Init() override {
+    Button& button = *Get<FullscreenBoxMapping>()->FullscreenButton;
+    button.GetObject().SetActive(BrowserCompatibility->SupportsFullscreen());
+    Qel::UI::UIHelper::DetectPressDown(button, {lifetime, [this] { ToggleFullscreen.Dispatch(); }});
+  }
+
+ private:
+  Injected<Utils::Browser::IBrowserCompatibility> BrowserCompatibility{this};
+};
+
+class FullscreenBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override {
+    listeners.Register(view->ToggleFullscreen, [] {
+      Screen& screen = Runtime::Current().System<Screen>();
+      screen.SetFullScreen(!screen.IsFullScreen());
+    });
+  }
+  Injected<FullscreenBoxView> view{this};
+};
+
+}  // namespace Dashboard::FullscreenBox
