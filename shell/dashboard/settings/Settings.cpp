@@ -80,10 +80,10 @@ void SoundMediator::Set(void (Core::Models::AppSettings::*set)(bool), bool value
 }
 
 void LocalesView::Fill(std::vector<const Locale*> locales, const Locale& current, const std::string& title) {
-  std::sort(locales.begin(), locales.end(),
-            [culture = Culture(current.CultureValue)](const Locale* a, const Locale* b) {
-              return culture.SortsBefore(NativeName(*a), NativeName(*b));
-            });
+  const Culture culture(current.CultureValue);
+  std::sort(locales.begin(), locales.end(), [&culture](const Locale* a, const Locale* b) {
+    return culture.SortsBefore(NativeName(*a), NativeName(*b));
+  });
   Qel::UI::SelectBox::EntryList entries;
   for (const Locale* locale : locales) entries.Add({Value(locale->QelValue), NativeName(*locale)});
   Qel::UI::SelectBox& box = *Get<LocalesMapping>()->SelectLocale;
