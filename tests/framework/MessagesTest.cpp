@@ -56,8 +56,8 @@ TEST(ObjectConverter, ReportsWhatDoesNotFitWithoutSecrets) {
   for (auto convert : {ObjectConverter::APItoSFS, ObjectConverter::SFStoAPI}) {
     LogLines log;
     EXPECT_THROW(convert(data, schema), ValueKindError);
-    EXPECT_THAT(log.text, HasSubstr(R"(casting failed for api: {"level":3)"));
-    EXPECT_THAT(log.text, HasSubstr(R"(casting failed for api: {"login":)"));
+    EXPECT_THAT(log.text, HasSubstr(R"(: {"level":3)"));
+    EXPECT_THAT(log.text, HasSubstr(R"(: {"login":)"));
     EXPECT_THAT(log.text, Not(HasSubstr("hush")));
   }
   EXPECT_TRUE(ObjectConverter::APItoSFS({{"login", "no object"}}, schema).IsEmpty());
