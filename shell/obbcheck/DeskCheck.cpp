@@ -77,6 +77,8 @@ void DeskCheck::Show(const std::string& matter, const std::string& folder) {
     button->GetObject().SetActive(text != nullptr);
     if (text) button->Get<Label>()->SetText(text->As<std::string>());
   }
+  Dialog->transform.SetSizeDelta(
+      {Dialog->transform.SizeDelta().x, texts.ContainsKey("first") ? 900.0f : 480.0f});
   Dialog->SetActive(true);
 }
 
