@@ -49,7 +49,10 @@ Outline FocusRing::LineAround(const Object& control) const {
   Look shape = surface ? surface->GetLook() : Look{};
   for (float& radius : shape.radius) radius = std::max(radius, ring.radius[0]);
   const float reach = ring.gapWidth + ring.outlineWidth / 2;
-  Outline around = OutlineOf(shape, control.transform.LocalRect(), theme.slope, Fine, reach);
+  const Rect rect = control.transform.LocalRect();
+  const auto [left, down, right, up] = shape.grow;
+  const Rect seen{rect.x - left, rect.y - down, rect.width + left + right, rect.height + down + up};
+  Outline around = OutlineOf(shape, seen, theme.slope, Fine, reach);
 
   const Camera* const theirs = control.GetInParents<Canvas>()->WorldCamera();
   const Camera* const own = GetInParents<Canvas>()->WorldCamera();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/text/LanguageName.h"
 #include "engine/inject/Context.h"
 #include "framework/i18n/Mapping.h"
 #include "framework/notifications/Notifier.h"
@@ -111,8 +112,9 @@ void LocalesMediator::Init() {
 }
 
 void LocalesMediator::Ask(const Locale& locale) {
+  const std::string name = LanguageName(locale.CultureValue, Babel->CurrentLocale().CultureValue);
   const std::string key = "settings.change_locale.question.";
-  Notifier->ShowQuestion(Babel->Get(key + "title", "name", NativeName(locale)), Babel->Get(key + "yes"),
+  Notifier->ShowQuestion(Babel->Get(key + "title", "name", name), Babel->Get(key + "yes"),
                          Babel->Get(key + "no"),
                          {lifetime, [this, &locale] { LocaleChanger->ChangeLocale(locale); }},
                          {lifetime, [this] { view->ResetTo(Babel->CurrentLocale()); }});
