@@ -130,7 +130,7 @@ TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
 TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
   const std::vector<const char*> ways[] = {
       {"Store"},
-      {"Binder"},
+      {"Binder", "league", "Back"},
       {"Divisions"},
       {"Ranking"},
       {"Rules", "Back"},

@@ -15,8 +15,10 @@ void ComboCardView::Clear() {
 }
 
 void ComboCardView::UpdateCard(const std::shared_ptr<const Core::Models::Card>& card,
-                               const Core::Models::CardCombo& combo, bool isAvailable) {
+                               const Core::Models::CardCombo& combo, std::optional<bool> availability) {
   if (!card) return Clear();
+  const bool isAvailable = availability.value_or(false);
+  for (const Ref<Object>& mark : ui->MissingMarks) mark->SetActive(availability.has_value());
   GetObject().SetActive(true);
   ui->CardLabel->SetText(CardLocalizer->Label(card.get()));
   ui->TypeLabel->SetText(TypeLocalizer->ComboType(combo.type));

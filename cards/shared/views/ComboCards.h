@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,8 +15,8 @@
 // The cards that help another one when they play together.
 namespace Shared::Views {
 
-// The value tells whether the partner is among the player's cards.
-using Combos = Dictionary<Core::Models::CardCombo, bool>;
+// The value tells whether the partner is among the player's cards, where that is known.
+using Combos = Dictionary<Core::Models::CardCombo, std::optional<bool>>;
 
 struct ComboCardMapping : Qel::Mediation::ViewMapping {
   Field<Label> CardLabel{this, "CardLabel"};
@@ -23,6 +24,7 @@ struct ComboCardMapping : Qel::Mediation::ViewMapping {
   Field<Label> CardNumberText{this, "CardNumberText"};
   Field<Object> AvailableGo{this, "AvailableGo"};
   Field<Object> NotAvailableGo{this, "NotAvailableGo"};
+  Fields<Object> MissingMarks{this, "MissingMarks", Optional};
   Field<Object> TeamLogoGo{this, "TeamLogoGo"};
   Field<ComposedCardRenderer::Behaviours::EngineUICardImage> CardTexture{this, "CardTexture"};
   Field<CardValuesMapping> CardValues{this, "CardValues"};
@@ -34,7 +36,7 @@ class ComboCardView : public MappedView<ComboCardMapping> {
  public:
   void PostConstruct() override;
   void UpdateCard(const std::shared_ptr<const Core::Models::Card>& card, const Core::Models::CardCombo& combo,
-                  bool isAvailable);
+                  std::optional<bool> availability);
   void Clear();
 
  private:

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "cards/shared/services/Overlays.h"
+#include "collection/binder/BurnCardService.h"
 #include "shell/dashboard/adapters/Adapter.h"
 
 namespace Dashboard::Services {
 
-// Nothing burns cards without the binder.
 class SharedPlugin : public Adapter<::Shared::Services::IPlugin, SharedPlugin> {
-  Signal<>& CardBurnedSignal() override { return burned; }
-  Signal<> burned;
+  Signal<>& CardBurnedSignal() override { return BurnService->CardBurnedSignal; }
+  Injected<::VirtualBinder::Services::BurnCardService> BurnService{this};
 };
 
 }  // namespace Dashboard::Services

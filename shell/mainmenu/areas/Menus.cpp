@@ -56,6 +56,7 @@ void BottomBarView::Init() {
   Map(ui.RankingButton, Signals->ToRankings);
   Map(ui.RulesButton, Signals->ToHelpCLASSIC);
   Map(ui.MoreButton, [this] { (inMoreMenu ? Signals->HideMoreMenu : Signals->ShowMoreMenu).Dispatch(); });
+  ui.BinderBox->AddView<VirtualBinder::Views::BinderBox::BinderBoxView>();
   if (ui.TutorialVideoButton) {
     const bool hasVideo = GameConfigController->Config().hasTutorialVideoUrl();
     Qel::UI::UIHelper::DetectPressDown(*ui.TutorialVideoButton,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "collection/binder/views/BinderBox.h"
 #include "account/controllers/SessionController.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "engine/render/Icon.h"
@@ -59,6 +60,7 @@ struct BottomBarMapping : AreaMapping {
   Field<Button> RulesButton{this, "RulesButton", Optional};
   Field<Button> TutorialVideoButton{this, "TutorialVideoButton", Optional};
   Field<Button> MoreButton{this, "MoreButton", Optional};
+  Field<VirtualBinder::Views::BinderBox::BinderBoxMapping> BinderBox{this, "BinderBox"};
   Field<Icon> MoreButtonIcon{this, "MoreButtonIcon"};
   Field<Picture> ShowMoreMenuSprite{this, "ShowMoreMenuSprite"};
   Field<Picture> HideMoreMenuSprite{this, "HideMoreMenuSprite"};

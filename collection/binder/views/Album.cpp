@@ -1,0 +1,145 @@
+#include "collection/binder/views/Album.h"
+
+namespace VirtualBinder::Views {
+
+using Models::Item;
+using Models::PageType;
+namespace SectionPicker = Shared::Views::SectionPicker;
+
+void VirtualBinderView::Init() {
+  const auto& ui = Ui();
+  left = {.numbers = ui.LeftPageNumberRange, .complete = ui.LeftComplete};
+  right = {.numbers = ui.RightPageNumberRange, .complete = ui.RightComplete};
+  for (const auto& slot : ui.LeftBinderItems) left.slots.emplace_back(slot->AddView<BinderItemView>());
+  for (const auto& slot : ui.RightBinderItems) right.slots.emplace_back(slot->AddView<BinderItemView>());
+  pageNavigation = ui.PageIndexNavi->AddView<PageNavigation::PageIndexNaviView>();
+  percentage = ui.Percentage->AddView<Percentage::PercentageView>();
+
+  RaiseOnClick(*ui.PreviousPageButton, Signals->PreviousPageSignal, lifetime);
+  RaiseOnClick(*ui.NextPageButton, Signals->NextPageSignal, lifetime);
+  RaiseOnClick(*ui.OpenDirectoryButton, Signals->OpenDirectorySignal, lifetime);
+  RaiseOnClick(*ui.OpenCardCategoryOverview, Signals->OpenCardCategoryOverview, lifetime);
+  RaiseOnClick(*ui.ToOwnedCardsButton, Signals->ToOwnedCards, lifetime);
+
+  ui.BinderSelection->AddView<BinderSelection::BinderSelectionView>();
+  ui.BindersNavigation->AddView<BindersNavigation::BindersNaviView>();
+  ui.CardCategoryOverview->AddView<CardCategoryOverview::CardCategoryOverviewView>();
+  RenderPage({}, 0);
+  RenderBinderInfo(nullptr, "", false);
+  ui.BinderTitleText->SetText("");
+}
+
+void VirtualBinderView::RenderBinderInfo(const Models::UserDetailsInfo* details,
+                                         const std::string& collection, bool withDirectory) {
+  const auto& ui = Ui();
+  ui.OpenDirectoryButton->SetInteractable(withDirectory);
+  ui.BinderTitleText->SetText(Localizer->BinderTitleLabel(collection));
+  for (const Ref<Label>& title : ui.CoverTitles) title->SetText(ui.BinderTitleText->Text());
+  percentage->Render(details, collection);
+  ui.FrontCoverTeaserImage->SetSprite(ui.CoverTeasers->GetFor(collection));
+  ui.BackCoverTeaserImage->SetSprite(ui.CoverTeasers->GetFor(collection));
+}
+
+void VirtualBinderView::RenderPage(const Models::Pages& pages, int currentPageIndex) {
+  const auto& ui = Ui();
+  pageNavigation->Render(pages, currentPageIndex);
+  ui.PreviousPageButton->SetInteractable(currentPageIndex > 0);
+  ui.NextPageButton->SetInteractable(currentPageIndex + 1 < pages.Count());
+
+  const auto page = currentPageIndex < pages.Count() ? pages[currentPageIndex] : nullptr;
+  const std::string type = page ? page->page_type() : "";
+  const bool both = type == PageType::Double;
+  ui.LeftBinderPageBg->SetActive(type == PageType::Left);
+  ui.RightBinderPageBg->SetActive(type == PageType::Right);
+  ui.DoubleBinderPageBg->SetActive(both);
+  const Models::Items none;
+  RenderHalf(left, both || type == PageType::Left ? page->items() : none, 0);
+  RenderHalf(right, both || type == PageType::Right ? page->items() : none,
+             both ? ui.LeftBinderItems.Count() : 0);
+}
+
+void VirtualBinderView::RenderHalf(Half& half, const Models::Items& items, int first) {
+  std::string firstNumber, lastNumber;
+  bool hasCards = false, hasGaps = false;
+  int next = first;
+  for (const auto& slot : half.slots) {
+    const std::string number = slot->Render(next < items.Count() ? items[next++] : nullptr);
+    if (firstNumber.empty()) firstNumber = number;
+    if (!number.empty()) lastNumber = number;
+    if (const Item& item = slot->BinderItem()) (item->owned() ? hasCards : hasGaps) = true;
+  }
+  half.numbers->SetText(Localizer->CardNumbersRange(firstNumber, lastNumber));
+  half.complete->SetActive(hasCards && !hasGaps);
+}
+
+void VirtualBinderView::OpenLightboxOfItem(const Item& item) {
+  for (const Half* half : {&left, &right})
+    for (const auto& slot : half->slots)
+      if (slot->BinderItem() == item) return slot->OpenLightbox();
+}
+
+void VirtualBinderMediator::Init(const Value&) {
+  earlyListeners.Register(BinderController->Info(), this, &VirtualBinderMediator::UpdateAlbum)
+      .Register(Signals->SwitchLightboxItem, this, &VirtualBinderMediator::SwitchLightbox)
+      .Register(Signals->BurnItemSignal,
+                [this](const Item& item) { BurnService->BurnCard(item->card_id(), item->burn_value()); })
+      .Register(Signals->SwapItemSignal, [this](const Item& item) {
+        if (item->swappable()) Plugin->CreateSwapRequest(item->card_id());
+      });
+  listeners.Register(BurnService->CardBurnedSignal, [this] { BinderController->RequestList(); })
+      .Register(Signals->FirstPageSignal, [this] { GoTo(0); })
+      .Register(Signals->PreviousPageSignal, [this] { GoTo(currentPageIndex - 1); })
+      .Register(Signals->NextPageSignal, [this] { GoTo(currentPageIndex + 1); })
+      .Register(Signals->LastPageSignal, [this] { GoTo(totalPagesCount - 1); })
+      .Register(Signals->PageIndexSignal, this, &VirtualBinderMediator::GoTo)
+      .Register(Signals->OpenDirectorySignal, this, &VirtualBinderMediator::OpenDirectory)
+      .Register(Signals->SelectBinderSignal, [this] { GoTo(0); })
+      .Register(Signals->ToOwnedCards, [this] { Switcher->To("CardExplorer"); });
+}
+
+void VirtualBinderMediator::UpdateAlbum() {
+  const Models::BinderInfo& info = BinderController->Info();
+  totalPagesCount = info.pages().Count();
+  RenderPage(currentPageIndex);
+  View->RenderBinderInfo(info.user_details().get(), info.collection(), !info.directory().IsEmpty());
+}
+
+// When this visit's album was refused, the model still holds that of the last one.
+void VirtualBinderMediator::GoTo(int index) {
+  if (index != currentPageIndex && totalPagesCount > 0) RenderPage(index);
+}
+
+void VirtualBinderMediator::RenderPage(int index) {
+  currentPageIndex = std::max(0, std::min(index, totalPagesCount - 1));
+  View->RenderPage(Pages(), currentPageIndex);
+  Plugin->MemoryCleanUp();
+}
+
+void VirtualBinderMediator::SwitchLightbox(const Item& item) {
+  const auto page =
+      std::ranges::find_if(Pages(), [&](const auto& one) { return one->items().Contains(item); });
+  if (page == Pages().end()) return;
+  GoTo(static_cast<int>(page - Pages().begin()));
+  View->OpenLightboxOfItem(item);
+}
+
+void VirtualBinderMediator::OpenDirectory() {
+  CloseDirectory();
+  SectionPicker::Payload payload{.Title = Babel->Get("virtual_binder.directory_title"),
+                                 .Callback = {this, &VirtualBinderMediator::OnDirectoryPicked}};
+  for (const auto& entry : BinderController->Info().directory())
+    payload.Entries.push_back({std::to_string(entry->page_index()), entry->label(), entry->icon()});
+  directory = &SectionPicker::SectionPickerView::CreateInstance();
+  directory->Init(std::move(payload));
+}
+
+void VirtualBinderMediator::OnDirectoryPicked(const std::optional<SectionPicker::Entry>& entry) {
+  CloseDirectory();
+  if (entry) Signals->PageIndexSignal.Dispatch(std::stoi(entry->Uid));
+}
+
+void VirtualBinderMediator::CloseDirectory() {
+  if (directory) std::exchange(directory, nullptr)->Remove();
+}
+
+}  // namespace VirtualBinder::Views

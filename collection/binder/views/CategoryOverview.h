@@ -1,0 +1,73 @@
+#pragma once
+
+#include "collection/binder/Controllers.h"
+#include "collection/binder/views/BinderView.h"
+#include "core/services/cardcategoryicon/CardCategoryLogoResolver.h"
+#include "engine/render/Label.h"
+#include "engine/ui/Image.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/ViewHelper.h"
+
+// A dialog that counts the album's cards which the player has, by their category.
+namespace VirtualBinder::Views::CardCategoryOverview {
+
+struct CardCategoryOverviewItemMapping : ViewMapping {
+  Field<Image> CardCategoryLogo{this, "CardCategoryLogo"};
+  Field<Label> AmountLabel{this, "AmountLabel"};
+  Field<Label> NameLabel{this, "NameLabel", Optional};
+};
+
+class CardCategoryOverviewItemView : public Shared::Views::MappedView<CardCategoryOverviewItemMapping> {
+ public:
+  void Render(const Models::CardCategoryOverviewItem& item) {
+    ui->CardCategoryLogo->SetSprite(LogoResolver->Resolve(item.card_category()));
+    ui->AmountLabel->SetText(std::to_string(item.amount()));
+    const std::string name = "type.card_category." + item.card_category();
+    if (ui->NameLabel) ui->NameLabel->SetText(Babel->Has(name) ? Babel->Get(name) : "");
+  }
+
+ private:
+  Injected<Core::Services::CardCategoryIcon::ICardCategoryLogoResolver> LogoResolver{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+struct CardCategoryOverviewMapping : PopupMapping {
+  Field<Button> CloseButton{this, "CloseButton"};
+  Field<Transform> ItemHolder{this, "ItemHolder"};
+  Field<Template> ItemPrefab{this, "ItemPrefab"};
+};
+
+class CardCategoryOverviewView : public BinderView<CardCategoryOverviewMapping>,
+                                 public Qel::Sections::ViewBased::ISubSectionView {
+ public:
+  void Init() override {
+    RaiseOnClick(*ui->CloseButton, Signals->CloseCardCategoryOverview, lifetime);
+    RaiseOnClick(*ui->BackdropButton, Signals->CloseCardCategoryOverview, lifetime);
+    popup.emplace(*ui).Closed.AddListener(lifetime, [this] { RemoveEntries(); });
+  }
+  void Show(const Models::CardCategoryOverview& overview) {
+    popup->Show();
+    RemoveEntries();
+    for (const auto& item : overview.items())
+      Template::Copy(ui->ItemPrefab, &ui->ItemHolder->GetObject()).Add<CardCategoryOverviewItemView>()->Render(*item);
+  }
+  void Hide() { popup->Hide(); }
+
+ private:
+  void RemoveEntries() { Qel::UI::ViewHelper::EmptyTransform(*ui->ItemHolder); }
+  std::optional<Popup> popup;
+};
+
+class CardCategoryOverviewMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override {
+    listeners
+        .Register(Signals->OpenCardCategoryOverview, [this] { View->Show(*BinderController->Info().card_category_overview()); })
+        .Register(Signals->CloseCardCategoryOverview, [this] { View->Hide(); });
+  }
+
+  Injected<CardCategoryOverviewView> View{this};
+  Injected<BinderSignals> Signals{this};
+  Injected<Controllers::IBinderController> BinderController{this};
+};
+
+}  // namespace VirtualBinder::Views::CardCategoryOverview
