@@ -1,5 +1,6 @@
 #include "shell/credits/Credits.h"
 
+#include "core/config/AppConfig.h"
 #include "engine/inject/Context.h"
 #include "framework/External.h"
 #include "framework/ui/UIHelper.h"
@@ -35,7 +36,7 @@ void CreditsMediator::Init(const Value&) {
       .Register(View->ContactSignal,
                 [this] { Qel::External::OpenUrl(Babel->Get("credits.contact_form_url")); })
       .Register(View->LinkSignal, [](const std::string& url) {
-        if (!url.empty()) Qel::External::OpenUrl(url);
+        Qel::External::OpenUrl(url.empty() ? AppConfig::WebViews::FallbackUrl() : url);
       });
 }
 

@@ -36,7 +36,7 @@ class FocusTest : public UiTest {
 
 TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   auto& field = *Make<Graphic, InputField>("a", {0, 300, 400, 100}).Get<InputField>();
-  Make<Graphic, Button>("b", {0, 100, 200, 100});
+  auto& actsAtOnce = *Make<Graphic, Button>("b", {0, 100, 200, 100}).Get<Button>();
   Clickable<Graphic>("c", {200, 100, 200, 100});
   Make<Graphic, Button>("disabled", {0, 500, 200, 100}).Get<Button>()->SetInteractable(false);
   Make<Graphic, Button>("outside", {0, 1500, 200, 100});
@@ -48,6 +48,10 @@ TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   EXPECT_EQ(Tab(4, true), "cbac");
   events.KeyPressed({Key::Return});
   EXPECT_EQ(clicks, "c");
+  Qel::UI::UIHelper::DetectPressDown(actsAtOnce, {runtime.lifetime, [this] { clicks += "b"; }});
+  Tab(1, true);
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "cb");
 }
 
 TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {

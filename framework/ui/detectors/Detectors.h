@@ -19,12 +19,17 @@ class ClickDetector : public Component, public IPointerClick, public IKeyboard {
   }
 };
 
-class PressDetector : public Component, public IPointerDown, public IPointerUp {
+class PressDetector : public Component, public IPointerDown, public IPointerUp, public IKeyboard {
  public:
   Signal<bool> PressSignal;  // true when the press begins, false when it ends
 
   void OnPointerDown(const PointerEvent&) override { PressSignal.Dispatch(true); }
   void OnPointerUp(const PointerEvent&) override { PressSignal.Dispatch(false); }
+  void OnKey(const KeyEvent& event) override {
+    if (event.key != Key::Return) return;
+    PressSignal.Dispatch(true);
+    PressSignal.Dispatch(false);
+  }
 };
 
 // Press and hold shows more of something, a quick tap acts. A press that began elsewhere explores whatever it comes
