@@ -16,12 +16,16 @@ void CreditsView::Init() {
   UIHelper::DetectPressDown(*ui.TermsButton, {lifetime, [this] { TermsSignal.Dispatch(); }});
   UIHelper::DetectPressDown(*ui.PrivacyButton, {lifetime, [this] { PrivacySignal.Dispatch(); }});
   UIHelper::DetectPressDown(*ui.ContactButton, {lifetime, [this] { ContactSignal.Dispatch(); }});
-  const std::pair<Button*, const std::string&> links[] = {{ui.VeloraButton.Get(), ui.VeloraLink},
-                                                          {ui.TarviskButton.Get(), ui.TarviskLink},
-                                                          {ui.Partner1Button.Get(), ui.Partner1Link},
-                                                          {ui.Partner2Button.Get(), ui.Partner2Link}};
+  const auto orWebSite = [](const std::string& link) {
+    return link.empty() ? AppConfig::WebViews::FallbackUrl() : link;
+  };
+  const std::pair<Button*, std::string> links[] = {{ui.VeloraButton.Get(), orWebSite(ui.VeloraLink)},
+                                                   {ui.TarviskButton.Get(), orWebSite(ui.TarviskLink)},
+                                                   {ui.Partner1Button.Get(), ui.Partner1Link},
+                                                   {ui.Partner2Button.Get(), ui.Partner2Link}};
   for (const auto& [button, link] : links) {
-    if (button) UIHelper::DetectPressDown(*button, {lifetime, [this, &link] { LinkSignal.Dispatch(link); }});
+    if (button)
+      UIHelper::DetectPressDown(*button, {lifetime, [this, link = link] { LinkSignal.Dispatch(link); }});
   }
 }
 
@@ -36,7 +40,7 @@ void CreditsMediator::Init(const Value&) {
       .Register(View->ContactSignal,
                 [this] { Qel::External::OpenUrl(Babel->Get("credits.contact_form_url")); })
       .Register(View->LinkSignal, [](const std::string& url) {
-        Qel::External::OpenUrl(url.empty() ? AppConfig::WebViews::FallbackUrl() : url);
+        if (!url.empty()) Qel::External::OpenUrl(url);
       });
 }
 

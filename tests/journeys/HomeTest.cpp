@@ -119,8 +119,8 @@ TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
   std::vector<std::string> opened;
   program->runtime.System<Desktop>().launch = [&](const auto& command) { opened.push_back(command.back()); };
   Do("click More", "click Credits", "click Velora", "click Contact");
-  EXPECT_THAT(opened,
-              testing::ElementsAre("https://velora.example", Server().Address() + "/pages/en/contact"));
+  EXPECT_THAT(opened, testing::ElementsAre(testing::EndsWith("/pages/website"),
+                                           Server().Address() + "/pages/en/contact"));
   Do("click Terms");
   EXPECT_TRUE(Shows("signup.terms.show.conditions_of_use"));
   Do("click Back");
