@@ -13,6 +13,18 @@ namespace {
 using Qel::Mediation::ViewMapping;
 using Qel::UI::UIHelper;
 
+// Changes the colour of the countdown on its object when half of the time is gone.
+struct HalfTimeColor : Component {
+  Field<Graphic> Image{this, "Image"};
+  Field<Color> Early{this, "Early"}, Late{this, "Late"};
+
+  void LateUpdate() override {
+    const Color color =
+        Get<Core::Views::Countdown::CountdownHolder>()->NormalizedTime() < 0.5f ? Early : Late;
+    if (color != Image->GetColor()) Image->SetColor(color);
+  }
+};
+
 struct SurrenderMapping : ViewMapping {
   Field<Button> SurrenderButton{this, "SurrenderButton"};
 };
@@ -129,6 +141,7 @@ void Perform(Context& context) {
 }
 
 void NameTypes() {
+  Class::Name<HalfTimeColor>("Match.HalfTimeColor");
   Class::Name<HudMapping>("Match.HudMapping");
   Class::Name<SurrenderMapping>("Match.SurrenderMapping");
   Class::Name<MoveCameraMapping>("Match.MoveCameraMapping");

@@ -13,7 +13,9 @@ void BusyView::Render(const Models::Busy* busy) {
 
 void TrainerView::Render(int trainerId) {
   const auto card = CardRepository->Get(trainerId);
-  Get<TrainerMapping>()->Texture->SetCard(card);
+  const auto& ui = *Get<TrainerMapping>();
+  ui.Texture->SetCard(card);
+  ui.Overlay->Card = card;
   if ((card != nullptr) != fade->IsIn()) card ? fade->In(false) : fade->Out(false);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/shared/behaviours/OverlayHolders.h"
 #include "core/services/ICardRepository.h"
 #include "core/views/countdown/Countdowns.h"
 #include "core/views/users/UserItemView.h"
@@ -30,6 +31,7 @@ class BusyView : public Qel::Mediation::View {
 struct TrainerMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Widget{this, "Widget"};
   Field<ComposedCardRenderer::Behaviours::EngineUICardImage> Texture{this, "Texture"};
+  Field<Shared::Behaviours::EngineUICardOverlayHolder> Overlay{this, "Overlay"};
 };
 
 class TrainerView : public Qel::Mediation::View {
