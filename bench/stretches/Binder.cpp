@@ -8,7 +8,7 @@ TEST_F(BinderStretches, ThroughAFullAlbum) {
   // Until each card of the page shows its own picture. Frames that are quicker than the screen wait for it.
   const auto untilComplete = [&](const char* name) {
     const auto isWaiting = [](const Slot* slot) {
-      return !slot->ClassicCard->CardImage->Get<RawImage>()->GetTexture()->Name().starts_with("Poolable");
+      return !slot->ClassicCard->CardImage->Get<RawImage>()->GetTexture()->name.starts_with("Poolable");
     };
     double milliseconds = 0;
     int frames = 0;
