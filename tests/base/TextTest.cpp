@@ -30,6 +30,13 @@ TEST(Culture, WritesNumbers) {
   EXPECT_EQ(Culture("de-DE").Format(0.1f), "0,1");
 }
 
+TEST(Culture, SortsAsItsDictionariesDo) {
+  EXPECT_TRUE(Culture("en-GB").SortsBefore("apple", "Banana"));
+  EXPECT_FALSE(Culture("en-GB").SortsBefore("apple", "apple"));
+  EXPECT_TRUE(Culture("de-DE").SortsBefore("Öl", "Pass"));
+  EXPECT_FALSE(Culture("sv-SE").SortsBefore("Öl", "Pass"));
+}
+
 TEST(Culture, WritesDates) {
   std::tm parts{};
   parts.tm_year = 126;

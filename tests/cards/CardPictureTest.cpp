@@ -5,6 +5,7 @@
 #include "cards/composedcardrenderer/Bindings.h"
 #include "cards/composedcardrenderer/behaviours/CardTexture.h"
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/composedcardrenderer/views/ComposedCardView.h"
 #include "cards/shared/views/Card3D.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
@@ -116,6 +117,18 @@ TEST_F(CardPictureTest, ThoseWhoShowACardInOneSizeShareItsPicture) {
   EngineUICardImage& next = Picture();
   Show(next, MakeCard(3));
   EXPECT_EQ(Seen(next), shared) << "it is free for another card";
+}
+
+TEST_F(CardPictureTest, APictureThatIsClearedAndThenDestroyedIsForgotten) {
+  for (int place = 1; place <= 3; ++place) {
+    EngineUICardImage& picture = Picture();
+    Show(picture, MakeCard(place));
+    EXPECT_EQ(scene.FindFirst<Views::CardRenderer>()->Askers(), 1);
+    picture.Clear();
+    picture.GetObject().Destroy();
+    Frames();
+  }
+  EXPECT_EQ(scene.FindFirst<Views::CardRenderer>()->PicturesHeld(), 0);
 }
 
 TEST_F(CardPictureTest, OnlyWhatIsShownInTheEndIsLoadedAndSeen) {

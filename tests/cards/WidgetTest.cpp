@@ -3,6 +3,7 @@
 #include "assets/views/AssetExplorer.h"
 #include "cards/shared/views/CardOverlay.h"
 #include "cards/shared/views/SectionPicker.h"
+#include "cards/sound/SoundManager.h"
 #include "tests/game/Census.h"
 
 using namespace Shared::Views;
@@ -119,6 +120,7 @@ TEST_F(WidgetTest, APickerAnswersUntilItIsRemovedOrItsOpenerHasGone) {
   opener.reset();
   Do(third);
   EXPECT_EQ(picks.size(), 3u);
+  EXPECT_FALSE(Find<Picker>()) << "nobody else is left to close it";
 }
 
 TEST_F(WidgetTest, APickerInANarrowAreaKeepsTwoColumns) {
@@ -165,7 +167,13 @@ TEST_F(WidgetTest, TheSectionPickerScrollsToItsLastEntry) {
   Do("wait 0", "click Club 3", "wheel -100", "click Club 59", "click CloseSections");
   picker.Remove();
   Do("click CloseSections");
+
+  SectionPicker::SectionPickerView::CreateInstance().Init(payload);
+  program->journey.DoAll("wait 0.15\nclick 5 5\nwait 0.5");  // the backdrop, during the entrance
+  opener.reset();
+  Do("click Club 3");
   EXPECT_THAT(answers, ElementsAre("3", "59", "none"));
+  EXPECT_FALSE(Find<SectionPicker::SectionPickerView>());
 }
 
 TEST_F(WidgetTest, ASlotThatStartsDisabledKeepsItsPoseAndThenFollowsThePointer) {
@@ -181,6 +189,66 @@ TEST_F(WidgetTest, ASlotThatStartsDisabledKeepsItsPoseAndThenFollowsThePointer) 
   Do("wait 0", "click " + At(object));
   EXPECT_EQ(clicks, 1);
   EXPECT_FLOAT_EQ(plus.LocalScale().x, 1.05f);
+}
+
+TEST_F(WidgetTest, TheFilterOffersWhatTheServerNamesWithWordsAndPictures) {
+  const auto& config = Get<Core::Controllers::IGameConfigController>()->Config();
+  const std::pair<std::string, std::vector<std::string>> lists[] = {
+      {"card_filter.type.", config.relevant_card_sub_types()},
+      {"type.edition.", config.relevant_card_editions()},
+      {"type.collection.", config.relevant_card_collections()},
+      {"type.card_category.", config.relevant_card_categories()}};
+  for (auto [prefix, keys] : lists) {
+    EXPECT_FALSE(keys.empty()) << prefix;
+    keys.push_back("all");
+    for (const std::string& key : keys)
+      EXPECT_TRUE(Get<Qel::I18n::IBabel>()->Has(prefix + key)) << prefix + key;
+  }
+  for (const std::string& key : config.relevant_card_categories())
+    EXPECT_TRUE(Get<Core::Services::CardCategoryIcon::ICardCategoryLogoResolver>()->Resolve(key)) << key;
+  for (const std::string& key : config.relevant_team_uids())
+    EXPECT_TRUE(Get<Core::Services::TeamLogo::ITeamLogoResolver>()->Resolve(key)) << key;
+}
+
+TEST_F(WidgetTest, APickerForASlotOffersWhatFitsAndLeavesTheSharedFiltersAlone) {
+  using Criterion = CardExplorer::Criterion;
+  const Cards cards = Players(12);
+  CardExplorer::State({}, 10, Criterion::None, true).SetFilterFor(Criterion::Team, "nobody");
+  const Core::Models::Slot slot(3, cards[5]->pos().front());
+  CardPicker::Payload payload(slot, cards, {}, {*opener, [this](const Pick& pick) { picks.push_back(pick); }},
+                              false, true, "");
+  const Cards fitting = cards.FindAll([&](const auto& card) { return card->HasPosition(slot.PositionType); });
+  Picker& picker = Picker::CreateInstance();
+  picker.Init(payload.Silent(fitting[0].get()), nullptr);
+  Do("wait 0");
+  const auto pictures = PicturesIn(picker);
+  ASSERT_EQ(std::ssize(pictures), fitting.Count());
+  EXPECT_FALSE(Find<InputField>() || Scene::Current().Find("OpenFilter"));
+  EXPECT_EQ(pictures[0]->Get<Shared::Behaviours::EngineUICardOverlayHolder>()->SlotForBonus, 3);
+  EXPECT_FLOAT_EQ(pictures[0]->GetInParents<CardPicker::CardMapping>()->VisualCard->Alpha(), 0.3f);
+  Do("click " + At(pictures[0]->GetObject()));
+  EXPECT_EQ(picks.at(0).Card, fitting[0]) << "a dimmed card is picked like any other";
+  EXPECT_FALSE(CardExplorer::State({}, 10, Criterion::None, true).IsDefaultFilters());
+}
+
+TEST_F(WidgetTest, ButtonsClickThroughTheSoundOfTheRunningScene) {
+  using namespace Utils::Sound;
+  struct Heard : ISoundManager, IEffectManager {
+    IAmbientManager& Ambient() override { return real->Ambient(); }
+    IEffectManager& Effect() override { return *this; }
+    void Play(Utils::Sound::Effect effect, int) override { effects.push_back(effect); }
+    void CountdownAlertMain(float, float) override {}
+    void Mute() override {}
+    void Unmute() override {}
+    std::shared_ptr<ISoundManager> real;
+    std::vector<Utils::Sound::Effect> effects;
+  };
+  const auto heard = std::make_shared<Heard>();
+  heard->real = Get<ISoundManager>();
+  Context::Current()->injector.Bind<ISoundManager>().To(heard);
+  Explore(EntriesOf(Players(11)));
+  Do("wait 0", "click NextPage");
+  EXPECT_THAT(heard->effects, ElementsAre(Effect::Click));
 }
 
 TEST_F(WidgetTest, FiftyRoundsLeaveNothingBehind) {

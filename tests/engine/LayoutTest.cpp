@@ -55,6 +55,29 @@ TEST_F(LayoutTest, RowSharesOutWhatIsLeft) {
   EXPECT_EQ(PlaceOf(label), (Rect{0, 0, 180, 100}));
 }
 
+TEST_F(LayoutTest, GridFillsRowsWithAsManyCellsAsFit) {
+  Object& object = Make<GridLayoutGroup>("grid", {0, 0, 350, 500});
+  auto& grid = *object.Get<GridLayoutGroup>();
+  grid.SetCellSize({100, 50});
+  grid.SetGap({10, 20});
+  grid.SetPadding({20, 30, 10, 0});  // three cells fit exactly
+  std::vector<Object*> cells;
+  for (int i = 0; i < 5; ++i) cells.push_back(&Make("cell", {0, 0, 1, 1}, object));
+  cells[1]->SetActive(false);
+  Frames();
+  EXPECT_EQ(PlaceOf(*cells[0]), (Rect{20, 420, 100, 50}));
+  EXPECT_EQ(PlaceOf(*cells[3]), (Rect{240, 420, 100, 50}));
+  EXPECT_EQ(PlaceOf(*cells[4]), (Rect{20, 350, 100, 50}));
+  EXPECT_EQ(grid.ContentSize(), (Vector2{350, 150}));
+
+  object.transform.SetWidth(340);  // two columns, in the middle
+  Frames();
+  EXPECT_EQ(PlaceOf(*cells[3]), (Rect{70, 350, 100, 50}));
+  object.transform.SetWidth(40);
+  Frames();
+  EXPECT_EQ(grid.ContentSize(), (Vector2{130, 290})) << "one column at least";
+}
+
 // An inner group that grows makes everything around it grow, all in one pass.
 TEST_F(LayoutTest, OuterSizesFollowInnerOnes) {
   Object& outer = Make<VerticalLayoutGroup, SizeFitter>("outer", {0, 0, 400, 0});

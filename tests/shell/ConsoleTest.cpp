@@ -1,3 +1,5 @@
+#include "assets/IEntry.h"
+#include "assets/views/AssetExplorer.h"
 #include "shell/serverconsole/IEntry.h"
 #include "shell/serverconsole/ServerConsole.h"
 #include "tests/game/JourneyTest.h"
@@ -18,7 +20,7 @@ class ConsoleTest : public JourneyTest {
   }
 };
 
-TEST_F(ConsoleTest, AnAdminSendsCommandsAndReadsTheAnswers) {
+TEST_F(ConsoleTest, AnAdminSendsCommandsReadsTheAnswersAndLooksIntoABundle) {
   Do("click Connect", "click WithSignup", "click Account", "type Mira", "click Confirm");
   CompleteNewAccount();
   Do("click More");
@@ -35,6 +37,14 @@ TEST_F(ConsoleTest, AnAdminSendsCommandsAndReadsTheAnswers) {
   EXPECT_TRUE(Shows(Me().Text("console.needs_amount")));
   EXPECT_THAT(Output(), HasSubstr("150 XP"));
 
+  Do("click Ok", "click Back", "click More", "click AssetExplorer");
+  program->journey.DoAll("click players\nclick players");
+  Do("wait 0");
+  namespace Explorer = Assets::Views::AssetExplorer;
+  Do("click " + Scene::Current().FindAll<Explorer::Browser::ItemMapping>().at(1)->Label->Text());
+  const auto& details = *Find<Explorer::Details::DetailsMapping>();
+  EXPECT_TRUE(details.PreviewRawImage->GetTexture() || details.PreviewImage->GetSprite());
+
   Start();  // without the option
   Do("click More");
   EXPECT_FALSE(OffersAdminTools());
@@ -45,6 +55,7 @@ TEST_F(ConsoleTest, NobodyElseGetsInOrIsObeyed) {
   Do("click More");
   EXPECT_FALSE(OffersAdminTools());
   Get<ServerConsole::IEntry>()->EnterAdminConsole();
+  Get<Assets::IEntry>()->EnterAssetsExplorer();
   Do("wait 0");
   EXPECT_EQ(Place(), Home);
 

@@ -1,5 +1,7 @@
 #include "cards/shared/views/CardOverlay.h"
 
+#include <limits>
+
 #include "framework/ui/PositionHelper.h"
 
 namespace Shared::Views {
@@ -27,6 +29,8 @@ void CardOverlayView::Show(const CardOverlayInfo& info) {
   comboCardsView->UpdateCards(info.CombosWithAvailability);
   ui->ComboCardBounds->GetObject().SetActive(info.HasCombos());
   slotBonusView->Render(info.Card.get(), info.SlotForBonus);
+  // It shares its drawing order with the lightbox, which may have been made later.
+  GetObject().SetSiblingIndex(std::numeric_limits<int>::max());
   GetObject().SetActive(true);
   Place(info);
 }

@@ -134,7 +134,9 @@ void PickCardExplorerView::RenderPage() {
 }
 
 void PickCardExplorerView::Answer(const Pick& pick) {
-  if (!isRemoved) payload->Callback(pick);
+  if (isRemoved) return;
+  // With its opener gone nobody else would take it away, and it covers the screen.
+  payload->Callback.Alive() ? payload->Callback(pick) : Remove();
 }
 
 void PickCardExplorerView::Remove() {

@@ -214,7 +214,7 @@ void LightboxView::LoadLargePicture() {
 void LightboxView::Page(Callback<> LightboxPagination::*way) {
   if (!info || !info->Pagination || isClosing) return;
   const Callback<> turn = *info->Pagination.*way;
-  if (!turn) return;
+  if (!turn.Alive()) return;
   ResetCards();
   turn();
 }

@@ -73,7 +73,9 @@ void SectionPickerView::Fit() {
 }
 
 void SectionPickerView::Answer(const std::optional<Entry>& entry) {
-  if (phase == Phase::Open) payload.Callback(entry);
+  if (phase != Phase::Open) return;
+  // With its opener gone nobody else would take it away, and it covers the screen.
+  payload.Callback.Alive() ? payload.Callback(entry) : Remove();
 }
 
 void SectionPickerView::Remove() {
