@@ -38,8 +38,19 @@ void Append(std::string& key, const T& value) {
 
 float HeightOf(const TextLayout& layout) { return layout.capHeight - layout.lines.back().baseline; }
 
+// Scripts without spaces break between any two letters, so one of the two has to be a Latin one.
+bool SplitsAWord(const TextLayout& layout, const std::string& text) {
+  const auto isLatin = [](char byte) { return (byte | 0x20) >= 'a' && (byte | 0x20) <= 'z'; };
+  const auto isLetter = [&](char byte) { return isLatin(byte) || (byte & 0x80); };
+  return std::ranges::any_of(layout.lines, [&](const TextLayout::Line& line) {
+    if (line.from == 0 || line.from >= text.size()) return false;
+    const char before = text[line.from - 1], after = text[line.from];
+    return isLatin(before) ? isLetter(after) : isLetter(before) && isLatin(after);
+  });
+}
+
 // Setting a text must not hold up a frame: long ones shrink in one step, and of endless ones only the beginning shows.
-constexpr std::size_t LongText = 600, LongestText = 10'000;  // bytes
+constexpr std::size_t LongestName = 60, LongText = 600, LongestText = 10'000;  // bytes
 constexpr std::size_t LongestLine = 2'000;  // bytes that may still shrink into their room unbroken
 constexpr int MostParagraphs = 500;
 
@@ -201,10 +212,19 @@ void Label::SetInto(const Rect& rect) {
                  HeightOf(layout) * setting->scale <= room.height;
         };
         const float step = setting->markup.text.size() > LongText ? 1 - SmallestShare : ShrinkStep;
+        // A name reads better small than split. Where shrinking doesn't keep it whole, it isn't shrunk for that.
+        float largestSplit = 0;
         for (float tried = 1; tried >= SmallestShare - 0.01f; tried -= step) {
           if (tried < 1 || !breaks) set(tried, true);
-          if (fits()) break;
+          if (!fits()) continue;
+          if (setting->markup.text.size() > LongestName ||
+              !SplitsAWord(setting->layout, setting->markup.text)) {
+            largestSplit = 0;
+            break;
+          }
+          largestSplit = std::max(largestSplit, tried);
         }
+        if (largestSplit > 0) set(largestSplit, true);
       }
     }
   }

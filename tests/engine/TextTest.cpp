@@ -104,6 +104,15 @@ TEST_F(LabelTest, ShrinksToSixtyPercentAndThenWraps) {
   }
 }
 
+TEST_F(LabelTest, ShrinksRatherThanSplitAWord) {
+  const std::string word = "Norrhamn";
+  const float natural = Add(word, {4000, 400}).NaturalSize().x;
+  for (const auto& [share, isWhole] : {std::pair(0.8f, true), {0.4f, false}}) {
+    Label& label = Add(word + " Athletic", {natural * share, 400});
+    EXPECT_EQ(label.Clusters()[0].baseline == label.Clusters()[word.size() - 1].baseline, isWhole) << share;
+  }
+}
+
 TEST_F(LabelTest, NoTextHoldsUpAFrame) {
   Add("The fonts are loaded", {300, 100}).Clusters();
   std::string words;
