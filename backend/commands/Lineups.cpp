@@ -326,7 +326,9 @@ void Delete(const Player& player, const Stored& stored) {
 void Duplicate(const Player& player, const Stored& stored) {
   Stored copy = Blank(player);
   const std::vector<Stored> all = AllOf(player);
-  for (int number = 2; copy.label.empty() || std::ranges::count(all, copy.label, &Stored::label); ++number)
+  // One without a name goes by the client's default name, and so does its copy.
+  copy.label = stored.label;
+  for (int number = 2; !copy.label.empty() && std::ranges::count(all, copy.label, &Stored::label); ++number)
     copy.label = CleanLabel(CleanLabel(stored.label, LongestLabel - 2) + " " + std::to_string(number));
   copy.lineup = stored.lineup;
   Store(player, copy);

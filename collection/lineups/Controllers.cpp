@@ -41,14 +41,16 @@ List<std::shared_ptr<T>> MakeAll(const Value& payloads) {
 Schemas::LineupSchemas::LineupSchemas() {
   using namespace Core::Schemas::SchemaObjects;
   namespace Names = Message::Lineup;
-  const BasicSchema AddonCardConfig{{"card_id", Integer}, {"type", String}, {"possible_card_ids", IntegerArray}};
+  const BasicSchema AddonCardConfig{
+      {"card_id", Integer}, {"type", String}, {"possible_card_ids", IntegerArray}};
   const BasicSchema Cards{{"slots", IntegerArray}, {"addon_cards", ArrayOf(AddonCardConfig)}};
   const BasicSchema Uid{{"lineup_uid", String}};
   const BasicSchema Sums{{"card_sum", Integer}, {"transfer_value_sum", Integer}};
   const BasicSchema Available{{"available_player_cards", IntegerArray}};
   const BasicSchema Saved = Uid + Cards + BasicSchema{{"label", String}, {"is_active", Boolean}};
   const BasicSchema LineupInfo = Saved + Sums + BasicSchema{{"can_delete", Boolean}};
-  const BasicSchema ForEditor{{"boosts", ArrayOf(CardBoost)}, {"can_autocomplete", Boolean}, {"cd", Countdown}};
+  const BasicSchema ForEditor{
+      {"boosts", ArrayOf(CardBoost)}, {"can_autocomplete", Boolean}, {"cd", Countdown}};
 
   DescriptionFor(Names::List).Response(Error + BasicSchema{{"items", ArrayOf(LineupInfo)}});
   for (const char* name : {Names::Delete, Names::Duplicate, Names::ForceLeaveEdit, Names::SetActive})
@@ -131,6 +133,8 @@ void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
   if (isReply) --openRequests;
   Suspender->Finish(this);
   if (ShowError(*Notifier, event, {lifetime, [this] { LineupRefusedSignal.Dispatch(); }})) return;
+  // A cup's line-up has crossed his request, and its time runs.
+  if (isReply && lineup && lineup->HasCountdown()) return;
 
   validation.Clear();
   lineup = Make<Models::EditLineup>(event.o);
@@ -138,8 +142,8 @@ void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
   isLeftBehind = false;
   if (lineup->NumberOfCardsInSlots() == 0) lineup->SetValid(false);
   validation.Register(lineup->NeedsValidation, [this] { RequestValidation(); }).AddAll();
-  Core::Services::CardBoostContextFeeder::Feed(*boosts, MakeAll<Core::Models::CardBoost>(event.o.Get("boosts")),
-                                               UserController->Me()->uid());
+  Core::Services::CardBoostContextFeeder::Feed(
+      *boosts, MakeAll<Core::Models::CardBoost>(event.o.Get("boosts")), UserController->Me()->uid());
   LineupsReadySignal.Dispatch();
 }
 

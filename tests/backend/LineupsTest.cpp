@@ -89,6 +89,12 @@ TEST_F(Lineups, ThereAreFiveAtMostAndTheActiveOneStays) {
   EXPECT_EQ(List().As<ValueList>().Count(), 4);
 }
 
+TEST_F(Lineups, TheCopyOfANamelessOneIsNotCalledByANumber) {
+  ann.Ask("Lineup.Save", {{"slots", Empty}, {"label", " "}});
+  ann.Ask("Lineup.Duplicate", Naming(1));
+  EXPECT_EQ(Item(List(), 2).Get("label"), Value(""));
+}
+
 TEST_F(Lineups, ForeignUidsAndUnsoundCardsChangeNothing) {
   const Value before = List();
   Person& bob = NewPerson();

@@ -145,6 +145,17 @@ TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {
   EXPECT_TRUE(Album().RightBinderPageBg->ActiveSelf());
 }
 
+TEST_F(BinderTest, CardsThatTheCatalogueLacksMakeNoEmptyPagesAmongHisOwn) {
+  Server().interventions.Next("Binder.OwnedCards", {.change = [](ValueDictionary& owned) {
+                                ValueList items{owned.At("items").As<ValueList>()[0]};
+                                for (int id = 99900; id < 99950; ++id)
+                                  items.Add(ValueDictionary{{"card_id", id}, {"owned_amount", 1}});
+                                owned["items"] = items;
+                              }});
+  Do("click Binder", "click league", "click MyCards");
+  EXPECT_TRUE(Shows(Get<Core::Localizers::ITypeLocalizer>()->Pagination(1, 1)));
+}
+
 TEST_F(BinderTest, APartnerIsCalledMissingOnlyWhereThisAlbumKnows) {
   const auto squad = Backend::CardsOfClub(Me().HomeClub() == "norrhamn" ? "ulvmora" : "norrhamn");
   const Backend::Card &keeper = *squad[0], &defender = *squad[2], &risingStar = *squad[13],

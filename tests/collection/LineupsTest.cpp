@@ -220,12 +220,16 @@ TEST_F(LineupEditor, ARefusalIsReadAndChangesNothing) {
 TEST_F(LineupEditor, InputWaitsForAnAnswerThatIsHeldBack) {
   const std::pair<const char*, std::vector<const char*>> cases[] = {
       {"Lineup.Duplicate", {"click Duplicate"}},
+      {"Lineup.SetActive", {"click Second Activate"}},
+      {"Lineup.Delete", {"click Delete", "click Yes"}},
       {"Lineup.EditOrCreate", {"click Edit"}},
       {"Lineup.Validate", {"click 0", "click NoCard"}},
       {"Lineup.Autocomplete", {"click Autocomplete", "click Strongest team, no limit"}},
       {"Lineup.Save", {"click Save"}},
       {"Lineup.List", {"click Edit", "click Cancel"}},
+      {"Training.Update", {"click Training"}},
   };
+  Row(1).SetActiveButton->GetObject().name = "Second Activate";
   for (const auto& [request, steps] : cases) {
     SCOPED_TRACE(request);
     Server().interventions.Next(request, {.delay = Intervention::UntilReleased});
@@ -234,6 +238,17 @@ TEST_F(LineupEditor, InputWaitsForAnAnswerThatIsHeldBack) {
     Server().interventions.Release(request);
     Do("wait 0");
   }
+}
+
+TEST_F(LineupEditor, ARefusedValidationIsNoPopupAndTheNextOneCounts) {
+  Do("click AddLineup", "click 0");
+  Server().interventions.Next("Lineup.Validate", {.error = "lineup_unsound"});
+  Pick();
+  EXPECT_EQ(Find<Lineups::Views::Edit::ValidationMessageMapping>()->Label->Text(),
+            Get<Qel::I18n::IBabel>()->Get("errors.lineup_unsound"));
+  EXPECT_FALSE(CanSave());
+  Do("click Autocomplete", "click Strongest team, no limit");
+  EXPECT_TRUE(CanSave());
 }
 
 TEST_F(LineupEditor, AForcedLeaveSavesWhatStandsAndClosesWhatIsOpen) {
@@ -326,6 +341,19 @@ TEST_F(LineupEditor, ACupLineupThatComesWhileTheEditorComesOrGoesIsEdited) {
     EXPECT_EQ(Edited()->lineup_uid(), step);
     EXPECT_EQ(CardsOnThePitch(), 16);
   }
+}
+
+TEST_F(LineupEditor, ACupLineupThatCrossesHisOwnRequestStays) {
+  const auto slots = Listed()[0]->slots();
+  Server().On("Lineup.EditOrCreate", [&](Backend::Call& call) {
+    call.player.Push("Lineup.EditOrCreate",
+                     {{"lineup_uid", "cup"}, {"slots", slots}, {"cd", Backend::CountdownOf(60, 60)}});
+    call.Answer({{"slots", Lineups::Models::EditLineup::EmptySlots()}});
+  });
+  Do("click AddLineup");
+  ASSERT_EQ(Place(), Editor);
+  EXPECT_EQ(Edited()->lineup_uid(), "cup");
+  EXPECT_EQ(CardsOnThePitch(), 16);
 }
 
 TEST_F(LineupEditor, ASecondLineupReplacesTheFirstInTheOpenEditor) {

@@ -107,6 +107,17 @@ TEST_F(TrainingScreen, ATrainingWhoseAnswerIsLostRunsAndHasCostOneCard) {
   EXPECT_EQ(Me().Copies(usedCard), copies - 1);
 }
 
+TEST_F(TrainingScreen, AStartThatIsHeldBackIsNotSentTwice) {
+  Do("click Training");
+  PickBoth();
+  Server().interventions.Next("Training.Train", {.delay = Intervention::UntilReleased});
+  Step("click StartTraining", "wait 2");
+  EXPECT_THROW(Step("click StartTraining"), JourneyError);
+  Server().interventions.Release("Training.Train");
+  Do("wait 0");
+  EXPECT_TRUE(Shows("training.in_progress.title"));
+}
+
 TEST_F(TrainingScreen, AMatchThatStartsTakesThePickerAway) {
   Do("click Training", "click ChoosePlayer");
   ASSERT_TRUE(Find<Picker>());

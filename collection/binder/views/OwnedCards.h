@@ -15,9 +15,12 @@ struct OwnedCardsMapping : Qel::Mediation::ViewMapping {
   Field<Shared::Views::CardExplorer::CardExplorerMapping> CardExplorer{this, "CardExplorer"};
 };
 
-class OwnedCardsView : public Qel::Sections::ViewBased::DialogSectionView<OwnedCardsMapping, Qel::Sections::ViewBased::Fades{}> {
+class OwnedCardsView : public Qel::Sections::ViewBased::DialogSectionView<OwnedCardsMapping,
+                                                                          Qel::Sections::ViewBased::Fades{}> {
  public:
-  void Init() override { explorer = Ui().CardExplorer->AddView<Shared::Views::CardExplorer::CardExplorerView>(); }
+  void Init() override {
+    explorer = Ui().CardExplorer->AddView<Shared::Views::CardExplorer::CardExplorerView>();
+  }
   void InitCardExplorer(Filler filler) { explorer->Init(std::move(filler)); }
 
  private:
@@ -25,13 +28,17 @@ class OwnedCardsView : public Qel::Sections::ViewBased::DialogSectionView<OwnedC
 };
 
 class OwnedCardsMediator : public Qel::Sections::ViewBased::SectionMediator {
-  void Init(const Value&) override { earlyListeners.Register(Controller->Info(), this, &OwnedCardsMediator::Fill); }
+  void Init(const Value&) override {
+    earlyListeners.Register(Controller->Info(), this, &OwnedCardsMediator::Fill);
+  }
   void Prepare() override { Controller->Request(); }
 
   void Fill() {
     Filler filler{.Title = Babel->Get("cards_explorer.title"), .WithBackButton = false};
     for (const Models::Item& item : Controller->Info().items()) {
-      filler.All.push_back({.Card = CardRepository->Get(item->card_id()),
+      const auto card = CardRepository->Get(item->card_id());
+      if (!card) continue;
+      filler.All.push_back({.Card = card,
                             .OwnedAmount = item->owned_amount(),
                             .BurnInfo = {{item->burnable(), item->burn_value(), item->unburnable_reason()}}});
     }
