@@ -23,24 +23,44 @@ std::vector<int> Ids(const Pictures& pictures) {
 
 TEST_F(WidgetTest, TheOverlayOfAHeldCardStaysInsideTheScreen) {
   Object& card = Copy("Cards/Card2D");
-  card.Add<Card2D::Card2DView>()->UpdateView("", Players(1)[0]);
-  for (const Vector2 edge : {Vector2{0, 0}, {1, 1}, {0, 1}, {1, 0}, {0.5f, 0.5f}}) {
-    card.transform.SetAnchors(edge, edge);
-    card.transform.SetPivot(edge);
-    Do("wait 0");
-    Do("press " + At(card));
-    const auto* overlay = Find<CardOverlayMapping>();
-    ASSERT_TRUE(overlay);
-    const auto room = overlay->FullSizeContainer->WorldCorners();
-    for (const Vector3 corner : overlay->CardLabel->GetTransform().WorldCorners()) {
-      EXPECT_TRUE(corner.x >= room[0].x && corner.x <= room[2].x && corner.y >= room[0].y &&
-                  corner.y <= room[2].y);
+  auto& view = *card.Add<Card2D::Card2DView>();
+  const auto all = Get<Core::Services::ICardRepository>()->All();
+  // The panel is wider with combo partners, and a trainer has no goal.
+  for (const CardPointer shown :
+       {*std::ranges::find_if(all, [](const auto& one) { return one->HasCombo(); }),
+        *std::ranges::find_if(all, [](const auto& one) { return one->IsTrainer(); })}) {
+    view.UpdateView("", shown, CombosOf(*shown, [](int) { return true; }));
+    for (const Vector2 edge : {Vector2{0, 0}, {1, 1}, {0, 1}, {1, 0}}) {
+      card.transform.SetAnchors(edge, edge);
+      card.transform.SetPivot(edge);
+      program->journey.DoAll("wait 0.1\npress " + At(card) + "\nwait 0.1");
+      const auto* overlay = Find<CardOverlayMapping>();
+      ASSERT_TRUE(overlay);
+      EXPECT_EQ(overlay->GoalMatrix->ActiveSelf(), shown->IsPlayer());
+      const auto room = overlay->FullSizeContainer->WorldCorners();
+      const auto panel = overlay->Overlay->GetObject().Children().at(0)->transform.WorldCorners();
+      const Vector3 low = panel[0] - room[0], high = room[2] - panel[2];
+      EXPECT_GE(std::min({low.x, low.y, high.x, high.y}), -0.01f) << shown->label();
+      EXPECT_LT((edge.x == 0 ? low : high).x, (room[2].x - room[0].x) / 50) << "it stays by its card";
+      program->journey.DoAll("release\nwait 0.1");
+      EXPECT_FALSE(Find<CardOverlayMapping>());
     }
-    EXPECT_GE(overlay->Overlay->WorldCorners()[0].y, room[0].y - 0.01f);
-    EXPECT_LE(overlay->Overlay->WorldCorners()[2].y, room[2].y + 0.01f);
-    Do("release");
-    EXPECT_FALSE(Find<CardOverlayMapping>());
   }
+}
+
+TEST_F(WidgetTest, ADialogCardIsClassicUnlessItHasAnEvolutionCardAndOpensOnATap) {
+  Object& object = Copy("Cards/DialogCard");
+  auto& view = *object.Add<DialogCard::DialogCardView>();
+  const auto& ui = *object.Get<DialogCard::DialogCardMapping>();
+  view.Render(Make<Core::Models::Card>({{"id", 1}, {"evolution_card_id", 0}}));
+  EXPECT_TRUE(ui.EvolutionCard->ActiveSelf() && !ui.ClassicCard->ActiveSelf());
+  const CardPointer card = Players(1)[0];
+  view.Render(card);
+  EXPECT_TRUE(!ui.EvolutionCard->ActiveSelf() && ui.ClassicCard->ActiveSelf());
+  Do("wait 0", "press " + At(object), "release");
+  EXPECT_EQ(InLightbox(), "") << "holding does nothing";
+  Do("click " + At(object));
+  EXPECT_EQ(InLightbox(), card->label());
 }
 
 TEST_F(WidgetTest, TheLightboxPagesAcrossTheGridAndOverEmptyEntries) {

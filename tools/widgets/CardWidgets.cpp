@@ -45,9 +45,9 @@ void ShowEach(Journey& journey, const std::string& folder) {
   Copy("Main/Night", screen);
 
   Object& row = Scene::Current().Create("Cards", &screen);
-  const auto place = [&row](const char* path, float x) -> Object& {
+  const auto place = [&row](const char* path, float x, float y = -380) -> Object& {
     Object& copy = Copy(path, row);
-    copy.transform.SetAnchoredPosition({x, -380});
+    copy.transform.SetAnchoredPosition({x, y});
     return copy;
   };
   Object& held = place("Cards/Card2D", -500);
@@ -55,7 +55,13 @@ void ShowEach(Journey& journey, const std::string& folder) {
   held.Add<Card2D::Card2DView>()->UpdateView("", star, combos);
   place("Cards/PickableCard", 0).Add<PickableCard::PickableCardView>()->SetCard(nullptr);
   place("Cards/PickableCard", 500).Add<PickableCard::PickableCardView>()->SetCard(players[7]);
-  journey.DoAll("wait 0.1\npress Held");
+  place("Cards/DialogCard", -500, 300).Add<DialogCard::DialogCardView>()->Render(players[3]);
+  Object& covered = Scene::Current().Create("Covered", &row);
+  covered.transform.SetSize({1000, 474});
+  covered.transform.SetAnchoredPosition({250, 300});
+  Copy("Cards/GuestOverlay", covered);
+  picture("cards");
+  journey.Do("press Held");
   picture("overlay");
   journey.Do("release");
   row.Destroy();
