@@ -1,6 +1,7 @@
 #include "engine/render/Device.h"
 
 #include <GLES3/gl3.h>
+#include <malloc.h>
 
 #include <cstddef>
 #include <mutex>
@@ -170,6 +171,9 @@ struct Device::Pipeline {
 };
 
 Device::Device(std::function<void(bool)> given) : hold(std::move(given)) {
+  // Pictures get pages of their own, which go back to the system with them. Left to itself the allocator raises this
+  // bound, and the heaps of the drawing threads keep 150 MB of holes after one match.
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
   Do([this] {
     hold(true);
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
