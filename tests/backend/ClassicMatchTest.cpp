@@ -286,6 +286,12 @@ TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
   EXPECT_GT(At(Last(bob), "required_action/pick_aod/cd/left").As<int>(), 27000);
   EXPECT_EQ(bob.inbox.back().command, Prefix + "PickCard");
 
+  // Another "PickCard" would cost his preview the add-ons that he has chosen.
+  bob.Heard();
+  ann.Leave(uid);
+  SitDown(ann);
+  EXPECT_THAT(bob.Heard(), ElementsAre(State, State));
+
   Do(bob, "PickAod", {{"aod", "D"}});
   bob.Leave(uid);
   Do(ann, "PickCard", {{"slot", 0}});

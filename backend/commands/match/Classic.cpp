@@ -67,7 +67,9 @@ class ClassicTable : public MatchTable {
     Tell(seat, "Ready");
     if (std::exchange(seats[seat].isPresent, true)) return Repeat(seat);
     seats[seat].absence.Pause();
-    if (!showing.IsRunning()) Proceed();
+    if (showing.IsRunning()) return;
+    Proceed();
+    OfferPreview(seat);
   }
 
   void OnPickCard(int seat, const ValueDictionary& request) {
@@ -76,6 +78,7 @@ class ClassicTable : public MatchTable {
       return Repeat(seat);
     turn.held = slot;
     SendState(seat);
+    OfferPreview(seat);
   }
 
   void OnPreview(int seat, const ValueDictionary& request) {
@@ -324,7 +327,12 @@ class ClassicTable : public MatchTable {
     ValueDictionary state = Boards(seat, true);
     if (game.Asks(seat)) state["required_action"] = RequiredAction();
     Tell(seat, "State", std::move(state));
-    if (game.Asks(seat) && turn.held) Tell(seat, "PickCard");  // which makes him ask for the preview
+  }
+
+  // He answers it by asking for the bare card's values, so it is only for a choice that begins anew: through a state
+  // that merely stops his clock he keeps the add-ons that he has laid out.
+  void OfferPreview(int seat) const {
+    if (game.Asks(seat) && turn.held) Tell(seat, "PickCard");
   }
 
   // After a refusal. A client arms only "pick_card" anew when it is asked twice in a row, and a state would cut short
@@ -333,6 +341,7 @@ class ClassicTable : public MatchTable {
     if (showing.IsRunning() || !seats[seat].isPresent) return;
     if (game.Asks(seat) && (game.phase != Phase::PickCard || turn.held)) Tell(seat, "State", Boards(seat, true));
     SendState(seat);
+    OfferPreview(seat);
   }
 
   void Hover(int seat, int slot) {
