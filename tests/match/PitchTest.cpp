@@ -234,6 +234,21 @@ TEST_F(PitchTest, ACardCarriesItsBadgesAndAnUnknownOneHasAPicture) {
   EXPECT_EQ(FaceOf(*CardOn(Own(4))), "DefaultPicture");
 }
 
+TEST_F(PitchTest, TheLeadShowsItsLetterItsPartnerAndAModification) {
+  const auto& pick = *At("OtherField").Get<Playfield::FieldMapping>();
+  for (const bool isHelped : {true, false}) {
+    theirs["pick"] = ValueDictionary{
+        {"slots", isHelped ? std::vector{7, 9} : std::vector{7}}, {"aod", "G"}, {"used_mod", isHelped}};
+    Ask("pick_card", {{"restricted_aod", "G"}});
+    EXPECT_FALSE(CardOn(Opposing(7)));
+    EXPECT_EQ(!CardOn(Opposing(9)), isHelped);
+    EXPECT_TRUE(pick.CardValueType->TypeGameControl->ActiveInHierarchy());
+    EXPECT_EQ(pick.CardValueType->UsedCombo->ActiveInHierarchy(), isHelped);
+    EXPECT_EQ(pick.CardValueType->UsedModification->ActiveInHierarchy(), isHelped);
+    Tell("Match.Classic.State", State());
+  }
+}
+
 TEST_F(PitchTest, NoCardBlinksWithANewState) {
   Tell("Match.Classic.State", State());
   for (int frame = 0; frame < 10; ++frame) {

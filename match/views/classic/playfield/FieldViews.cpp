@@ -19,7 +19,7 @@ void FieldView::PostConstruct() {
     places.push_back({Place::Slots, slot->Index(), &slot->GetTransform()});
   for (int i = 0; i < field->Picks.Count(); ++i) places.push_back({Place::Picks, i, field->Picks[i]});
   for (int i = 0; i < field->Drops.Count(); ++i) places.push_back({Place::Drops, i, field->Drops[i]});
-  ShowLetter("");
+  ShowLetter({});
 }
 
 // All emptied places give their views back first, so a card that has changed its place gets its own again.
@@ -35,13 +35,16 @@ void FieldView::Render(Stores::GameStore& store, Cards::CardViewPool& pool) {
     place.occupier->Render(store, card, *place.target,
                            place.row == Place::Slots ? std::optional(place.index) : std::nullopt);
   }
-  ShowLetter(state.Pick.CardValueType);
+  ShowLetter(state.Pick);
 }
 
-void FieldView::ShowLetter(const std::string& letter) {
+void FieldView::ShowLetter(const Stores::PickInfo& pick) {
+  const std::string& letter = pick.CardValueType;
   field->CardValueType->TypeAttack->SetActive(letter == "A");
   field->CardValueType->TypeGameControl->SetActive(letter == "G");
   field->CardValueType->TypeDefense->SetActive(letter == "D");
+  field->CardValueType->UsedCombo->SetActive(pick.PickedCards.size() > 1);
+  field->CardValueType->UsedModification->SetActive(pick.UsedModification);
 }
 
 std::array<std::pair<const char*, ChooseMapping*>, 3> PickAoDView::Choices() const {

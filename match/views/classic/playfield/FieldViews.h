@@ -9,6 +9,8 @@ struct CardValueTypeMapping : Qel::Mediation::ViewMapping {
   Field<Object> TypeAttack{this, "TypeAttack"};
   Field<Object> TypeGameControl{this, "TypeGameControl"};
   Field<Object> TypeDefense{this, "TypeDefense"};
+  Field<Object> UsedCombo{this, "UsedCombo"};  // the partner's own place is out of view from the other half
+  Field<Object> UsedModification{this, "UsedModification"};
 };
 
 struct FieldMapping : Qel::Mediation::ViewMapping {
@@ -34,7 +36,7 @@ class FieldView : public Qel::Mediation::View {
 
     Stores::CardInfoPtr CardIn(const Stores::GameState& state) const;  // or none
   };
-  void ShowLetter(const std::string& letter);
+  void ShowLetter(const Stores::PickInfo& pick);
 
   FieldMapping* field = nullptr;
   std::vector<Place> places;
