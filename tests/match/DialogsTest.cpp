@@ -1,3 +1,5 @@
+#include "cards/shared/views/CardOverlay.h"
+#include "engine/render/Screen.h"
 #include "match/views/classic/dialogs/Announcements.h"
 #include "match/views/classic/dialogs/FoulRoundEval.h"
 #include "match/views/classic/dialogs/RegularRoundEval.h"
@@ -130,6 +132,26 @@ TEST_F(DialogsTest, EveryOutcomeHasItsOwnPicture) {
     EXPECT_EQ(Sounds(), sounds);
     EXPECT_EQ(Heard(), "RoundEvalReady");
   }
+}
+
+TEST_F(DialogsTest, AStrengthBeyondTheLastEffectPlaysTheLast) {
+  const int card = CardWithEffect(1);
+  Get<Core::Services::ICardRepository>()->Get(card)->Update({{"eval_sfx_strength", 9}});
+  Round({}, Won(true, false), {card});
+  Step("wait 2");
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::ClassicEvalSpecialArrow));
+}
+
+TEST_F(DialogsTest, TheDetailsOfAHeldCardGoWithItsDuel) {
+  Round({Sums({1}, {2})}, Won(true, false));
+  Step("wait 0.4");
+  const Vector2 card = Journey::CentreOf(Duel().TeamA->MainCard->GetObject());
+  Step("press " + ToText(card.x) + " " + ToText(program->runtime.System<Screen>().Height() - card.y));
+  Step("wait 1");
+  EXPECT_TRUE(Find<Shared::Views::CardOverlayMapping>());
+  Tell("Match.Classic.State", State());
+  Step("wait 1");
+  EXPECT_FALSE(Find<Shared::Views::CardOverlayMapping>());
 }
 
 TEST_F(DialogsTest, APlaybackThatWasCutLeavesTheNextOneAlone) {

@@ -29,6 +29,30 @@ TEST_F(HudTest, TheClockStandsWhileTheOpponentIsAway) {
   EXPECT_FALSE(Shows(away));
 }
 
+TEST_F(HudTest, ThePanelSaysWhatIsAskedAndOnlyALetterCanBeCancelled) {
+  Stage();
+  const auto& babel = *Get<Qel::I18n::IBabel>();
+  const std::string defence = Get<Core::Localizers::ITypeLocalizer>()->CardValueType("D");
+  const struct {
+    std::string action;
+    ValueDictionary details;
+    std::string key, info;
+  } cases[] = {{"pick_card", {}, "pick_card", "info"},
+               {"pick_aod", {{"slot", 7}}, "pick_aod", "info"},
+               {"pick_card", {{"restricted_aod", "D"}}, "pick_card", "info_restricted"},
+               {"pick_penalty_shooter", {}, "pick_penalty_shooter", "info"},
+               {"pick_opponent_card", {{"type", "scout"}}, "pick_oppponent_card.scout", "info"},
+               {"pick_aod", {{"slot", 7}, {"restricted_aod", "D"}}, "pick_aod", "info_restricted"}};
+  for (const auto& [action, details, key, info] : cases) {
+    Ask(action, details);
+    const auto& panel = *Find<RequiredActionMapping>();
+    const std::string texts = "match.classic.required_actions." + key + ".";
+    EXPECT_EQ(panel.TitleLabel->Text(), babel.Get(texts + "title"));
+    EXPECT_EQ(panel.InfoLabel->Text(), babel.Get(texts + info, "aod", defence));
+    EXPECT_EQ(panel.CancelHolder->ActiveInHierarchy(), action == "pick_aod") << action;
+  }
+}
+
 TEST_F(HudTest, TheCameraFollowsTheTurnAndTheEyeKey) {
   Stage();
   const auto isAt = [&](const char* name) {

@@ -51,6 +51,20 @@ TEST_F(ResultTest, TheCrownFliesToTheWinnerAndTheButtonLeadsHome) {
   EXPECT_EQ(Place(), Home);
 }
 
+TEST_F(ResultTest, EachGameTypeHasItsCrown) {
+  const std::pair<const char*, int> kinds[] = {
+      {"head_to_head", 1}, {"evolution", 2}, {"reality", 3}, {"new", 0}};
+  for (const auto& [type, kind] : kinds) {
+    auto outcome = Outcome(2, 0);
+    outcome["match"] = ValueDictionary{{"config", ValueDictionary{{"game_type", type}}}};
+    Enter(outcome);
+    Step("wait 2");
+    const auto& crown = *Ui().Crown;
+    EXPECT_EQ(crown.CrownImage->GetSprite(), crown.Kinds[kind].Crown.Get()) << type;
+    EXPECT_NEAR(crown.CrownHolder->transform.Position().x, crown.UserAMarker->Position().x, 0.01);
+  }
+}
+
 TEST_F(ResultTest, WithoutAResultThereIsStillAWayOut) {
   for (const Value& data : {Value(), Value(ValueDictionary{{"teams", ValueList{ValueDictionary()}}})}) {
     Enter(data);
