@@ -34,6 +34,7 @@ void SectionEntryView::Render(std::optional<Entry> entry) {
   ui->LabelText->SetText(currentEntry ? currentEntry->Label : "");
   ui->IconImage->SetTexture(currentEntry ? TeamLogoResolver->Resolve(currentEntry->Icon) : nullptr);
   ui->IconImage->GetObject().SetActive(ui->IconImage->GetTexture() != nullptr);
+  if (ui->NoClubIcon) ui->NoClubIcon->SetActive(!ui->IconImage->GetTexture());
 }
 
 SectionPickerView& SectionPickerView::CreateInstance() {

@@ -28,6 +28,7 @@ struct Payload {
 
 struct SectionEntryMapping : Qel::Mediation::ViewMapping {
   Field<RawImage> IconImage{this, "IconImage"};
+  Field<Object> NoClubIcon{this, "NoClubIcon", Optional};
   Field<Label> LabelText{this, "LabelText"};
   Field<Button> JumpToPageIndexButton{this, "JumpToPageIndexButton"};
 };
