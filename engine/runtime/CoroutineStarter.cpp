@@ -28,6 +28,8 @@ CoroutineStarter& CoroutineStarter::Instance() {
 }
 
 std::shared_ptr<ICoroutine> CoroutineStarter::Add(Routine routine) {
+  // As the program ends, what is taken down with the scene may still ask for one.
+  if (!GetObject().ActiveInHierarchy()) return std::make_shared<EngineCoroutine>(RoutineHandle());
   return std::make_shared<EngineCoroutine>(Run(std::move(routine)));
 }
 

@@ -417,6 +417,15 @@ TEST_F(LineupEditor, OffersTheOtherWorldWhereThereIsOne) {
   EXPECT_TRUE(Get<Core::Services::IWorldResolver>()->InClassic());
 }
 
+TEST_F(LineupEditor, TheGameEndsWithoutAnErrorWhileCardsLoad) {
+  Step("click Edit");
+  for (int frame = 0; frame < 600 && CardsOnThePitch() == 0; ++frame) program->journey.Frame();
+  ASSERT_EQ(CardsOnThePitch(), 16);
+  program->journey.Frame();
+  program.reset();
+  EXPECT_FALSE(HasErrorLines());
+}
+
 TEST_F(LineupEditor, VisitsLeaveNothingBehind) {
   ExpectNothingLeftBehind(10, [&] { Do("click Edit", "click 0", "click NoCard", "click Cancel"); });
 }
