@@ -13,5 +13,6 @@ TEST_F(LineupStretches, TheEditorWithEveryCardOwned) {
   Stretch("editor: the picker opens", [&] { Do("click 20"); });
   Stretch("editor: a card is picked", [&] { Pick(); });
   Stretch("editor: the camera moves out, and the list opens", [&] { Do("click Cancel"); });
+  Stretch("editor: a second visit", [&] { Do("click Edit", "click Cancel"); });
   Stretch("training opens", [&] { Do("click Training"); });
 }

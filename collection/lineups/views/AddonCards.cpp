@@ -1,7 +1,6 @@
 #include "collection/lineups/views/AddonCards.h"
 
 #include "engine/resources/Resources.h"
-#include "engine/runtime/Runtime.h"
 
 namespace Lineups::Views::Edit {
 
@@ -16,7 +15,7 @@ void AddonCardView::InitAddonType(std::string_view type) {
   AddonType = type;
   const std::string title = Localizer->AddonCardTitle(AddonType);
   Ui().Title->SetText(title);
-  Ui().TypeIcon->SetPicture(Runtime::Current().System<Resources>().Load<Picture>("Lineups/Addons/" + AddonType));
+  Ui().TypeIcon->SetPicture(Resources::Current().Load<Picture>("Lineups/Addons/" + AddonType));
   Ui().Tooltip->Fill(title, Localizer->AddonCardInfo(AddonType));
   UpdateAvailablity(false);
 }
@@ -33,8 +32,8 @@ void AddonCardMediator::OpenPicker() {
   const auto answer = picker.Answer([this](const CardPointer& card) {
     lineup->SetAddonCard(View->AddonType, card ? card->id() : Models::NoCard);
   });
-  Collection::OwnPicker::Payload payload(Collection::KnownCards(*CardRepo, addon->possible_card_ids()), answer, false,
-                                         true, Localizer->AddonCardTitle(View->AddonType));
+  Collection::OwnPicker::Payload payload(Collection::KnownCards(*CardRepo, addon->possible_card_ids()),
+                                         answer, false, true, Localizer->AddonCardTitle(View->AddonType));
   picker.Show(payload.Silent(addon->card_id()), CardRepo->Get(addon->card_id()));
 }
 
@@ -56,7 +55,8 @@ void AddonCardsView::SortAvailableAddonTypes(const std::vector<std::string_view>
   for (std::size_t i = 0; i < types.size(); ++i) {
     Object& holder = *holders.at(types[i]);
     Object& row = i < onTheLeft ? *ui.LeftAddonsHolder : *ui.RightAddonsHolder;
-    holder.transform.SetWidth(std::min(ui.MaxWidthPerSide->Width() / static_cast<float>(onTheRight), MaxAddonSlotWidth));
+    holder.transform.SetWidth(
+        std::min(ui.MaxWidthPerSide->Width() / static_cast<float>(onTheRight), MaxAddonSlotWidth));
     holder.SetParent(&row);
     holder.SetSiblingIndex(static_cast<int>(std::ssize(row.Children())) - 1);
   }

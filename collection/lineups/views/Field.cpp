@@ -40,7 +40,6 @@ void SlotView::OnPointerClick(const PointerEvent&) {
 void CardView::PostConstruct() {
   MappedView::PostConstruct();
   cardView = ui->Card->AddView<Shared::Views::Card3D::Card3DView>();
-  cardView->ShowPitchFace(true);
 }
 
 void CardView::Show(const CardPointer& card, const SlotView& slot) {
@@ -91,7 +90,8 @@ void FieldView::MakeSlotViews() {
 
 void FieldView::OnSlotSelect(const SlotView& view) {
   const Core::Models::Slot slot = view.Slot();
-  const auto answer = cardPicker.Answer([this, slot](const CardPointer& card) { AssignPick(slot.Index, card); });
+  const auto answer =
+      cardPicker.Answer([this, slot](const CardPointer& card) { AssignPick(slot.Index, card); });
   cardPicker.Show({slot, chooseableCards, List<int>(slots.begin(), slots.end()), answer, true, true,
                    Localizer->PlayerPosition(slot.PositionType)},
                   view.CurrentCard());
