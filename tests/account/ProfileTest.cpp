@@ -42,12 +42,12 @@ TEST_F(ProfileTest, TheFormAsksForWhatIsMissingUntilItIsRight) {
   EXPECT_EQ(Screen(), "ProfileUpdate");
   Click("Submit");
   EXPECT_THAT(Complaints(),
-              ElementsAre("-", "That is no address.", "", "You have to be old enough.", "Which one is it?"));
+              ElementsAre("-", "That isn't an email address.", "", "You have to be old enough.", "Who do you support?"));
   Click("EmailInput");
   journey.Do("type ann@brivantor.example");
   Click("LegalAgeBox");
   Click("Submit");
-  EXPECT_THAT(Complaints(), ElementsAre("-", "", "", "", "Which one is it?"));
+  EXPECT_THAT(Complaints(), ElementsAre("-", "", "", "", "Who do you support?"));
   Click("ClubBox");
   Click("Norrhamn IF");
   Click("Submit");

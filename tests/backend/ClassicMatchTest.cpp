@@ -299,7 +299,7 @@ TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
   Wait(17);
   EXPECT_THAT(results, IsEmpty());
   Wait(3);
-  EXPECT_EQ(At(Last(ann, Finished), "message"), Value(bob.player.Name() + " stayed away for too long."));
+  EXPECT_EQ(At(Last(ann, Finished), "message"), Value(bob.player.Name() + " was away for too long."));
   EXPECT_EQ(ann.player.Coins(), 400);
   ExpectNothingLeft();
 }
