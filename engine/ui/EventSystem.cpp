@@ -111,6 +111,26 @@ void SortScrolledOnes(std::vector<Object*>& controls) {
   }
 }
 
+Vector2 PlaceOnScreen(const Object& body) { return WorldToScreen(body.transform.Position(), Camera::Main()); }
+
+// The controls of the 3D scene, as one reads: they come from pools too.
+std::vector<Object*> BodiesWithKeyboard() {
+  constexpr float RowHeight = 8;  // pixels
+  std::vector<Object*> bodies;
+  if (!Camera::Main()) return bodies;
+  for (const Object* root : Scene::Current().Roots()) {
+    for (BoxCollider* box : root->GetAllInChildren<BoxCollider>()) {
+      Object* const body = &box->GetObject();
+      if (box->IsActiveAndEnabled() && ControlAt(body) == body) bodies.push_back(body);
+    }
+  }
+  std::ranges::stable_sort(bodies, {}, [](const Object* body) {
+    const Vector2 place = PlaceOnScreen(*body);
+    return std::pair(-std::round(place.y / RowHeight), place.x);
+  });
+  return bodies;
+}
+
 }  // namespace
 
 EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.System<DrawOrder>()) {
@@ -275,6 +295,11 @@ std::size_t EventSystem::TopLayer() {
 
 // Somewhere, or after scrolling. Many controls reach beyond the screen or under a neighbour.
 bool EventSystem::CanBePointedAt(const Object& control) {
+  if (const auto* box = control.Get<BoxCollider>(); box && box->IsActiveAndEnabled() && Camera::Main()) {
+    const Vector2 point = PlaceOnScreen(control);
+    const Object* const hit = HitAt(point);
+    return runtime.System<Screen>().SafeArea().Contains(point) && hit && hit->Get<BoxCollider>();
+  }
   const auto* canvas = control.GetInParents<Canvas>();
   if (!canvas) return false;
   const auto* scroll = control.GetInParents<ScrollView>();
@@ -291,7 +316,7 @@ bool EventSystem::CanBePointedAt(const Object& control) {
 }
 
 std::vector<Object*> EventSystem::ControlsInReach() {
-  std::vector<Object*> controls;
+  std::vector<Object*> controls = BodiesWithKeyboard();
   for (const auto& [graphic, canvas, group, clip] : std::span(order.Entries()).subspan(TopLayer())) {
     if (!graphic->CatchesHits() || (group && (!group->AllBlockHits() || group->TotalAlpha() <= 0))) continue;
     Object* const control = ControlAt(&graphic->GetObject());

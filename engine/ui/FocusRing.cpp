@@ -2,11 +2,13 @@
 
 #include <array>
 
+#include "engine/render/Camera.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Shapes.h"
 #include "engine/render/Surface.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
@@ -28,6 +30,17 @@ void Stroke(Mesh& mesh, const Outline& line, float width, Color color) {
   }
 }
 
+// On the screen. What can be pressed in the 3D scene is flat: it lies or it stands.
+Outline FaceOf(const BoxCollider& box) {
+  const Vector3 half = box.Size() * 0.5f;
+  const Vector3 right{half.x, 0, 0}, up = half.y < half.z ? Vector3{0, 0, half.z} : Vector3{0, half.y, 0};
+  Outline face;
+  for (const Vector2 corner : {Vector2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}})
+    face.push_back(
+        WorldToScreen(box.GetTransform().ToWorld(right * corner.x + up * corner.y), Camera::Main()));
+  return face;
+}
+
 }  // namespace
 
 // An input shows by itself that it is being edited.
@@ -45,21 +58,24 @@ Outline FocusRing::LineAround(const Object& control) const {
   constexpr float Fine = 0.1f;
   const Theme& theme = Runtime::Current().System<Theme>();
   const Look& ring = RingLook(theme);
-  const auto* surface = control.Get<Surface>();
-  Look shape = surface ? surface->GetLook() : Look{};
-  for (float& radius : shape.radius) radius = std::max(radius, ring.radius[0]);
   const float reach = ring.gapWidth + ring.outlineWidth / 2;
-  const Rect rect = control.transform.LocalRect();
-  const auto [left, down, right, up] = shape.grow;
-  const Rect seen{rect.x - left, rect.y - down, rect.width + left + right, rect.height + down + up};
-  Outline around = OutlineOf(shape, seen, theme.slope, Fine, reach);
-
-  const Camera* const theirs = control.GetInParents<Canvas>()->WorldCamera();
-  const Camera* const own = GetInParents<Canvas>()->WorldCamera();
-  for (Vector2& point : around) {
-    const Vector2 onScreen = WorldToScreen(control.transform.ToWorld(point), theirs);
-    point = Ray::Through(onScreen, own).Meet(GetTransform()).value_or(Vector2{});
+  Outline around;
+  if (const auto* box = control.Get<BoxCollider>(); box && Camera::Main()) {
+    around = FaceOf(*box);
+  } else {
+    const auto* surface = control.Get<Surface>();
+    Look shape = surface ? surface->GetLook() : Look{};
+    for (float& radius : shape.radius) radius = std::max(radius, ring.radius[0]);
+    const Rect rect = control.transform.LocalRect();
+    const auto [left, down, right, up] = shape.grow;
+    const Rect seen{rect.x - left, rect.y - down, rect.width + left + right, rect.height + down + up};
+    around = OutlineOf(shape, seen, theme.slope, Fine, reach);
+    const Camera* const theirs = control.GetInParents<Canvas>()->WorldCamera();
+    for (Vector2& point : around) point = WorldToScreen(control.transform.ToWorld(point), theirs);
   }
+
+  const Camera* const own = GetInParents<Canvas>()->WorldCamera();
+  for (Vector2& point : around) point = Ray::Through(point, own).Meet(GetTransform()).value_or(Vector2{});
   const Rect all = GetTransform().LocalRect();
   return CutTo(around, {all.x + reach, all.y + reach, all.width - 2 * reach, all.height - 2 * reach});
 }

@@ -157,6 +157,37 @@ TEST_F(PitchTest, ASubstitutionIsAbortedHalfwayAndThenMade) {
   EXPECT_EQ(Heard(), "HoverSlot {slot:16}; PickSubstitute {out_slot:7,from_slot:16,to_slot:8}");
 }
 
+TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
+  const auto take = [this](const std::string& place) {
+    const EventSystem& events = Runtime::Current().System<EventSystem>();
+    const Object* const card = &CardOn(place)->GetObject();
+    for (int tries = 0; tries < 40 && events.Selected() != card; ++tries) Step("key Tab");
+    ASSERT_EQ(events.Selected(), card);
+    Do("key Return");
+  };
+  Ask("pick_card", {{"can_substitute", true}});
+  for (const char* away : {"key Escape", "key Tab"}) {
+    take(Own(7));
+    EXPECT_EQ(StateOf(7), CardState::Snapped);
+    Do(away);
+    EXPECT_TRUE(CardOn(Own(7))) << away;
+  }
+  take(Own(16));
+  EXPECT_TRUE(CardOn(Own(16))) << "no zone takes him";
+  take(Own(7));
+  Do("key Right", "key Return");
+  take(Own(16));
+  Heard();
+  Step("key Return");
+  EXPECT_THAT(Heard(), HasSubstr("PickSubstitute {out_slot:7,from_slot:16"));
+
+  Tell("Match.Classic.State", State());
+  Ask("pick_card");
+  take(Own(6));
+  Step("key Return");
+  EXPECT_THAT(Heard(), HasSubstr("PickCard {slot:6}"));
+}
+
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {
   Ask("pick_penalty_shooter");
   Drag(Own(0), "PickZone");

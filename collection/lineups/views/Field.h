@@ -13,8 +13,11 @@ class SlotBehaviour : public Component {
   enum class SlotCardPosition { Attack, Defense, Midfield, Goal, Substitution };
   friend constexpr auto NamesOf(SlotCardPosition) {
     using enum SlotCardPosition;
-    return NamedValues<SlotCardPosition>(
-        {{"attack", Attack}, {"defense", Defense}, {"midfield", Midfield}, {"goal", Goal}, {"substitution", Substitution}});
+    return NamedValues<SlotCardPosition>({{"attack", Attack},
+                                          {"defense", Defense},
+                                          {"midfield", Midfield},
+                                          {"goal", Goal},
+                                          {"substitution", Substitution}});
   }
   Field<SlotCardPosition> CardPosition{this, "CardPosition", SlotCardPosition::Attack};
 
@@ -32,7 +35,8 @@ struct SlotMapping : Qel::Mediation::ViewMapping {
 class SlotView : public Shared::Views::MappedView<SlotMapping>,
                  public IPointerClick,
                  public IPointerEnter,
-                 public IPointerExit {
+                 public IPointerExit,
+                 public IKeyboard {
  public:
   Signal<> SelectSignal;
 
@@ -44,6 +48,9 @@ class SlotView : public Shared::Views::MappedView<SlotMapping>,
   void OnPointerClick(const PointerEvent&) override;
   void OnPointerEnter(const PointerEvent&) override { ShowChangeIcon(CurrentCard() != nullptr); }
   void OnPointerExit(const PointerEvent&) override { ShowChangeIcon(false); }
+  void OnKey(const KeyEvent& event) override {
+    if (event.key == Key::Return) OnPointerClick({});
+  }
 
  private:
   void ShowChangeIcon(bool isShown) { ui->ChangeIconHolder->GetObject().SetActive(isShown); }

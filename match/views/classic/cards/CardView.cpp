@@ -94,6 +94,11 @@ void CardView::OnPointerClick(const PointerEvent&) {
   if (CurrentMotion() == Motion::Selectable && slot) store->Dispatch(Game::SelectCard{*slot});
 }
 
+void CardView::OnKey(const KeyEvent& event) {
+  if (CurrentMotion() == Motion::Selectable && event.key == Key::Return) return OnPointerClick({});
+  MovingCard::OnKey(event);
+}
+
 CardViewPool::CardViewPool(Object& parent, std::shared_ptr<Template> prefab)
     : Pool([parent = Ref(&parent), prefab] { return Template::Copy(prefab, &*parent).Add<CardView>(); },
            [](Ref<CardView> view) { view->GetObject().Destroy(); }, 0) {}

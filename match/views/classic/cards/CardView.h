@@ -31,6 +31,7 @@ class CardView : public MovingCard, public IPointerClick {
   void PostConstruct() override;
   void LateUpdate() override;
   void OnPointerClick(const PointerEvent&) override;
+  void OnKey(const KeyEvent& event) override;
 
   // Picked and dropped cards have no slot.
   void Render(Stores::GameStore& store, Stores::CardInfoPtr card, Transform& target, std::optional<int> slot);

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/ui/ViewHelper.h"
 
@@ -51,6 +52,7 @@ void MovingCard::PostConstruct() {
 void MovingCard::Release() {
   store = nullptr;
   motion = Motion::Released;
+  isHeldByKeys = false;
   glide.reset();
   GetObject().SetActive(false);
 }
@@ -58,7 +60,8 @@ void MovingCard::Release() {
 void MovingCard::Move(Motion next, Transform& target) {
   const bool isFromPool = std::exchange(motion, next) == Motion::Released;
   GetObject().SetActive(motion != Motion::Hidden);
-  body->Collider->SetEnabled(motion == Motion::Available || motion == Motion::Selectable);
+  if (!IsInHand()) isHeldByKeys = false;
+  body->Collider->SetEnabled(motion == Motion::Available || motion == Motion::Selectable || isHeldByKeys);
   if (motion == Motion::Focusing) pointerAtFocus = Pointer();
   glide.reset();
   if (motion != Motion::Focusing && motion != Motion::Following)
@@ -96,6 +99,12 @@ void MovingCard::GlideTo(Transform& target, bool atOnce) {
 }
 
 void MovingCard::Update() {
+  if (isHeldByKeys && IsInHand()) {
+    if (Runtime::Current().System<EventSystem>().Selected() != &GetObject())
+      Tell(Gesture::Return);
+    else if (motion == Motion::Focusing)
+      HoldOverNextZone(false);  // the zones open only for a card that is in the hand
+  }
   const float seconds = Runtime::Current().clock.Delta();
   if (motion == Motion::Focusing || motion == Motion::Following) {
     Fly(seconds);
@@ -152,7 +161,9 @@ void MovingCard::Tell(Gesture gesture) {
 }
 
 void MovingCard::OnPointerDown(const PointerEvent&) {
-  if (motion == Motion::Available) Tell(Gesture::Focus);
+  if (motion != Motion::Available) return;
+  isHeldByKeys = false;
+  Tell(Gesture::Focus);
 }
 
 // The server may have taken the card out of the hand while the finger is still down.
@@ -173,6 +184,33 @@ void MovingCard::OnPointerUp(const PointerEvent&) {
   if (!IsInHand()) return;
   const bool wasLetGo = !Runtime::Current().System<EventSystem>().IsPressCutShort();
   Tell(motion == Motion::Snapped && wasLetGo ? Gesture::Drop : Gesture::Return);
+}
+
+void MovingCard::OnKey(const KeyEvent& event) {
+  if (motion == Motion::Available && event.key == Key::Return) {
+    isHeldByKeys = true;
+    snappedTo = {};
+    Tell(Gesture::Focus);
+  } else if (isHeldByKeys && motion == Motion::Snapped) {
+    if (event.key == Key::Return) Tell(Gesture::Drop);
+    if (event.key == Key::Escape) Tell(Gesture::Return);
+    if (event.key == Key::Left || event.key == Key::Right) HoldOverNextZone(event.key == Key::Left);
+  }
+}
+
+void MovingCard::HoldOverNextZone(bool backwards) {
+  std::vector<IDropZone*> zones;
+  for (const Object* root : Scene::Current().Roots()) {
+    for (const BoxCollider* box : root->GetAllInChildren<BoxCollider>()) {
+      IDropZone* const zone = box->IsActiveAndEnabled() ? box->Get<IDropZone>() : nullptr;
+      if (zone && ActionFor(Gesture::Snap, zone)) zones.push_back(zone);
+    }
+  }
+  if (zones.empty()) return Tell(Gesture::Return);
+  if (backwards) std::ranges::reverse(zones);
+  const auto now = std::ranges::find(zones, snappedTo.Get());
+  snappedTo = now == zones.end() || now + 1 == zones.end() ? zones.front() : now[1];
+  Tell(Gesture::Snap);
 }
 
 }  // namespace Match::Views::Classic::Cards

@@ -5,6 +5,7 @@
 #include "cards/shared/views/Card3D.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Keys.h"
 #include "engine/ui/PointerEvent.h"
 #include "framework/pooling/Pool.h"
 #include "framework/ui/approaching/Updaters.h"
@@ -44,11 +45,14 @@ struct MovingCardMapping : Qel::Mediation::ViewMapping {
 
 // A card of the 3D scene that glides to its place and can be taken into the hand. Gestures only tell the store; the
 // card moves when it is rendered with the state that came of them.
+//
+// By keys, Return holds it over a zone that takes it, the arrows lead to the other zones, and Return lets it go there.
 class MovingCard : public Qel::Mediation::View,
                    public Qel::Pooling::IPoolable,
                    public IPointerDown,
                    public IPointerUp,
-                   public IPointerDrag {
+                   public IPointerDrag,
+                   public IKeyboard {
  public:
   void PostConstruct() override;
   void Update() override;
@@ -58,6 +62,7 @@ class MovingCard : public Qel::Mediation::View,
   void OnPointerDown(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override;
   void OnPointerUp(const PointerEvent&) override;
+  void OnKey(const KeyEvent& event) override;
 
  protected:
   using Action = Actions::Game::GameAction;
@@ -94,6 +99,7 @@ class MovingCard : public Qel::Mediation::View,
   void Fly(float seconds);
   void ShowHeight();
   void Tell(Gesture gesture);
+  void HoldOverNextZone(bool backwards);
   const FocusingConfig& Focus() const;
 
   struct Glide {
@@ -107,6 +113,7 @@ class MovingCard : public Qel::Mediation::View,
   Motion motion = Motion::Released;
   std::optional<Glide> glide;
   Ref<IDropZone> snappedTo;
+  bool isHeldByKeys = false;
   Vector2 pointerAtFocus;
   Vector3 restingShadow;
   int restingOrder = 0;
