@@ -19,6 +19,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddLineups);
   JOIN(AddTraining);
   JOIN(AddClassicMatch);
+  JOIN(AddHeadToHead);
   JOIN(AddBinder);
 }
 

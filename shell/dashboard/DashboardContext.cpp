@@ -21,6 +21,7 @@
 #include "core/services/MeUserComparer.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/remote/rooms/RoomWalker.h"
+#include "headtohead/game/Bindings.h"
 #include "headtohead/lobbies/Bindings.h"
 #include "match/Bindings.h"
 #include "match/Presentation.h"
@@ -101,7 +102,7 @@ constexpr Module Modules[] = {
     Row<Services::VIPsPlugin>,
     Row<Empty::IngameScreenshots>,
     Row<Evolution::Bindings>,
-    Row<Empty::HeadToHead>,
+    Row<HeadToHead::Game::Bindings>,
     Row<Empty::Onboarding>,
     Row<Empty::Interstitial>,
     Row<Empty::Divisions>,

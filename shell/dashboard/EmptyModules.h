@@ -118,8 +118,6 @@ struct PackOpening : Module<PackOpening> {};
 
 struct IngameScreenshots : Module<IngameScreenshots> {};
 
-struct HeadToHead : Module<HeadToHead> {};
-
 struct Onboarding : Module<Onboarding, ::Onboarding::Controllers::IOnboardingController> {
   bool NeedMainMenuOnboarding() const override { return false; }
 };

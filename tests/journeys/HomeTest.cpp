@@ -143,7 +143,9 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
       {"Classic", "Saga", "CloseClassic"},
       {"Classic", "PlayClassic", "Back"},
       {"Classic", "TrainClassic", "Back"},
-      {"Head-to-head", "PlayHeadToHead", "Ok", "TrainHeadToHead", "Ok", "CloseHeadToHead"},
+      {"Head-to-head", "PlayHeadToHead", "Back"},
+      {"Head-to-head", "TrainHeadToHead", "Back"},
+      {"Head-to-head", "CloseHeadToHead"},
       {"Head-to-head", "HeadToHeadRules", "Back"},
       {"Connect", "Back"},
   };

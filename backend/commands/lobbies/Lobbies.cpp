@@ -3,6 +3,7 @@
 #include "backend/GameServer.h"
 #include "backend/commands/lobbies/Lobby.h"
 #include "backend/commands/match/Classic.h"
+#include "backend/commands/match/HeadToHead.h"
 
 // The ways into an ordinary match: through a lobby, or against a computer player of one's choice.
 namespace Backend {
@@ -11,11 +12,11 @@ namespace {
 
 constexpr Strength Choices[] = {Strength::Rookie, Strength::Regular, Strength::Champion};
 
-// A lobby's uid is its game type. One that has no way to start a match lets nobody in.
+// A lobby's uid is its game type.
 struct Lobbies {
   explicit Lobbies(GameServer& server) {
     all.emplace_back(server, "unlimited", Mode::Classic, [](MatchSetup match) { StartClassicMatch(match); });
-    all.emplace_back(server, "head_to_head", Mode::HeadToHead, nullptr);
+    all.emplace_back(server, "head_to_head", Mode::HeadToHead, StartHeadToHead);
   }
   Lobby& For(const std::string& gameType) {
     const auto found = std::ranges::find(all, gameType, &Lobby::gameType);

@@ -28,7 +28,6 @@ Lobby::Lobby(GameServer& server, std::string type, Mode mode, Start start)
 }
 
 void Lobby::Admit(const Player& player) const {
-  if (!start) Refuse("lobby.closed");
   if (player.Where() != Whereabouts::Searching) player.RequireFree();  // a search ends with its room
   if (!PlayedLineup(player)) Refuse("lineups.none_valid");
 }

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "backend/rules/Facts.h"
+#include "base/Random.h"
+
+// The short game for two: seven duels, one card each.
+namespace Backend::Rules::Duels {
+
+inline constexpr int Rounds = 7, FirstHand = 5, Draws = 3, CardsOfASide = FirstHand + Draws;
+inline constexpr int WinningLead = 3, MostTimeouts = 3;
+
+struct DealtCard {
+  int instance = 0;  // its place in the deal, below twice `CardsOfASide`
+  int card = NoCard;
+  bool isOpen = false;  // both have seen it
+};
+
+struct Side {
+  std::vector<DealtCard> deck, hand;
+  std::optional<DealtCard> field;
+  Letter letter = Letter::G;
+  int goals = 0;
+  int timeouts = 0;  // in a row
+
+  bool HasForfeited() const { return timeouts == MostTimeouts; }
+  std::vector<DealtCard> BestFirst() const;  // the hand, for this round
+};
+
+struct Verdict {
+  std::optional<int> scorer;
+  bool byTotals = false;
+};
+Verdict Judge(const Values& first, Letter letter, const Values& second);  // with the first one's letter
+
+enum class Phase { Before, Play, Reveal, Over };
+
+class Game {
+ public:
+  Game(std::array<std::vector<int>, 2> players, Random& random);  // each has at least `CardsOfASide`
+
+  void GoOn();                        // before the first round and after a reveal
+  bool Play(int seat, int instance);  // false, and nothing changes, when it is against the rules
+  void TimeOut();                     // for all who haven't played
+  bool Asks(int seat) const { return phase == Phase::Play && !sides[seat].field; }
+  std::array<Side, 2> SeenBy(int seat) const;
+
+  Phase phase = Phase::Before;
+  int round = 0;
+  std::array<Side, 2> sides;
+  Verdict verdict;  // of the latest reveal
+
+ private:
+  void Lay(int seat, int instance);
+
+  std::vector<Letter> letters;  // the first seat's
+};
+
+}  // namespace Backend::Rules::Duels

@@ -1,0 +1,254 @@
+#include <map>
+
+#include "base/Random.h"
+#include "engine/animation/Tweens.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/PointerEvent.h"
+#include "framework/pooling/Pool.h"
+#include "framework/ui/Helpers.h"
+#include "framework/ui/RectTransformHelper.h"
+#include "framework/ui/ViewHelper.h"
+#include "headtohead/game/views/Parts.h"
+
+// Both hands, and the gestures with which a card is looked at and played.
+namespace HeadToHead::Game::Views {
+
+namespace {
+
+using Qel::UI::InputHelper;
+using Qel::UI::ViewHelper;
+namespace Actions = Stores::Actions;
+
+// Turns touches on a card into gestures. Lengths are shares of the screen.
+class MobileInteraction : public Component, public IPointerDown, public IPointerEnter, public IPointerExit {
+ public:
+  Signal<> Enter, Exit, Drag;
+
+  void OnPointerDown(const PointerEvent&) override { Begin(); }
+  void OnPointerEnter(const PointerEvent& event) override {
+    if (event.pressed && !dragging) Begin();
+  }
+  void OnPointerExit(const PointerEvent&) override {
+    const bool leavesUpwards = std::abs(Way().x) < IgnoreExitThreshold && Way().y > 0;
+    if (dragging && !leavesUpwards) End();
+  }
+  void Update() override {
+    if (!dragging) return;
+    if (!InputHelper::IsDragging()) return End();
+    if (Way().y <= DragThreshold) return;
+    Drag.Dispatch();
+    End();
+  }
+  void OnDisable() override { dragging = false; }
+
+ private:
+  static constexpr float DragThreshold = 0.025f, IgnoreExitThreshold = 0.01f;
+
+  Vector2 Way() const { return InputHelper::PointerViewportPoint() - startedDragAt; }
+  void Begin() {
+    Enter.Dispatch();
+    startedDragAt = InputHelper::PointerViewportPoint();
+    dragging = true;
+  }
+  void End() {
+    dragging = false;
+    Exit.Dispatch();
+  }
+
+  Vector2 startedDragAt;
+  bool dragging = false;
+};
+
+enum class GameCardState { Default, Interactive, Hidden, Hovered };
+
+struct GameCardMapping : ViewMapping {
+  Field<Object> CardHolder{this, "CardHolder"};
+  Field<EngineUICardImage> CardImage{this, "CardImage"};
+  Field<Transform> InteractionTransform{this, "InteractionTransform"};
+  Field<float> TweenTime{this, "TweenTime", 0.1f};
+  Field<float> HoverHeight{this, "HoverHeight", 100};
+};
+
+class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolable {
+ public:
+  std::optional<float> FanOffset;  // drawn once, so that the card keeps its place in the fan
+
+  void Render(const CardPtr& shown, GameCardState next) {
+    GetObject().SetActive(true);
+    card = shown;
+    ShowCard(*ui->CardImage, *card, *CardRepository);
+    if (std::exchange(state, next) == next) return;
+    ui->CardHolder->SetActive(state != GameCardState::Hidden);
+    Tweens::Stop(*ui->InteractionTransform);
+    const float height = state == GameCardState::Hovered ? *ui->HoverHeight : 0;
+    Tweens::Move(*ui->InteractionTransform, {0, height}, ui->TweenTime);
+  }
+  void Acquire() override {}
+  void Release() override {
+    Render(card, GameCardState::Default);
+    GetObject().SetActive(false);
+    card = nullptr;
+  }
+
+ private:
+  void Build() override {
+    auto& touch = *GetObject().Add<MobileInteraction>();
+    touch.Enter.AddListener(lifetime, [this] { Act(Actions::CardFocus{card}); });
+    touch.Exit.AddListener(lifetime, [this] { Act(Actions::CardReturn{}); });
+    touch.Drag.AddListener(lifetime, [this] { Act(Actions::CardFollow{card}); });
+  }
+  // A card that is carried across its neighbours isn't exchanged for one of them.
+  void Act(const Stores::Action& action) {
+    const bool isInteractable = state == GameCardState::Interactive || state == GameCardState::Hidden;
+    if (isInteractable && !game->Store.State().Me.FollowingCard) game->Store.Dispatch(action);
+  }
+
+  Injected<Core::Services::ICardRepository> CardRepository{this};
+  CardPtr card;
+  GameCardState state = GameCardState::Default;
+};
+
+// Lengths are those of the world, angles degrees. The cards turn towards the fan's centre.
+struct HandMapping : ViewMapping {
+  Field<Template> CardPrefab{this, "CardPrefab"};
+  Field<Transform> HandHolder{this, "HandHolder"};
+  Field<Transform> FanTop{this, "FanTop"}, FanCenter{this, "FanCenter"};
+  Field<Transform> FanCardsRectangle{this, "FanCardsRectangle"};
+  Field<float> FixedCardAngle{this, "FixedCardAngle", 3.5f};
+  Field<float> DynamicCardAngleFixer{this, "DynamicCardAngleFixer", 0.9f};
+  Field<float> LowestOffset{this, "LowestOffset", -0.2f}, HighestOffset{this, "HighestOffset", 0.1f};
+  Field<float> ReorganizeFanTime{this, "ReorganizeFanTime", 0.5f};
+  Field<float> AngleOffset{this, "AngleOffset", 0};
+};
+
+class HandView : public Part<HandMapping> {
+ public:
+  GameCardView* ViewOf(const CardPtr& card) const {
+    const auto found = card ? views.find(card->iuid()) : views.end();
+    return found == views.end() ? nullptr : found->second.Get();
+  }
+
+  void Render(const GamerInfo& gamer) {
+    using enum GameCardState;
+    auto obsolete = std::exchange(views, {});
+    std::vector<GameCardView*> fan, fresh;
+    for (const CardPtr& card : gamer.Cards) {
+      const auto kept = obsolete.extract(card->iuid());
+      const Ref<GameCardView> view = views[card->iuid()] = kept ? kept.mapped() : pool.Acquire();
+      (kept ? fan : fresh).push_back(view.Get());
+      const bool isTouched = card == gamer.Touched();
+      view->Render(card, gamer.IsMe ? (isTouched ? Hidden : Interactive) : (isTouched ? Hovered : Default));
+    }
+    for (const auto& [iuid, view] : obsolete) pool.Release(view);
+    if (obsolete.empty() && fresh.empty()) return;
+    for (GameCardView* view : fresh) view->GetTransform().SetLocalPosition({});
+    fan.insert(fan.end(), fresh.begin(), fresh.end());
+    LayOut(fan);
+  }
+
+ private:
+  void LayOut(const std::vector<GameCardView*>& fan) {
+    layout.Stop();
+    if (fan.empty()) return;
+    constexpr float Radians = Pi / 180;
+    const Vector3 centre = ui->FanCenter->Position(), top = ui->FanTop->Position();
+    const float radius = top.y - centre.y, count = static_cast<float>(fan.size());
+    const float room =
+        std::atan(Qel::UI::RectTransformHelper::WidthInWorld(*ui->FanCardsRectangle) / radius) / Radians;
+    const float step =
+        room > count * ui->FixedCardAngle ? *ui->FixedCardAngle : room / count * ui->DynamicCardAngleFixer;
+
+    Sequence moves;
+    for (int index = 0; GameCardView * view : fan) {
+      view->GetObject().SetSiblingIndex(index);
+      if (!view->FanOffset) view->FanOffset = Random::Shared().Between(ui->LowestOffset, ui->HighestOffset);
+      const float angle = (static_cast<float>(index++) - (count - 1) / 2) * step + ui->AngleOffset;
+      const float reach = radius + *view->FanOffset, seconds = ui->ReorganizeFanTime;
+      const Vector3 place{centre.x + std::sin(angle * Radians) * reach,
+                          centre.y + std::cos(angle * Radians) * reach, top.z};
+      Transform& card = view->GetTransform();
+      moves.Insert(0, Tweens::MoveInWorld(card, place, seconds).SetEase(Ease::InOutCubic));
+      moves.Insert(0, Tweens::RotateInWorld(card, Quaternion::FromEuler({0, 0, -angle}), seconds)
+                          .SetEase(Ease::InOutCubic));
+    }
+    layout = moves.EndWith(lifetime);
+  }
+
+  Qel::Pooling::Pool<GameCardView> pool{
+      [this] {
+        return Ref(ViewHelper::AddChild(&*ui->HandHolder, ui->CardPrefab.Get()).Add<GameCardView>());
+      },
+      [](Ref<GameCardView> view) { view->GetObject().Destroy(); }, 0};
+  std::map<std::string, Ref<GameCardView>> views;  // by instance id
+  Tween layout;
+};
+
+struct CardsMapping : ViewMapping {
+  Field<HandMapping> MeCards{this, "MeCards"}, OpponentCards{this, "OpponentCards"};
+  Field<EngineUICardImage> FocusedCard{this, "FocusedCard"}, FollowingCard{this, "FollowingCard"};
+  Field<Transform> FallbackPosition{this, "FallbackPosition"};  // the focused card stands no lower
+};
+
+class CardsView : public Part<CardsMapping>, public IStoreView {
+ public:
+  void Update() override {
+    if (!game) return;
+    const GameState& state = game->Store.State();
+    if (!state.Me.FollowingCard) return;
+    if (InputHelper::IsDragging()) return FollowPointer();
+    if (pointerHeight > ReturnCardThreshold && state.Current == Phase::PlayCard)
+      game->Store.Dispatch(Actions::CardPlay{state.Me.FollowingCard});
+    else
+      game->Store.Dispatch(Actions::CardReturn{});
+  }
+
+ private:
+  static constexpr float ReturnCardThreshold = 0.2f;
+
+  void Build() override {
+    mine = ui->MeCards->AddView<HandView>();
+    theirs = ui->OpponentCards->AddView<HandView>();
+    Render({});
+  }
+
+  void Render(const GameState& state) override {
+    mine->Render(state.Me);
+    theirs->Render(state.Opponent);
+    Show(*ui->FocusedCard, state.Me.FocusedCard);
+    Show(*ui->FollowingCard, state.Me.FollowingCard);
+    if (const GameCardView* view = mine->ViewOf(state.Me.FocusedCard)) {
+      Vector3 place = view->GetTransform().Position();
+      place.y = std::max(place.y, ui->FallbackPosition->Position().y);
+      ui->FocusedCard->GetTransform().SetPosition(place);
+    }
+    if (state.Me.FollowingCard && InputHelper::IsDragging()) FollowPointer();
+  }
+
+  void Show(EngineUICardImage& image, const CardPtr& card) {
+    image.GetObject().SetActive(card != nullptr);
+    if (card) ShowCard(image, *card, *CardRepository);
+  }
+
+  void FollowPointer() {
+    pointerHeight = InputHelper::PointerViewportPoint().y;
+    Transform& card = ui->FollowingCard->GetTransform();
+    const Ray ray = Ray::Through(InputHelper::PointerScreenPoint(), GetInParents<Canvas>()->WorldCamera());
+    if (const auto point = ray.Meet(*card.Parent())) card.SetLocalPosition(*point);
+  }
+
+  Injected<Core::Services::ICardRepository> CardRepository{this};
+  Ref<HandView> mine, theirs;
+  float pointerHeight = 0;  // when it last touched, as a share of the screen
+};
+
+}  // namespace
+
+void AddCards(Qel::UI::PrefabLoader& loader) { loader.Register<CardsView>("HeadToHead/Game/Cards"); }
+
+void NameCardsTypes() {
+  Class::Name<GameCardMapping>("HeadToHead.GameCardMapping");
+  Class::Name<HandMapping>("HeadToHead.HandMapping");
+  Class::Name<CardsMapping>("HeadToHead.CardsMapping");
+}
+
+}  // namespace HeadToHead::Game::Views

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "backend/commands/match/HeadToHead.h"
+#include "engine/render/Screen.h"
+#include "headtohead/game/Runtime.h"
+#include "tests/game/JourneyTest.h"
+
+using HeadToHead::Game::Stores::GameState;
+using HeadToHead::Game::Stores::Phase;
+
+// A new guest at home, and a hand with which he plays head-to-head.
+class HeadToHeadTest : public JourneyTest {
+ protected:
+  static constexpr const char *Table = "Dashboard, HeadToHead.Game", *Result = "Dashboard, MatchFinished";
+
+  HeadToHeadTest() {
+    Start();
+    Do("click Guest");
+  }
+
+  HeadToHead::Game::Helpers::Runtime& Game() { return *Get<HeadToHead::Game::Helpers::Runtime>(); }
+  const GameState& State() { return Game().Store.State(); }
+  void Step(const std::string& step) { program->journey.Do(step); }
+  void Until(const std::function<bool()>& holds) {
+    for (int frames = 0; !holds(); ++frames) {
+      if (frames == 40 * 60) throw std::runtime_error("waited in vain at " + Place());
+      program->journey.Frame();
+    }
+  }
+  void Await(Phase phase) {
+    Until([&] { return Place() == Table && State().Current == phase; });
+  }
+
+  // Against a person who is ready and otherwise does only what the test says.
+  Person& Meet() {
+    Person& bob = NewPerson();
+    Open(bob.player);
+    Tell(bob, "Ready");
+    return bob;
+  }
+  void Open(const Player& other) {
+    Backend::StartHeadToHead({.players = {other, Me()}});
+    scope = Server().Feature<Backend::Matches>().Of(Me())->Scope();
+  }
+  void Tell(Person& bob, const std::string& command, ValueDictionary request = {}) {
+    request["scope"] = scope;
+    bob.Send("HeadToHead.Game." + command, request);
+    Step("wait 0.2");
+  }
+
+  std::string Point(Vector2 point) {
+    return std::to_string(point.x) + " " + std::to_string(Height() - point.y);
+  }
+  float Height() { return program->runtime.System<Screen>().Height(); }
+  Vector2 HandCard(int index) {
+    for (Graphic* graphic : program->runtime.System<Scene>().FindAll<Graphic>())
+      if (graphic->GetObject().name == "HandCard" && graphic->GetObject().SiblingIndex() == index)
+        return Journey::CentreOf(graphic->GetObject());
+    throw std::runtime_error("no such card in the hand");
+  }
+  // Up to this share of the screen's height.
+  void Lift(int index, float height) {
+    const Vector2 card = HandCard(index);
+    Step("press " + Point(card));
+    Step("move " + Point(card + Vector2{0, Height() * 0.05f}));
+    Step("move " + Point({card.x, Height() * height}));
+  }
+  void Drag(int index, float height = 0.6f) {
+    Lift(index, height);
+    Step("release");
+    Step("wait 0.2");
+  }
+
+  std::string scope;
+};
