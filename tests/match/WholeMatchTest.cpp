@@ -64,6 +64,55 @@ TEST_F(ComputerMatchTest, TheChampionsCrownIsWonAndGivenUp) {
   GoHome();
 }
 
+TEST_F(ComputerMatchTest, ATurnWithASubstituteASecondThoughtAndEveryAddon) {
+  Open(Strength::Rookie);
+  ASSERT_TRUE(AwaitQuestion());
+  const int substitute = *Mine().Slots[17].Card->CardId;
+  int out = 15;
+  while (Mine().Slots[out].IsEmpty() ||
+         !Mine().Slots[17].Card->CanPosition(Core::Models::PositionType::FromSlotNumber(out)))
+    ASSERT_GE(--out, 0);
+  Drag(Own(out), "DropZone");
+  Do("click AbortSubstitution");
+  Drag(Own(out), "DropZone");
+  Drag(Own(17), Own(out));
+  ASSERT_TRUE(AwaitQuestion());
+  EXPECT_EQ(Game().Teams.FindPlayer(Uid())->slots().Find(out)->card_id(), substitute);
+
+  const auto* paired = Mine().FindSlot(
+      [](const auto& slot) { return slot.SlotNumber < 16 && slot.Card && slot.Card->ComboIndicator >= 0; });
+  ASSERT_TRUE(paired);
+  const int slot = paired->SlotNumber;
+  for (const bool aborts : {true, false}) {
+    Drag(Own(slot), "PickZone");
+    ASSERT_TRUE(AwaitQuestion() && Asked() == Question::Letter);
+    if (aborts) Do("click Abort", "wait 0.6");
+  }
+  const auto bare = Mine().PickAod.EstimatedEffect;
+  Drag("Offer1", "ComboSlot");
+  Step("click " + PointOf(At("ModificationTab")));
+  const auto withCombo = Mine().PickAod.EstimatedEffect;
+  Drag("Offer1", "ModificationSlot");
+  EXPECT_GT(Mine().PickAod.EstimatedEffect.TotalSum, withCombo.TotalSum);
+  Step("click " + PointOf(*At("ModificationSlot").GetInChildren<Button>()->GetObject().Parent()));
+  Do("click Next");
+  EXPECT_EQ(Mine().PickAod.EstimatedEffect.TotalSum, withCombo.TotalSum);
+  Drag("Offer1", "ModificationSlot");
+  Step("click " + PointOf(At("BonusTab")));
+  Drag("Offer1", "BonusSlot");
+  const auto promised = Mine().PickAod.EstimatedEffect;
+  EXPECT_GT(promised.TotalSum, bare.TotalSum);
+
+  Answer();
+  ASSERT_TRUE(Until([&] { return States().IsIn(States().RegularEval); }));
+  std::vector<std::string> changes;
+  for (const auto& step : States().RegularEval->Reveals.Items())
+    if (step->change() && step->change()->belongs_to_user_id == Uid())
+      changes.push_back(step->change()->type);
+  EXPECT_THAT(changes, testing::ElementsAre("team", "combo", "modification", "bonus"));
+  EXPECT_EQ(States().RegularEval->Reveals.Items().back()->sums_up_to()->team_a->TotalSum, promised.TotalSum);
+}
+
 TEST_F(ComputerMatchTest, ATimeoutTakesTheCardOutOfTheHandAndThreeLose) {
   Open(Strength::Regular);
   ASSERT_TRUE(AwaitQuestion());
