@@ -36,8 +36,10 @@ void VirtualBinderView::RenderBinderInfo(const Models::UserDetailsInfo* details,
   ui.BinderTitleText->SetText(Localizer->BinderTitleLabel(collection));
   for (const Ref<Label>& title : ui.CoverTitles) title->SetText(ui.BinderTitleText->Text());
   percentage->Render(details, collection);
-  ui.FrontCoverTeaserImage->SetSprite(ui.CoverTeasers->GetFor(collection));
-  ui.BackCoverTeaserImage->SetSprite(ui.CoverTeasers->GetFor(collection));
+  const std::shared_ptr<Sprite>& cover = ui.CoverTeasers->GetFor(collection);
+  ui.FrontCoverTeaserImage->SetSprite(cover);
+  ui.BackCoverTeaserImage->SetSprite(cover);
+  for (const Ref<Image>& rim : ui.CoverRims) rim->SetSprite(cover);
 }
 
 void VirtualBinderView::RenderPage(const Models::Pages& pages, int currentPageIndex) {
@@ -49,13 +51,15 @@ void VirtualBinderView::RenderPage(const Models::Pages& pages, int currentPageIn
   const auto page = currentPageIndex < pages.Count() ? pages[currentPageIndex] : nullptr;
   const std::string type = page ? page->page_type() : "";
   const bool both = type == PageType::Double;
-  ui.LeftBinderPageBg->SetActive(type == PageType::Left);
-  ui.RightBinderPageBg->SetActive(type == PageType::Right);
+  const bool hasLeft = both || type == PageType::Left, hasRight = both || type == PageType::Right;
+  ui.LeftBinderPageBg->SetActive(hasLeft && !both);
+  ui.RightBinderPageBg->SetActive(hasRight && !both);
   ui.DoubleBinderPageBg->SetActive(both);
+  ui.FrontCoverTeaserImage->GetObject().SetActive(!hasLeft);
+  ui.BackCoverTeaserImage->GetObject().SetActive(!hasRight);
   const Models::Items none;
-  RenderHalf(left, both || type == PageType::Left ? page->items() : none, 0);
-  RenderHalf(right, both || type == PageType::Right ? page->items() : none,
-             both ? ui.LeftBinderItems.Count() : 0);
+  RenderHalf(left, hasLeft ? page->items() : none, 0);
+  RenderHalf(right, hasRight ? page->items() : none, both ? ui.LeftBinderItems.Count() : 0);
 }
 
 void VirtualBinderView::RenderHalf(Half& half, const Models::Items& items, int first) {
