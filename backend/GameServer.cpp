@@ -10,6 +10,7 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/runtime/Runtime.h"
+#include "backend/commands/shop/Shop.h"
 
 namespace {
 
@@ -163,6 +164,10 @@ void GameServer::Listen(const GameServerOptions& options) {
   if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);
   settings.Set("website", address + "/pages/website");
+  settings.Set("store_public_key", Backend::StoreKey(*this));
+  settings.Set("package_name", Backend::PackageName);
+  settings.Set("ocr_endpoint", address + "/ocr/");
+  settings.Set("ocr_token", Backend::ScannerToken(*this));
   settings.Set("http_port", port);
   settings.Set("https_port", securePort);
   settings.Set("realtime_port", realtimePort);

@@ -1,6 +1,7 @@
 #include "backend/GameServer.h"
 #include "backend/actions/Actions.h"
 #include "backend/actions/Pages.h"
+#include "backend/commands/shop/Shop.h"
 
 // Where everything is.
 void AddBootActions(GameServer& server) {
@@ -8,6 +9,8 @@ void AddBootActions(GameServer& server) {
   server.Action("boot", [&server](const WebCall& call) -> ValueDictionary {
     return {{"smartfox",
              ValueDictionary{{"host", "127.0.0.1"}, {"zone", "Game"}, {"port", server.RealtimePort()}}},
+            {"features", ValueDictionary{{"code_redeem", true}, {"enter_code_bonus", true}, {"buy_random_card", true}}},
+            {"prefill_code", Backend::PrefillCode(server)},
             {"assets", ValueDictionary{{"manifest", "/assets/manifest.json"}}},
             {"locales", ValueDictionary{{"available", ValueList{"en", "de"}}}},
             {"web_signup", ValueDictionary{{"url", PageAddress(server, call.form.Get("locale"), "signup")}}}};

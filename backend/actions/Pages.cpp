@@ -8,6 +8,7 @@
 #include "backend/Secrets.h"
 #include "backend/actions/Actions.h"
 #include "engine/device/Files.h"
+#include "backend/commands/shop/Shop.h"
 
 // The pages that the game shows inside itself: small files, one folder for each language.
 namespace {
@@ -38,6 +39,13 @@ std::string WithNewAccount(GameServer& server, const std::string& page) {
   return Fill(Fill(page, "%login%", login), "%password%", password);
 }
 
+std::string WithCodes(GameServer& server, const std::string& page) {
+  std::string links;
+  for (const std::string& code : Backend::PrintedCodes(server))
+    links += "<p><a href=\"https://brivantor.example/code/" + code + "\">" + code + "</a></p>\n";
+  return Fill(page, "%codes%", links);
+}
+
 }  // namespace
 
 std::string PageAddress(const GameServer& server, const std::string& locale, const std::string& page) {
@@ -59,7 +67,7 @@ void AddPages(GameServer& server) {
     const auto page =
         isPlain && name.size() <= LongestName ? Files::Read(Folder + name + ".html") : std::nullopt;
     if (!page) return {404, "", "text/plain", {}};
-    const std::string body = name.ends_with("/new-account") ? WithNewAccount(server, *page) : *page;
+    const std::string body = name.ends_with("/new-account") ? WithNewAccount(server, *page) : name.ends_with("/kiosk") ? WithCodes(server, *page) : *page;
     return {200, body, "text/html; charset=utf-8", {}};
   });
 }

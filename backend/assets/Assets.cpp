@@ -3,6 +3,7 @@
 #include "backend/assets/AssetHost.h"
 #include "backend/catalogue/Catalogue.h"
 #include "backend/pictures/AddOn.h"
+#include "backend/pictures/Pack.h"
 #include "backend/pictures/Player.h"
 #include "base/Json.h"
 #include "base/Random.h"
@@ -37,6 +38,10 @@ constexpr std::pair<std::string_view, std::string_view> GermanLabels[] = {
     {"The Final, Left", "Das Finale, links"},
     {"The Final, Centre", "Das Finale, Mitte"},
     {"The Final, Right", "Das Finale, rechts"},
+    {"Basic Pack", "Basis-Pack"},
+    {"Standard Pack", "Standard-Pack"},
+    {"Premium Pack", "Premium-Pack"},
+    {"Starter Pack", "Starter-Pack"},
 };
 
 ValueDictionary GermanLabelsOf(const ValueList& cards) {
@@ -56,6 +61,10 @@ constexpr std::pair<const char*, const char*> PageTexts[] = {
     {"signup.terms.show.privacy_url", "personal-data"},
     {"signup.optins.contest_url", "contest"},
     {"credits.contact_form_url", "contact"},
+    {"velora_products.info_url", "kiosk"},
+    {"store_hub.mega_online_pack.external_url", "kiosk"},
+    {"store_hub.mega_online_pack.blister.external_url", "kiosk"},
+    {"store_hub.mega_online_pack.box.external_url", "kiosk"},
 };
 
 std::string Texts(const std::string& language, const std::string& server, ValueDictionary texts = {}) {
@@ -112,6 +121,11 @@ Dictionary<std::string, std::string> CardPhotos(const Value& catalogue) {
     const auto& type = card["type"].As<std::string>();
     const auto& slice = card["front"].As<ValueDictionary>();
     const auto& sheet = slice["slice_uid"].As<std::string>();
+    if (sheet.starts_with("pack_")) {  // not composed, and the same picture is torn open
+      for (const std::string& name : {"cards/" + sheet + "/0_0", "virtual_packs/" + sheet.substr(5)})
+        photos[name] = DrawPack(sheet.substr(5));
+      continue;
+    }
     const bool isPerson = type == "player" || type == "trainer";
     photos["evo/" + sheet + "/" + ToText(slice["slice_x_index"].As<int>()) + "_" +
            ToText(slice["slice_y_index"].As<int>())] = isPerson ? photographer.Take(sheet) : DrawAddOn(type);

@@ -113,6 +113,7 @@ class Maker {
     for (int i = 0; i < static_cast<int>(Clubs.size()); ++i) AddClub(i);
     AddExtras();
     NumberCards();
+    AddPacks();
 
     ValueList teams;
     for (const Club& club : Clubs) teams.Add(ValueDictionary{{"uid", club.uid}, {"label", club.label}});
@@ -303,6 +304,20 @@ class Maker {
       card["back"] = Picture("backs", 0);
       if (!extra.values.empty()) card["dsa"] = extra.values;
       if (extra.type == "penalty") card["strike_pos"] = PenaltyTargets[penalties++];
+    }
+  }
+
+  // They stand for packs in the shop, and belong to no album.
+  void AddPacks() {
+    int id = 13000;
+    for (const auto& [type, label] : {std::pair{"basic", "Basic Pack"}, {"standard", "Standard Pack"}, {"premium", "Premium Pack"}, {"starter", "Starter Pack"}}) {
+      ValueDictionary& card = Add("static", label, AddOn);
+      card["id"] = id;
+      card["sort_id"] = id++;
+      card["collection"] = "";
+      card.Remove("composed_setup");
+      card["front"] = Picture(std::string("pack_") + type, 0);
+      card["back"] = Picture("backs", 0);
     }
   }
 

@@ -21,6 +21,9 @@ void AddFeatures(GameServer& server) {
   JOIN(AddClassicMatch);
   JOIN(AddHeadToHead);
   JOIN(AddBinder);
+  JOIN(AddShop);
+  JOIN(AddCodes);
+  JOIN(AddPurchases);
 }
 
 }  // namespace Backend

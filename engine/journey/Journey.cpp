@@ -17,6 +17,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/device/Desktop.h"
 
 namespace {
 
@@ -89,7 +90,7 @@ Journey::Journey(Runtime& runtime, std::shared_ptr<ManualTime> time)
 
 const Journey::Step* Journey::FindStep(std::string_view name) {
   using Rest = const std::string&;
-  static constexpr std::array<Step, 10> Steps{{
+  static constexpr std::array<Step, 11> Steps{{
       {"wait",
        [](Journey& journey, EventSystem&, Rest rest) { journey.Wait(Want<double>(rest, "seconds")); }},
       {"click",
@@ -137,6 +138,13 @@ const Journey::Step* Journey::FindStep(std::string_view name) {
        [](Journey& journey, EventSystem&, Rest rest) {
          const Vector2 size = Want<Vector2>(rest, "width and height");
          journey.runtime.System<Screen>().Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+         journey.Frame();
+       }},
+      {"link",
+       [](Journey& journey, EventSystem&, Rest rest) {
+         Desktop& desktop = journey.runtime.System<Desktop>();
+         desktop.SetOpenedAddress(rest);
+         desktop.LinkReceived.Dispatch(rest, "exact");
          journey.Frame();
        }},
       {"picture", [](Journey& journey, EventSystem&, Rest rest) { journey.WritePicture(rest); }},

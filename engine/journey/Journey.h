@@ -22,6 +22,7 @@ class Runtime;
 //   wheel -3            notches, positive = up
 //   type noa.linden     writes what follows
 //   key Tab             a key by its name; Shift+Tab, Control+A
+//   link ADDRESS        the player follows it into the running game
 //   size 1920 1440      of the picture
 //   picture shot.png    writes what the player sees
 //   # …                 a remark

@@ -13,6 +13,7 @@
 #include "engine/render/Device.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/device/Desktop.h"
 
 struct Screen::Window {
   Kind kind;
@@ -282,6 +283,13 @@ void Screen::TakeEvents() {
           // Held down, it would answer one question after the other.
           if (event.key.repeat && key == Key::Return) break;
           events.KeyPressed({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
+          break;
+        }
+        case SDL_DROPTEXT: {  // a link that is dropped on the window
+          Desktop& desktop = runtime.System<Desktop>();
+          desktop.SetOpenedAddress(event.drop.file);
+          SDL_free(event.drop.file);
+          desktop.LinkReceived.Dispatch(desktop.OpenedAddress(), "exact");
           break;
         }
         case SDL_TEXTINPUT:

@@ -1,5 +1,7 @@
 #include "meta/appheader/AppHeaderActions.h"
 
+#include "shop/hub/HubPayload.h"
+
 namespace AppHeader::Controllers {
 
 namespace {
@@ -41,7 +43,8 @@ void AppHeaderActions::ToFriends() {
 void AppHeaderActions::ToStore() {
   static const std::string Store = "ShopHub";
   const auto current = Switcher->Current();
-  current && current->Name == Store ? Switcher->ForgetAndTo(Store) : Switcher->To(Store);
+  const Value toCoins = Value::Of(Shop::Views::Hub::HubPayload::ScrollToTileType(Shop::Models::TileType::BuyCoins));
+  current && current->Name == Store ? Switcher->ForgetAndTo(Store, toCoins) : Switcher->To(Store, toCoins);
 }
 
 }  // namespace AppHeader::Controllers

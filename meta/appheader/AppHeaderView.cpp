@@ -27,9 +27,8 @@ void RightView::PostConstruct() {
   if (ui.FriendsButton) {
     UIHelper::DetectClick(*ui.FriendsButton, {lifetime, [this] { Signals->ToFriends.Dispatch(); }});
   }
-  if (ui.StoreButton) {
-    UIHelper::DetectClick(*ui.StoreButton, {lifetime, [this] { Signals->ToStore.Dispatch(); }});
-  }
+  ui.MyCoinsBox->AddView<Shop::Views::MyCoinsBox::MyCoinsBoxView>();
+  UIHelper::DetectClick(*ui.StoreButton, {lifetime, [this] { Signals->ToStore.Dispatch(); }});
   ui.Tooltip->Fill(Babel->Get("main_menu.cannot_switch_menu"), "");
   ui.Tooltip->GetObject().SetActive(false);
   ui.LevelPreviewsHolder->SetActive(false);

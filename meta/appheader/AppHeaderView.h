@@ -5,6 +5,7 @@
 #include "meta/appheader/AppHeaderController.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
 #include "social/userinfo/UserInfoBoxView.h"
+#include "shop/hub/Coins.h"
 
 // The bar above every screen: the way back on the left, the player on the right.
 namespace AppHeader::Views {
@@ -22,7 +23,8 @@ struct RightMapping : Qel::Mediation::ViewMapping {
   Field<XpProgress::Views::XpProgressBoxMapping> XpProgressBox{this, "XpProgressBox"};
   Field<UserInfo::Views::UserInfoBoxMapping> UserInfoBox{this, "UserInfoBox"};
   Field<Button> FriendsButton{this, "FriendsButton", Optional};
-  Field<Button> StoreButton{this, "StoreButton", Optional};
+  Field<Button> StoreButton{this, "StoreButton"};
+  Field<Shop::Views::MyCoinsBox::MyCoinsBoxMapping> MyCoinsBox{this, "MyCoinsBox"};
   Field<Qel::UI::Tooltip::TooltipArea> Tooltip{this, "Tooltip"};
 };
 

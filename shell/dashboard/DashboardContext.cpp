@@ -47,6 +47,9 @@
 #include "shell/services/PlayerServices.h"
 #include "shell/services/rooms/RoomResolver.h"
 #include "social/userinfo/Bindings.h"
+#include "shell/dashboard/adapters/ShopPlugins.h"
+#include "shop/codes/Scanners.h"
+#include "shop/hub/Bindings.h"
 
 namespace Dashboard {
 
@@ -76,16 +79,16 @@ constexpr Module Modules[] = {
     Row<Empty::Rankings>,
     Row<VirtualBinder::Bindings, Services::VirtualBinderPlugin>,
     Row<Empty::Tournament>,
-    Row<Empty::Shop>,
+    Row<Shop::Bindings, Services::ShopPlugin>,
     Row<Empty::Saga>,
     Row<Lineups::Bindings>,
     Row<Empty::Achievements>,
-    Row<Empty::Codes>,
-    Row<Empty::Ocr>,
-    Row<Empty::Qr>,
+    Row<Codes::Bindings, Services::CodesPlugin>,
+    Row<Ocr::Bindings>,
+    Row<Qr::Bindings>,
     Row<Empty::Friends>,
     Row<Empty::Ads>,
-    Row<Empty::InAppPurchase>,
+    Row<InAppPurchase::Bindings, Services::InAppPurchasePlugin>,
     Row<Empty::Announcements>,
     Row<UserInfo::Bindings>,
     Row<Empty::UserChallenges>,
@@ -98,7 +101,7 @@ constexpr Module Modules[] = {
     Row<Empty::Youtubers>,
     Row<Empty::UserSurvey>,
     Row<Empty::MatchEvent>,
-    Row<Empty::PackOpening>,
+    Row<PackOpening::Bindings, Services::PackOpeningPlugin>,
     Row<Services::VIPsPlugin>,
     Row<Empty::IngameScreenshots>,
     Row<Evolution::Bindings>,

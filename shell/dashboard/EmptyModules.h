@@ -10,7 +10,6 @@
 #include "meta/usersurvey/ISummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
 #include "meta/youtubers/IEntry.h"
-#include "shop/codes/IPrefilledCodeController.h"
 #include "social/friends/IFriendsListPresenter.h"
 #include "tournament/IEntry.h"
 #include "tournament/matchevent/IEntry.h"
@@ -46,22 +45,12 @@ struct Tournament
   int CountdownForLobby(const Core::Models::Config::CupsLobbyConfig&) const override { return -1; }
 };
 
-struct Shop : Module<Shop> {};
-
 struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressController> {
   void EnterSaga() override { Entered("saga"); }
   void RequestProgress() override {}
 };
 
 struct Achievements : Module<Achievements> {};
-
-struct Codes : Module<Codes, ::Codes::Controllers::IPrefilledCodeController> {
-  std::string CurrentCode() const override { return ""; }
-};
-
-struct Ocr : Module<Ocr> {};
-
-struct Qr : Module<Qr> {};
 
 struct Friends : Module<Friends, ::Friends::Presenters::IFriendsListPresenter> {
   void Show() override { Entered("friends list"); }
@@ -72,8 +61,6 @@ struct FriendsService : Module<FriendsService, Tracking::Services::IFriendsServi
 };
 
 struct Ads : Module<Ads> {};
-
-struct InAppPurchase : Module<InAppPurchase> {};
 
 struct Announcements : Module<Announcements> {};
 
@@ -113,8 +100,6 @@ struct MatchEvent
   int CountdownSeconds() const override { return -1; }
   void SetCountdown(int) override {}
 };
-
-struct PackOpening : Module<PackOpening> {};
 
 struct IngameScreenshots : Module<IngameScreenshots> {};
 

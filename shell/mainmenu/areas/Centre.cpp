@@ -1,6 +1,7 @@
 #include "shell/mainmenu/areas/Centre.h"
 
 #include "framework/ui/UIHelper.h"
+#include "shop/codes/Models.h"
 
 namespace MainMenu::Views {
 
@@ -27,7 +28,7 @@ void PrefillCodeMediator::Fill() {
 
 void PrefillCodeMediator::Use() {
   const std::string code = PrefilledCodeController->CurrentCode();
-  if (!code.empty()) Switcher->To("RedeemCode", code);
+  if (!code.empty()) Switcher->To("RedeemCode", Value::Of(Codes::Models::CodeRedeem::FromManual(code)));
 }
 
 void ClassicCenterView::Init() {

@@ -1,0 +1,80 @@
+#include "backend/GameServer.h"
+#include "backend/Secrets.h"
+#include "backend/commands/shop/Shop.h"
+#include "core/services/IdentitySignature.h"
+
+// Purchases for money. The store charges nothing, so there are only a few in a day.
+namespace Backend {
+
+namespace {
+
+constexpr int StartsInADay = 3;
+constexpr Pack OneCard{"basic", BasicPack.card, 1, CardFrame::Paper};
+
+constexpr struct Product {
+  const char *uid, *category;
+  int coins;
+  const Pack* pack;
+  std::string Sku() const { return std::string("velora.") + uid; }
+  ValueDictionary Described() const { return {{"uid", uid}, {"sku", Sku()}, {"category", category}, {"amount_of_coins", coins}}; }
+} Products[] = {{"100_coins", "coins", 100, nullptr},   {"400_coins", "coins", 400, nullptr},
+                {"1500_coins", "coins", 1500, nullptr}, {"5000_coins", "coins", 5000, nullptr},
+                {"1_random_cards", "random_cards", 0, &OneCard}, {"premium_pack", "shop_items", 0, &PremiumPack}};
+
+const Product& ProductOf(const std::string& sku) {
+  const auto* found = std::ranges::find(Products, sku, &Product::Sku);
+  if (found == std::end(Products)) Refuse("shop.unknown");
+  return *found;
+}
+
+void StartTransaction(Call& call) {
+  const Product& product = ProductOf("velora." + call.Text("product_uid"));
+  if (call.player.IsGuest() && !call.Flag("parental_consent")) Refuse("shop.needs_consent");
+  const std::string today = "purchase/" + call.server.timers.Today().Text() + "/";
+  for (int start = 0; start < StartsInADay; ++start) {
+    if (call.player.Once(today + std::to_string(start))) return call.Answer({{"product", product.Described()}});
+  }
+  Refuse("shop.enough_for_today");
+}
+
+// A receipt is "SKU:number:signature".
+bool IsGenuine(const GameServer& server, const std::string& sku, const std::string& receipt) {
+  const std::size_t end = receipt.rfind(':');
+  if (!receipt.starts_with(sku + ":") || end <= sku.size()) return false;
+  const std::string number = receipt.substr(sku.size() + 1, end - sku.size() - 1);
+  return receipt.substr(end + 1) == Core::Services::IdentitySignature(StoreKey(server), sku, number);
+}
+
+void Pay(Call& call) {
+  const Product& product = ProductOf(call.Text("sku"));
+  const std::string receipt = call.Text("receipt"), uid = Fingerprint(receipt);
+  if (call.Text("package") != PackageName || !IsGenuine(call.server, product.Sku(), receipt)) Refuse("shop.bad_receipt");
+  const ValueDictionary transaction{{"uid", uid}, {"external_uid", product.Sku()}, {"status", "completed"}, {"product", product.Described()}};
+  call.Answer({{"finishable_transactions", ValueList{transaction}}});
+  if (!call.server.database.Change("INSERT OR IGNORE INTO receipts VALUES (?)", {uid})) return;
+  product.pack ? OpenPack(call.player, *product.pack) : void(call.player.Grant({.coins = product.coins}));
+  CodeBonus{call.player}.Count();
+}
+
+}  // namespace
+
+std::string StoreKey(const GameServer& server) { return Fingerprint(server.IdentityKey() + "/store"); }
+
+void AddPurchases(GameServer& server) {
+  // Without the player, so that a receipt stays used when he is deleted.
+  server.database.Tables("purchases", {"CREATE TABLE receipts (fingerprint TEXT PRIMARY KEY) STRICT"});
+  server.On("IAP.Google.Products", [](Call& call) {
+    ValueList products;
+    for (const Product& product : Products) products.Add(product.Described());
+    call.Answer({{"products", products}});
+  });
+  server.On("IAP.Google.StartTransaction", StartTransaction);
+  server.On("IAP.Google.Pay", Pay);
+  server.On("IAP.Google.FinishedTransaction", [](Call&) {});
+  server.events.On<DescribingConfig>([](const DescribingConfig& event) {
+    event.config["can_scan_codes"] = true;
+    event.config["iap"] = ValueDictionary{{"can_purchase", true}, {"can_purchase_coins", true}, {"requires_parental_consent", event.player.IsGuest()}};
+  });
+}
+
+}  // namespace Backend

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "backend/catalogue/Cards.h"
+#include "backend/club/Player.h"
+#include "base/Random.h"
+
+namespace Backend {
+
+struct Pack {
+  const char* type;
+  int card;  // that stands for it
+  int size;
+  CardFrame atLeast;  // one of its cards
+};
+inline constexpr Pack BasicPack{"basic", 13000, 5, CardFrame::Paper}, StandardPack{"standard", 13001, 6, CardFrame::Silver},
+    PremiumPack{"premium", 13002, 8, CardFrame::Gold}, StarterPack{"starter", 13003, 24, CardFrame::Paper};
+
+// Its cards are his at once; he is shown them when he is free.
+void OpenPack(const Player& player, const Pack& pack);
+const Card& DrawCard(Random& random, CardFrame frame);  // paper stands for add-ons and crests too
+
+// Every five codes are a cycle; a purchase for money counts as one.
+struct CodeBonus {
+  static constexpr int Cycle = 5;
+  Player player;
+  int Entered() const { return player.Fact("codes_entered").If<int>().value_or(0); }
+  bool IsUnlocked() const { return Entered() >= Cycle; }
+  bool IsAvailable() const { return player.Fact("bought/bonus_card").IsNull(); }
+  void Count() const;
+};
+
+std::vector<std::string> PrintedCodes(GameServer& server, int daysAgo = 0);  // the sheet of eight
+std::string PrefillCode(GameServer& server);  // empty once somebody has used it
+
+// What the clients find in their settings file.
+inline constexpr const char* PackageName = "example.brivantor.velora";
+std::string StoreKey(const GameServer& server);
+std::string ScannerToken(const GameServer& server);
+
+}  // namespace Backend

@@ -1,0 +1,151 @@
+#include "shop/codes/Objective.h"
+
+#include "base/Random.h"
+#include "core/tracking/Words.h"
+#include "engine/resources/Resources.h"
+#include "framework/queues/Q.h"
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+
+namespace Codes::Views {
+
+using Qel::Queues::Q;
+using Tracking::Models::CodeActivationType;
+using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
+
+namespace {
+
+// Each entry comes in its own moment.
+void ShowSoon(CanvasGroup& widget, bool pops) {
+  widget.SetAlpha(0);
+  Q::Timeout(Random::Shared().Between(0.3f, 0.6f))->Play(widget.lifetime, [&widget, pops] {
+    widget.SetAlpha(1);
+    (pops ? Qel::Queues::Step(Transitions::Pop::In(widget, 0.3f)) : Transitions::Fade::In(widget, 0.3f))->Play();
+  });
+}
+
+template <class Mapping>
+Mapping& AddEntry(const char* path, Object& holder) {
+  return *Template::Copy(Resources::Current().Load<Template>(path), &holder).Get<Mapping>();
+}
+
+}  // namespace
+
+void ICodeObjectiveView::Raise(Button& button, Signal<>& signal) {
+  Qel::UI::UIHelper::DetectClick(button, {lifetime, [&signal] { signal.Dispatch(); }});
+}
+
+void ICodeObjectiveView::InitView(const Models::CodeControllerInfo& info) {
+  effect = info.RelevantCodeEffect() ? info.RelevantCodeEffect() : Make<Models::CodeEffect>();
+  Ui().Title->SetText(Babel->Get("code.redeeming.title_redeemed"));
+  SetRevealed(false);
+}
+
+void ICodeObjectiveView::RevealEffect() {
+  Qel::UI::ViewHelper::EmptyTransform(Ui().EffectsHolder->transform);
+  if (effect->coins() > 0) {
+    const auto& coins = AddEntry<CoinsMapping>("Codes/CoinsEffect", *Ui().EffectsHolder);
+    coins.CoinsLabel->SetText(TypeLocalizer->Coins(effect->coins()));
+    ShowSoon(*coins.Widget, false);
+  }
+  for (const auto& card : effect->cards()) AddCard(*card);
+  Q::Timeout(Ui().RevealCodeTimeout)->Play(lifetime, [this] { SetRevealed(true); });
+}
+
+void ICodeObjectiveView::AddCard(const Models::CodeEffectCard& card) {
+  const auto& ui = AddEntry<CardMapping>("Codes/CardEffect", *Ui().EffectsHolder);
+  ui.ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>()->Show(CardRepository->Get(card.card_id()));
+  ui.CardInfoLabelHolder->SetActive(card.already_owned() || card.IsBurned());
+  ui.CardInfoLabel->SetText(Babel->Get("code.effect.already_own"));
+  ui.ZoomHolder->SetActive(!card.IsBurned());
+  ui.BurnForHolder->SetActive(card.IsBurned());
+  ui.BurnForLabel->SetText(TypeLocalizer->Coins(card.burned_for()));
+  ui.AmountHolder->SetActive(card.amount() > 1);
+  ui.AmountLabel->SetText(TypeLocalizer->Times(card.amount()));
+  ShowSoon(*ui.Widget, true);
+}
+
+void SingleItemView::Init() {
+  const SingleItemMapping& ui = *Get<SingleItemMapping>();
+  Raise(*ui.GetButton, GetSingleCardSignal);
+  Raise(*ui.ExecutedButton, GetSingleCardSignal);
+  Qel::UI::UIHelper::DetectClick(*ui.BurnButton, {lifetime, [this] {
+                                                    if (const auto* card = effect->FirstCard()) BurnCardSignal.Dispatch(card->card_id(), card->can_be_burned_for_value());
+                                                  }});
+}
+
+void SingleItemView::InitView(const Models::CodeControllerInfo& info) {
+  ICodeObjectiveView::InitView(info);
+  const SingleItemMapping& ui = *Get<SingleItemMapping>();
+  const auto* card = effect->FirstCard();
+  const bool chooses = effect->coins() <= 0 && card && !card->IsBurned();
+  ui.ConfirmationArea->SetActive(chooses);
+  ui.ExecutionArea->SetActive(!chooses);
+  if (!chooses) return;
+  ui.BurnWrapper->SetActive(card->can_be_burned_for_value() >= 0);
+  ui.BurnButtonLabel->SetText(Babel->Get("code.redeeming.single.btn_burn", "amount", card->can_be_burned_for_value()));
+}
+
+void SingleItemView::RevealEffect() {
+  ICodeObjectiveView::RevealEffect();
+  SoundManager->Effect().Play(Utils::Sound::Effect::AddCard);
+}
+
+void SingleItemView::SetRevealed(bool isRevealed) { Get<SingleItemMapping>()->BurnButton->SetInteractable(isRevealed && effect->FirstCard()); }
+
+void MultipleItemsView::Init() {
+  Raise(*Ui().ConfirmButton, ConfirmSignal);
+  Raise(*Ui().DeclineButton, DeclineSignal);
+  Raise(*Ui().ExecutedButton, GetMultipleItemsSignal);
+}
+
+void MultipleItemsView::InitView(const Models::CodeControllerInfo& info) {
+  ICodeObjectiveView::InitView(info);
+  Ui().ConfirmationArea->SetActive(info.requires_confirmation());
+  Ui().ExecutionArea->SetActive(!info.requires_confirmation());
+}
+
+void MultipleItemsView::SetRevealed(bool isRevealed) {
+  for (const auto* button : {&Ui().ExecutedButton, &Ui().ConfirmButton, &Ui().DeclineButton}) (*button)->SetInteractable(isRevealed);
+}
+
+void CodeObjectiveMediator::Init(const Value&) {
+  const auto take = [this] {
+    effect = Controller->Info.RelevantCodeEffect() ? Controller->Info.RelevantCodeEffect() : Make<Models::CodeEffect>();
+    code = Controller->Info.code();
+    View().InitView(Controller->Info);
+  };
+  earlyListeners.Register(Controller->ValidCodeSignal, [this, take] {
+    take();
+    View().RevealEffect();
+  });
+  listeners.Register(View().DeclineSignal, [this] { Switcher->Back(); })
+      .Register(View().ConfirmSignal, [this] { Controller->Redeem(Models::CodeRedeem::Confirm(code, Controller->LastRedeem)); })
+      .Register(Controller->ErrorSignal, [this](const std::shared_ptr<Core::Models::Error>& error) { Core::Models::ShowError(*Notifier, error); })
+      .Register(View().BurnCardSignal, [this](int card, int value) { Plugin->BurnCard(card, value); })
+      .Register(View().GetSingleCardSignal, [this] { TrackAndClose(effect->coins() <= 0 ? CodeActivationType::ActivateSingleCard : nullptr); })
+      .Register(View().GetMultipleItemsSignal,
+                [this] {
+                  const auto* card = effect->FirstCard();
+                  const bool isDuplicate = effect->GrantSize() == 1 && card && card->amount() == 1 && card->IsBurned();
+                  TrackAndClose(isDuplicate ? CodeActivationType::BurnedForDuplicate : nullptr);
+                })
+      .Register(Plugin->CardBurnedSignal(), [this] {
+        const auto* card = effect->FirstCard();
+        if (!card) return Switcher->Back();
+        TrackAndClose(card->already_owned() ? CodeActivationType::BurnedForDuplicate : CodeActivationType::BurnedInsteadOfCard);
+      });
+  take();
+}
+
+void CodeObjectiveMediator::TrackAndClose(const char* typeForCard) {
+  Tracking::Models::CodeActivatePayload payload{CodeActivationType::Generic, code, "", Controller->Source()};
+  if (const auto* granted = effect->FirstCard(); granted && typeForCard) {
+    const auto card = CardRepository->Get(granted->card_id());
+    payload = {typeForCard, std::to_string(granted->card_id()), card ? card->sub_type() : "", payload.Source};
+  }
+  Events->CodeActivateEventSignal.Dispatch(payload);
+  Switcher->Back();
+}
+
+}  // namespace Codes::Views

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "base/signals/Signal.h"
+
+class Context;
+
+namespace Ocr {
+
+namespace Services {
+
+// Reads the letters that are printed on a card.
+class ICodeScanner {
+ public:
+  virtual ~ICodeScanner() = default;
+  Signal<std::string> PredictionSignal;
+  Signal<std::string, std::string> ConfirmationSignal;  // what it has read, and what the player has made of it
+  Signal<> CancelSignal, CloseSignal;
+  virtual bool IsAvailable() const = 0;
+  virtual void Open(const std::string& apiEndpoint, const std::string& apiToken) = 0;
+};
+
+}  // namespace Services
+
+struct Bindings {
+  static void Perform(::Context& context);
+  static void NameTypes();
+};
+
+}  // namespace Ocr
+
+namespace Qr {
+
+struct ScannerEvent {
+  static constexpr auto Opened = "EVENT_OPENED", Closed = "EVENT_CLOSED";
+};
+
+namespace Services {
+
+class IScannerService {
+ public:
+  virtual ~IScannerService() = default;
+  Signal<std::string> ScannerMessage;  // the last one before it closes counts
+  Signal<std::string> ScannerEvent;
+  virtual void Launch() = 0;
+};
+
+}  // namespace Services
+
+struct Bindings {
+  static void Perform(::Context& context);  // a scanner that does nothing
+};
+
+}  // namespace Qr

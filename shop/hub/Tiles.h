@@ -1,0 +1,201 @@
+#pragma once
+
+#include "cards/shared/views/FlatCards.h"
+#include "core/views/remoteimage/EngineUIRemoteImage.h"
+#include "engine/render/Surface.h"
+#include "engine/ui/Button.h"
+#include "framework/ui/tooltip/TooltipArea.h"
+#include "shop/hub/Controllers.h"
+#include "shop/hub/Localizer.h"
+#include "shop/iap/SingleProduct.h"
+
+namespace Shop::Views {
+
+using Qel::Mediation::ViewMapping;
+using ::Shared::Views::MappedView;
+using ::Shared::Views::DialogCard::DialogCardMapping;
+using ::Shared::Views::DialogCard::DialogCardView;
+
+namespace Hub {
+
+// All that tiles and items have to say to the screen.
+struct HubSignals {
+  Signal<> EnterCode, CloseShopSection, RefreshSignal, PersistScrollPosition;
+  Signal<Models::Section> ChooseShopSection;
+  Signal<Models::Item> PurchaseViaCoins, PurchaseViaWeb;
+  Signal<std::string> OpenUrl;
+};
+
+}  // namespace Hub
+
+// One article, on a tile or in a section's list.
+namespace Marketplace::Items {
+
+struct AvailabliltyMapping : ViewMapping {
+  Field<Object> Available{this, "Available"}, NotAvailable{this, "NotAvailable"};
+  Field<Label> InfoLabel{this, "InfoLabel"}, UnavailableReasonLabel{this, "UnavailableReasonLabel"};
+  Field<Button> BonusInfoButton{this, "BonusInfoButton"};
+};
+
+class AvailabilityView : public MappedView<AvailabliltyMapping> {
+ public:
+  void PostConstruct() override;
+  void Render(const Models::ShopItem& item);
+
+ private:
+  Injected<Services::IPlugin> Plugin{this};
+};
+
+struct PriceCoinsMapping : ViewMapping {
+  Field<Label> PriceLabel{this, "PriceLabel"};
+  Field<Button> BuyButton{this, "BuyButton"};
+  Field<Object> CannotPurchase{this, "CannotPurchase"};
+};
+
+class PriceCoinsView : public MappedView<PriceCoinsMapping> {
+ public:
+  void PostConstruct() override;
+  void Render(const Models::Item& item);
+
+ private:
+  Injected<Hub::HubSignals> Signals{this};
+  Injected<Localizers::ShopItemLocalizer> Localizer{this};
+  Models::Item offered;
+};
+
+struct PriceRealMoneyMapping : ViewMapping {
+  Field<Object> CannotPurchase{this, "CannotPurchase"};
+  Field<InAppPurchase::Views::SingleProductMapping> SingleProduct{this, "SingleProduct"};
+};
+
+// A finished purchase refreshes the hub.
+class PriceRealMoneyView : public MappedView<PriceRealMoneyMapping> {
+ public:
+  void PostConstruct() override;
+  void Render(bool canPurchase, const std::shared_ptr<Models::PriceRealMoney>& price);
+
+ private:
+  Injected<Hub::HubSignals> Signals{this};
+  Ref<InAppPurchase::Views::SingleProductView> product;
+};
+
+struct ItemMapping : ViewMapping {
+  Field<Label> ItemTitle{this, "ItemTitle"}, AmountLabel{this, "AmountLabel"},
+      OwnedAmountLabel{this, "OwnedAmountLabel"};
+  Field<Object> AmountHolder{this, "AmountHolder"}, AdditionalInfoHolder{this, "AdditionalInfoHolder"};
+  Field<Qel::UI::Tooltip::TooltipArea> AdditionalInfoTooltip{this, "AdditionalInfoTooltip"};
+  Field<Label> AdditionalInfoLabel{this, "AdditionalInfoLabel", Optional};
+  Field<Label> OwnedDescriptionLabel{this, "OwnedDescriptionLabel", Optional};
+  Field<Object> HasOneIndicator{this, "HasOneIndicator"}, HasMultipleIndicator{this, "HasMultipleIndicator"};
+  Field<AvailabliltyMapping> Availablilty{this, "Availablilty"};
+  Field<PriceCoinsMapping> PriceCoins{this, "PriceCoins"};
+  Field<PriceRealMoneyMapping> PriceRealMoney{this, "PriceRealMoney"};
+  Field<DialogCardMapping> DialogCard{this, "DialogCard"};
+};
+
+class ItemView : public MappedView<ItemMapping> {
+ public:
+  void PostConstruct() override;
+  void PresentItem(const Models::Item& item);
+  void Hide();
+
+ private:
+  Injected<Localizers::ShopItemLocalizer> Localizer{this};
+  Injected<Core::Services::ICardRepository> CardRepository{this};
+  Ref<AvailabilityView> availability;
+  Ref<PriceCoinsView> coins;
+  Ref<PriceRealMoneyView> money;
+  Ref<DialogCardView> card;
+};
+
+}  // namespace Marketplace::Items
+
+// Each reply builds them anew, so each is rendered once.
+namespace Hub::Tiles {
+
+class ITileView : public Qel::Mediation::View {
+ public:
+  const Transform& ScrollTarget() const { return GetTransform(); }
+  virtual void Render(const Models::Tile&) {}
+
+ protected:
+  Injected<HubSignals> Signals{this};
+};
+
+struct BuyCoinsMapping : ViewMapping {
+  Field<::Label> Label{this, "Label"}, Description{this, "Description"};
+  Field<Image> Icon{this, "Icon"};
+  Field<Sprite> IconDefault{this, "IconDefault"}, IconTier1{this, "IconTier1"}, IconTier2{this, "IconTier2"},
+      IconTier3{this, "IconTier3"};
+  Field<Marketplace::Items::PriceRealMoneyMapping> PriceRealMoney{this, "PriceRealMoney"};
+};
+
+class BuyCoinsView : public ITileView {
+  void Render(const Models::Tile& tile) override;
+  Injected<Localizers::ShopItemLocalizer> Localizer{this};
+};
+
+namespace Item {
+
+struct PackIllustrationMapping : ViewMapping {
+  Field<Vector3> NonPack{this, "NonPack", Vector3()}, Pack{this, "Pack", Vector3{0, 0, 2.8f}};  // degrees
+};
+
+struct ItemMapping : ViewMapping {
+  Field<PackIllustrationMapping> PackIllustration{this, "PackIllustration"};
+  Field<Marketplace::Items::ItemMapping> Item{this, "Item"};
+};
+
+class ItemView : public ITileView {
+  void Render(const Models::Tile& tile) override;
+};
+
+}  // namespace Item
+
+namespace Section {
+
+struct SectionMapping : ViewMapping {
+  Field<::Label> ButtonLabel{this, "ButtonLabel"};
+  Field<Button> OpenButton{this, "OpenButton"};
+  Fields<DialogCardMapping> Cards{this, "Cards", Optional};
+  Field<::Label> Label{this, "Label", Optional}, Description{this, "Description", Optional},
+      Info{this, "Info", Optional};
+};
+
+class SectionView : public ITileView {
+  void Render(const Models::Tile& tile) override;
+  Injected<Core::Services::ICardRepository> CardRepository{this};
+};
+
+}  // namespace Section
+
+struct MegaOnlinePackMapping : ViewMapping {
+  Field<Button> MegaBonusOpenButton{this, "MegaBonusOpenButton"},
+      BlisterOpenButton{this, "BlisterOpenButton"}, BoxOpenButton{this, "BoxOpenButton"};
+};
+
+class MegaOnlinePackView : public ITileView {
+  void PostConstruct() override;
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+namespace RewardedVideo {
+class RewardedVideoView : public ITileView {};  // its template says that there are none
+}  // namespace RewardedVideo
+
+struct VeloraProductMapping : ViewMapping {
+  Field<Label> TitleLabel{this, "TitleLabel"}, StatusLabel{this, "StatusLabel"},
+      PriceLabel{this, "PriceLabel"};
+  Field<Core::Views::RemoteImage::EngineUIRemoteImage> RemoteImage{this, "RemoteImage"};
+  Field<Button> ShowButton{this, "ShowButton"};
+  Field<Object> StatusHolder{this, "StatusHolder"}, PriceHolder{this, "PriceHolder"};
+  Field<Object> StatusBackgroundAvailable{this, "StatusBackgroundAvailable"},
+      StatusBackgroundUnavailable{this, "StatusBackgroundUnavailable"};
+};
+
+class VeloraProductView : public ITileView {
+  void Render(const Models::Tile& tile) override;
+};
+
+}  // namespace Hub::Tiles
+}  // namespace Shop::Views

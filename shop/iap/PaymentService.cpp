@@ -1,0 +1,87 @@
+#include "shop/iap/PaymentService.h"
+
+#include "core/config/AppConfig.h"
+#include "engine/runtime/Runtime.h"
+
+namespace InAppPurchase::Services {
+
+using StandIn::StorePurchase;
+
+namespace {
+
+// What goes from scene to scene.
+struct Connection {
+  explicit Connection(Runtime&) {}
+  bool isEnabled = false, canMakePayments = false;
+};
+Connection& OfProcess() { return Runtime::Current().System<Connection>(); }
+StandIn::Store& TheStore() { return Runtime::Current().System<StandIn::Store>(); }
+
+Models::Purchase Translate(const StorePurchase& purchase) { return {purchase.productId, purchase.purchaseToken, ""}; }
+
+}  // namespace
+
+void GoogleBillingPaymentService::Enable() {
+  StandIn::Store& store = TheStore();
+  // A scene that ended before the store's answer has left the next one to ask again.
+  if (!OfProcess().isEnabled) store.Init(AppConfig::IAP::GooglePublicKey());
+  store.BillingSupported.AddListener(lifetime, [this] {
+    OfProcess().canMakePayments = OfProcess().isEnabled = true;
+    Ready.Dispatch();
+  });
+  store.BillingNotSupported.AddListener(lifetime, [] { OfProcess().canMakePayments = false; });
+  store.QueryInventorySucceeded.AddListener(lifetime, this, &GoogleBillingPaymentService::OnInventory);
+  store.PurchaseSucceeded.AddListener(lifetime, [this](const StorePurchase& purchase) {
+    logger.Log("New purchase to remember: " + purchase.ToString());
+    lastPurchases.push_back(purchase);
+    (purchase.IsWaiting() ? Deferred : Purchased).Dispatch(Translate(purchase));
+  });
+  store.ConsumePurchaseSucceeded.AddListener(lifetime, [this](const StorePurchase& purchase) {
+    logger.Log("Purchase consumed: " + purchase.ToString());
+    std::erase_if(lastPurchases, [&](const StorePurchase& other) { return other.productId == purchase.productId; });
+    Consumed.Dispatch(Translate(purchase));
+  });
+  for (auto* failure : {&store.QueryInventoryFailed, &store.PurchaseFailed, &store.ConsumePurchaseFailed})
+    failure->AddListener(lifetime, this, &GoogleBillingPaymentService::Fail);
+  if (OfProcess().isEnabled) Ready.Dispatch();
+}
+
+bool GoogleBillingPaymentService::CanMakePayments() const { return OfProcess().canMakePayments; }
+void GoogleBillingPaymentService::RequestProductData(const std::vector<std::string>& skus) { TheStore().QueryInventory(skus); }
+void GoogleBillingPaymentService::PurchaseProduct(const std::string& sku) { TheStore().PurchaseProduct(sku); }
+
+void GoogleBillingPaymentService::Consume(const std::string& sku) {
+  logger.Log("Regular consume product: " + sku);
+  TheStore().ConsumeProduct(sku);
+}
+
+bool GoogleBillingPaymentService::CanPurchase(const std::string& sku) const {
+  return std::ranges::find(lastPurchases, sku, &StorePurchase::productId) == lastPurchases.end();
+}
+
+std::vector<Models::Purchase> GoogleBillingPaymentService::Leftovers() const {
+  std::vector<Models::Purchase> leftovers;
+  for (const StorePurchase& purchase : lastPurchases) {
+    if (!purchase.IsWaiting()) leftovers.push_back(Translate(purchase));
+  }
+  return leftovers;
+}
+
+void GoogleBillingPaymentService::OnInventory(const std::vector<StorePurchase>& owned, const std::vector<StandIn::StoreProduct>& details) {
+  lastPurchases = owned;
+  std::vector<Models::ClientProduct> products;
+  for (const StandIn::StoreProduct& product : details) {
+    products.push_back({product.productId, product.title, product.description, product.price, product.priceCurrencyCode,
+                        static_cast<float>(product.priceAmountMicros) / 1e6f});
+  }
+  ProductsLoaded.Dispatch(products);
+}
+
+// Mostly the player's own cancelling, so it is no error of the program.
+void GoogleBillingPaymentService::Fail(const std::string& reason) {
+  const std::string text = reason.empty() ? "Failed for unknown reason" : reason;
+  logger.Warn("Error occured: " + text);
+  ErrorOccured.Dispatch(std::make_shared<Core::Models::Error>(text, "", ""));
+}
+
+}  // namespace InAppPurchase::Services

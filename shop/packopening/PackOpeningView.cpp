@@ -1,0 +1,259 @@
+#include "shop/packopening/PackOpeningView.h"
+
+#include "framework/animation/AnimatorCrossFade.h"
+#include "framework/queues/Q.h"
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+#include "framework/vibration/StandartVibration.h"
+
+namespace PackOpening::Views {
+
+using Qel::Queues::Q;
+using Qel::Queues::Step;
+using Qel::UI::UIHelper;
+
+namespace {
+
+constexpr int AnimateOutOfPackCardCount = 10, CardsOutOfScreenForCleanup = 10, WobbleLayer = 1, ClickLayer = 2;
+constexpr float WaitForCardJumpOutDuration = 0.05f, WobbleTransition = 0.2f, ScrollRectangleHeight = 1150;
+constexpr float MoveOneCardVelocity = 3200, PageVelocity = 11000.0f / 2560, ScrollDecelrationRate = 0.01f;
+
+// From its start, since the pack before may have left the animator in this very state.
+Step Clip(Animator& animator, const char* state, int layer = 0, float fade = 0) {
+  return std::make_shared<Qel::Animation::AnimatorCrossFade>(&animator, state, fade, layer, true);
+}
+
+void SetHeight(Transform& transform, float y) { transform.SetAnchoredPosition({transform.AnchoredPosition().x, y}); }
+
+}  // namespace
+
+void PackCardView::Init(IPackCard card, int index, int count, float inPack, float inRow, bool jumpsOut) {
+  packCard = card;
+  start = inPack;
+  final = inRow;
+  cardView = ui->ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>();
+  ui->AmountLabel->SetText(TypeLocalizer->HumanNumber(card.Amount));
+  ui->AmountHolder->SetActive(card.Amount > 1);
+  ui->BurnForLabel->SetText(TypeLocalizer->HumanNumber(card.BurnedFor));
+  ui->BurnForHolder->SetActive(card.BurnedFor > 0);
+  ui->CardAnimator->Called.AddListener(lifetime, [this](const std::string&) { isAnimating = false; });
+  const auto turnTo = [&](int other) {
+    if (other < 0 || other >= count) return Callback<>();
+    return Callback<>(lifetime, [this, other, index] { Signals->SwitchLightbox.Dispatch(other, other > index); });
+  };
+  ui->ClassicCard->CardOverlay->WithPagination(turnTo(index - 1), turnTo(index + 1));
+  isAnimating = jumpsOut;
+  Update();
+  GetObject().SetActive(false);
+  SetShown(jumpsOut);
+  Trigger("startJumpOut");
+}
+
+void PackCardView::SetShown(bool isShown) {
+  if (isShown == GetObject().ActiveSelf()) return;
+  GetObject().SetActive(isShown);
+  isShown ? cardView->Show(CardRepository->Get(packCard.CardId)) : cardView->Clear();
+}
+
+void PackCardView::Trigger(const char* name) {
+  if (GetObject().ActiveSelf()) ui->CardAnimator->SetTrigger(name);
+}
+
+void PackCardView::JumpBack(float toPack) {
+  start = toPack;
+  ui->animationIndex = 1;
+  isAnimating = true;
+  Trigger("jumpBack");
+}
+
+// Quick paging may be ahead of the row.
+void PackCardView::OpenLightbox() {
+  SetShown(true);
+  Trigger("outOfPack");
+  ui->ClassicCard->CardOverlay->Open();
+}
+
+void PackCardView::Update() {
+  const float x = isAnimating ? std::lerp(start, final, std::clamp<float>(ui->animationIndex, 0, 1)) : final;
+  if (GetTransform().AnchoredPosition().x != x) GetTransform().SetAnchoredPosition({x, 0});
+}
+
+void PackOpeningView::PostConstruct() {
+  MappedView::PostConstruct();
+  UIHelper::DetectClick(*ui->PackButton, {lifetime, [this] { Signals->OpenPackSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->ContinueButton, {lifetime, [this] { Signals->ContinueSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->PaginationButtonLeft, {lifetime, [this] { Push(CanvasWidth() * PageVelocity); }});
+  UIHelper::DetectClick(*ui->PaginationButtonRight, {lifetime, [this] { Push(-CanvasWidth() * PageVelocity); }});
+  ui->CardsScrollRectangle->decelerationRate = ScrollDecelrationRate;
+  ui->CardsScrollRectangle->Moved.AddListener(lifetime, [this](Vector2 place) { OnScrolled(place.x); });
+  ui->PackButtonBackdrop->SetActive(false);
+  AllowInteraction(false);
+  GetObject().SetActive(false);
+}
+
+void PackOpeningView::SetPosition(VerticalPositions::Positions position) {
+  const bool isCentred = position == VerticalPositions::Positions::Center;
+  SetHeight(*ui->Pack, isCentred ? -16 : -24);
+  SetHeight(ui->PackButton->GetTransform(), isCentred ? -26 : -130);
+  SetHeight(*ui->CardsHolder, isCentred ? 30 : -60);
+}
+
+void PackOpeningView::ReceivePack(IPackOpening info) {
+  pack = std::move(info);
+  GetObject().SetActive(true);
+  Clip(*ui->CanvasAnimation, "Backdrop_In")->Play();
+  const auto awaitTap = [this] {
+    AllowInteraction(true);
+    ui->PackButtonBackdrop->SetActive(true);
+    ui->PackAnimation->CrossFade("Wobble", 0, WobbleLayer);
+  };
+  Q::Script(LoadArtwork(),
+            Q::Parallel(Q::Script(Q::Yielding(EndOfFrame()), Q::Delegation(lifetime, [this] { LayOut(); })),
+                        Clip(*ui->PackAnimation, "In"), Q::Script(Clip(*ui->DecorAnimation, "Default"), ui->ShineDecor->Build())),
+            pack.ClickToOpen ? Step(Q::Delegation(lifetime, awaitTap)) : Opening(ui->NoClick))
+      ->Play();
+}
+
+Step PackOpeningView::LoadArtwork() {
+  const auto show = [this](const std::shared_ptr<Texture>& artwork) {
+    for (const Ref<RawImage>& face : ui->PackRenderers) {
+      face->SetTexture(artwork);
+      face->SetEnabled(artwork != nullptr);
+    }
+  };
+  return Q::Task(lifetime, [this, show](auto done) {
+    show(nullptr);
+    AssetManager->Request<Texture>("virtual_packs/" + pack.PackType)
+        .Then(
+            lifetime,
+            [show, done](const std::shared_ptr<Texture>& artwork) {
+              show(artwork);
+              done();
+            },
+            [this, show, done](const std::exception& error) {
+              Log::Error(error.what());
+              show(ui->PackDefault);
+              done();
+            });
+  });
+}
+
+void PackOpeningView::LayOut() {
+  const int count = static_cast<int>(pack.Cards.size());
+  const float width = CanvasWidth(), cardWidth = ui->CardWidth, border = cardWidth / 5;
+  const auto widthOf = [&](int cards) { return cards ? 2 * border + cardWidth + Pitch() * (cards - 1.0f) : 0; };
+  layoutWidth = widthOf(count);
+  Transform& holder = *ui->CardsHolder;
+  holder.SetSizeDelta({std::max(layoutWidth, width), ScrollRectangleHeight});
+  holder.SetAnchoredPosition({-width / 2, holder.AnchoredPosition().y});
+  ui->CardsScrollRectangle->velocity = {};
+  memCleanPoint.reset();
+
+  const int jumping = width < widthOf(AnimateOutOfPackCardCount) ? AnimateOutOfPackCardCount : static_cast<int>(std::ceil(width / cardWidth));
+  const float first = Scrolls() ? border + cardWidth / 2 : (width - Pitch() * (count - 1.0f)) / 2;
+  DestroyCards();
+  PackCards.resize(count);
+  for (int i = count - 1; i >= 0; --i) {  // the first lies on top
+    PackCards[i] = Template::Copy(ui->CardPrefab, &holder.GetObject()).Add<PackCardView>();
+    PackCards[i]->Init(pack.Cards[i], i, count, width / 2, first + Pitch() * static_cast<float>(i), i < jumping);
+  }
+}
+
+Step PackOpeningView::Opening(Vector3 timeouts) {
+  const auto raise = [this](Signal<> PackOpeningSignals::*signal) {
+    return Q::Delegation(lifetime, [this, signal] { ((*Signals).*signal).Dispatch(); });
+  };
+  return Q::Script(
+      Q::Parallel(Q::Script(Q::Timeout(timeouts.x), Q::Delegation(lifetime, Qel::Vibration::StandartVibration::Vibrate),
+                            raise(&PackOpeningSignals::CardsVisibleSignal), Clip(*ui->PackAnimation, "Open")),
+                  Q::Script(Q::Timeout(timeouts.y), raise(&PackOpeningSignals::CardsOutSignal)),
+                  Q::Script(Q::Timeout(timeouts.z), Clip(*ui->DecorAnimation, "Shine_Out"))),
+      Q::Timeout(ui->CardsOutDuration), raise(&PackOpeningSignals::PackOpenedSignal),
+      Clip(*ui->CanvasAnimation, "Action_Bar_In"));
+}
+
+void PackOpeningView::OpenByClick() {
+  Q::Parallel(Clip(*ui->PackAnimation, "Click", ClickLayer), Opening(ui->ByClick),
+              Clip(*ui->PackAnimation, "Wobble_Stop", WobbleLayer, WobbleTransition))
+      ->Play();
+  AllowInteraction(false);
+  ui->PackButtonBackdrop->SetActive(false);
+}
+
+void PackOpeningView::ShowCardsBehindPack() {
+  for (const Ref<PackCardView>& card : PackCards) card->Trigger("visibleBehindPack");
+}
+
+Routine PackOpeningView::JumpOut() {
+  for (std::size_t i = 0; i < PackCards.size(); ++i) {
+    PackCards[i]->Trigger("jumpOut");
+    if (i < AnimateOutOfPackCardCount) co_await Seconds(WaitForCardJumpOutDuration);
+  }
+}
+
+// A pack that waits for its tap has no row to move yet.
+void PackOpeningView::AllowInteraction(bool isAllowed) {
+  const bool hasRow = isAllowed && !ui->PackAnimation->IsCurrent("In");
+  ui->Backdrop->SetActive(!isAllowed);
+  ui->CardsScrollRectangle->SetEnabled(hasRow);
+  ui->ContinueButton->SetInteractable(isAllowed);
+  ui->PaginationButtonLeft->GetObject().SetActive(false);
+  ui->PaginationButtonRight->GetObject().SetActive(hasRow && Scrolls());
+}
+
+void PackOpeningView::OnScrolled(float share) {
+  const float left = -ui->CardsHolder->AnchoredPosition().x - CanvasWidth() / 2;
+  for (const Ref<PackCardView>& card : PackCards) {
+    const float x = card->GetTransform().AnchoredPosition().x - left;
+    card->SetShown(x > -Pitch() && x < CanvasWidth() + Pitch());
+    card->Trigger("outOfPack");
+  }
+  if (!Scrolls()) return;
+  ui->PaginationButtonLeft->GetObject().SetActive(share > 0.001f);
+  ui->PaginationButtonRight->GetObject().SetActive(share < 0.999f);
+  if (std::abs(left - memCleanPoint.value_or(left)) >= Pitch() * CardsOutOfScreenForCleanup) {
+    memCleanPoint.reset();
+    Signals->CleanMemory.Dispatch();
+  }
+  if (!memCleanPoint) memCleanPoint = left;
+}
+
+// At an end the spring would swallow the velocity.
+void PackOpeningView::Push(float velocity) {
+  ScrollView& scroll = *ui->CardsScrollRectangle;
+  scroll.SetPosition({std::clamp(scroll.Position().x, 0.0001f, 0.9999f), scroll.Position().y});
+  scroll.velocity = {velocity, 0};
+}
+
+void PackOpeningView::SwitchLightbox(int index, bool towardsRight) {
+  PackCards.at(index)->OpenLightbox();
+  if (Scrolls()) Push(towardsRight ? -MoveOneCardVelocity : MoveOneCardVelocity);
+}
+
+void PackOpeningView::End() {
+  for (const Ref<PackCardView>& card : PackCards) card->JumpBack(std::abs(ui->CardsHolder->AnchoredPosition().x));
+  AllowInteraction(false);
+  Q::Script(Q::Timeout(ui->OutTimeout), Clip(*ui->CanvasAnimation, "Canvas_Out"))->Play(lifetime, [this] {
+    DestroyCards();
+    for (const Ref<RawImage>& face : ui->PackRenderers) face->SetTexture(nullptr);
+    GetObject().SetActive(false);
+    Signals->FinishedSignal.Dispatch();
+  });
+}
+
+void PackOpeningView::DestroyCards() {
+  PackCards.clear();
+  Qel::UI::ViewHelper::EmptyTransform(*ui->CardsHolder);
+}
+
+void PackOpeningMediator::OnRegister() {
+  Signals->CardsVisibleSignal.AddListener(lifetime, [this] { View->ShowCardsBehindPack(); });
+  Signals->CardsOutSignal.AddListener(lifetime, [this] { View->LetCardsOut(); });
+  Signals->OpenPackSignal.AddListener(lifetime, [this] { View->OpenByClick(); });
+  Signals->PackOpenedSignal.AddListener(lifetime, [this] { View->AllowInteraction(true); });
+  Signals->SwitchLightbox.AddListener(lifetime, [this](int index, bool right) { View->SwitchLightbox(index, right); });
+  Signals->ContinueSignal.AddListener(lifetime, [this] { View->End(); });
+  Signals->CleanMemory.AddListener(lifetime, [this] { Plugin->MemoryCleanUp(); });
+}
+
+}  // namespace PackOpening::Views

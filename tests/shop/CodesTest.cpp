@@ -1,0 +1,91 @@
+#include "shop/codes/Codes.h"
+#include "tests/shop/ShopTest.h"
+
+class CodesTest : public ShopTest {
+ protected:
+  static constexpr const char *Single = "Dashboard, CodeObjectiveSingleItem",
+                              *Multiple = "Dashboard, CodeObjectiveMultipleItems";
+  void UseWelcome() { Do("click UseCode", "wait 1", "click Done"); }
+};
+
+TEST(CodeNormalizer, CutsTheCodeOutOfAnAddress) {
+  for (const auto& [url, code] : {std::pair{"https://a.example/code/AB-12", "AB-12"},
+                                  {"/CODE/x_1?y=2", "x_1"},
+                                  {"ab.code/XY.Z", "XY"},
+                                  {"abc/DÉF", "DÉF"},
+                                  {"/code/", "none"}})
+    EXPECT_EQ(Codes::CodeNormalizer::GetCodeFromUrl(url, "none"), code);
+}
+
+TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
+  UseWelcome();
+  EXPECT_EQ(Me().Coins(), 800);
+  const int cards = CardCount();
+  const std::size_t different = Me().Cards().size();
+
+  Do("click Scan", "click " + Code(1), "click ConfirmScan");
+  EXPECT_EQ(Place(), Single);
+  Do("click Keep");
+  EXPECT_EQ(Me().Cards().size(), different + 1);
+  Enter(" " + Code(4));
+  Do("click Burn", "click Yes", "click Ok");
+  EXPECT_EQ(Place(), Redeem);
+  EXPECT_EQ(CardCount(), cards + 1);
+
+  for (const auto& [number, more] : {std::pair{5, 1}, {6, 5}}) {
+    const int coins = Me().Coins();
+    Enter(Code(number));
+    EXPECT_EQ(Place(), Multiple);
+    Do("click Done");
+    EXPECT_GT(Me().Coins(), coins);
+    EXPECT_EQ(CardCount(), cards + more);
+  }
+  EXPECT_TRUE(Shows("enter_codes_bonus.complete_title"));
+
+  Enter(Code(7));
+  Do("click Ok", "wait 2.5", "click Continue");
+  EXPECT_EQ(Place(), Redeem);
+  Enter(Code(8));
+  Do("click Decline");
+  EXPECT_EQ(CardCount(), cards + 10);
+  Enter(Code(8));
+  Server().interventions.Next("Code.Redeem", {.error = "Not now."});
+  Do("click Accept", "click Ok", "click Accept", "wait 1", "click Done");
+  EXPECT_EQ(CardCount(), cards + 11);
+
+  Do("click ToStore");
+  Buy(2);
+  EXPECT_EQ(CardCount(), cards + 12);
+  EXPECT_FALSE(Backend::CodeBonus{Me()}.IsAvailable());
+}
+
+TEST_F(CodesTest, ABadCodeIsExplainedAndGivesNothing) {
+  UseWelcome();
+  for (const auto& [code, reason] : {std::pair{std::string("NONSENSE"), "codes.unknown"},
+                                     {Code(6, 7), "codes.expired"},
+                                     {"wel-come", "codes.used"}}) {
+    Enter(code);
+    EXPECT_TRUE(Shows(Me().Text(reason))) << reason;
+    Do("click Ok");
+  }
+  EXPECT_EQ(Me().Coins(), 800);
+  Enter(Code(6, 6));
+  EXPECT_EQ(Me().Coins(), 1000);
+}
+
+TEST_F(CodesTest, ALinkIsOfferedUntilItHasBeenTried) {
+  Do("link https://brivantor.example/code/NONSENSE");
+  EXPECT_TRUE(Shows("NONSENSE"));
+  Do("click UseCode", "click Ok", "click Back");
+  EXPECT_FALSE(Scene::Current().Find("UseCode"));
+}
+
+TEST_F(CodesTest, TheLockedCardExplainsTheBonusAndAFailedScannerSaysSo) {
+  Do("click Store", "click BonusInfo");
+  EXPECT_TRUE(Shows("5 to go"));
+  Do("click CloseBonus", "click Back");
+  UseWelcome();
+  Server().interventions.Next("/ocr/", {.status = 500});
+  Do("click Scan");
+  EXPECT_TRUE(Shows("scanner.failed"));
+}

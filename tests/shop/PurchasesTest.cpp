@@ -1,0 +1,86 @@
+#include "core/services/IdentitySignature.h"
+#include "tests/shop/ShopTest.h"
+
+using PurchasesTest = ShopTest;
+
+TEST_F(PurchasesTest, BuyCancelAndADeclinedConsent) {
+  Do("click GetCoins");
+  AskForCoins(1);
+  Do("click No");
+  AskForCoins(0);
+  Pay("Pay");
+  EXPECT_EQ(HeaderCoins(), "400");
+  EXPECT_FALSE(Scene::Current().Find("StoreSheet"));
+  AskForCoins(0);
+  Pay("CancelPurchase");
+  EXPECT_TRUE(Shows("store_sheet.cancelled"));
+  Do("click Ok");
+  AskForCoins(0);
+  Pay("Pay");
+  EXPECT_EQ(HeaderCoins(), "500");
+  AskForCoins(0);
+  Do("click Yes");
+  EXPECT_TRUE(Shows(Me().Text("shop.enough_for_today")));
+}
+
+TEST_F(PurchasesTest, WhatWasConfirmedIsCreditedOnceWheneverTheProgramEnds) {
+  const Intervention held{.delay = Intervention::UntilReleased};
+  const struct {
+    const char *moment, *message;
+    Intervention answer;
+    const char* steps;
+    int credited;
+  } cases[] = {{"before the start's answer", "IAP.Google.StartTransaction", held, "wait 1", 0},
+               {"under the sheet", "", {}, "wait 1", 0},
+               {"before the payment", "", {}, "wait 1\npress Pay\nrelease", 100},
+               {"with its answer lost", "IAP.Google.Pay", held, "wait 1\nclick Pay\nwait 1", 100},
+               {"with it refused", "IAP.Google.Pay", {.error = "Not now."}, "wait 1\nclick Pay\nwait 1", 100},
+               {"with nothing to consume",
+                "IAP.Google.Pay",
+                {.change = [](ValueDictionary& answer) { answer["finishable_transactions"] = ValueList(); }},
+                "wait 1\nclick Pay\nwait 1",
+                100},
+               {"after the wait", "", {}, "wait 1\nclick PayLater\nwait 61", 100}};
+  int day = 10;
+  for (const auto& [moment, message, answer, steps, credited] : cases) {
+    SetCalendar(("2026-04-" + std::to_string(day++) + " 12:00").c_str());
+    const int coins = Me().Coins();
+    Do("click GetCoins");
+    AskForCoins(0);
+    if (*message) Server().interventions.Next(message, answer);
+    program->journey.DoAll(std::string("click Yes\n") + steps);
+    if (answer.change) Do("wait 0");  // input is free
+    Start();
+    Start();
+    EXPECT_EQ(Me().Coins(), coins + credited) << moment;
+  }
+
+  Do("click GetCoins");
+  AskForCoins(0);
+  Pay("PayLater");
+  const int coins = Me().Coins();
+  Start();
+  Do("click GetCoins");
+  EXPECT_EQ(Me().Coins(), coins);
+  EXPECT_TRUE(Shows("store_item.not_available"));
+}
+
+TEST_F(PurchasesTest, OnlyAGenuineReceiptIsCreditedAndOnlyOnce) {
+  Person& bob = NewPerson();
+  const auto receipt = [](const std::string& key, const std::string& sku) {
+    return sku + ":7:" + Core::Services::IdentitySignature(key, sku, "7");
+  };
+  const auto request = [](const char* sku, const std::string& token,
+                          const char* package = Backend::PackageName) {
+    return ValueDictionary{{"sku", sku}, {"package", package}, {"receipt", token}};
+  };
+  const char* const sku = "velora.100_coins";
+  const std::string genuine = receipt(Backend::StoreKey(Server()), sku);
+  for (const auto& forged : {request(sku, receipt("guessed", sku)), request("velora.5000_coins", genuine),
+                             request(sku, genuine, "other"), request(sku, "velora.100_coins:")})
+    EXPECT_TRUE(bob.IsRefused("IAP.Google.Pay", forged, "shop.bad_receipt"));
+  for (Person* sender : {&bob, &bob, &NewPerson()})
+    EXPECT_TRUE(sender->Ask("IAP.Google.Pay", request(sku, genuine)).Has("finishable_transactions"));
+  EXPECT_EQ(bob.player.Coins(), 400);
+  EXPECT_EQ(program->people.back().player.Coins(), 300);
+}

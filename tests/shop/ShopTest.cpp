@@ -1,0 +1,126 @@
+#include "tests/shop/ShopTest.h"
+
+#include "cards/shared/views/Lightbox.h"
+#include "engine/render/Screen.h"
+#include "tests/game/Census.h"
+
+using Shop::Views::Hub::HubMapping;
+
+TEST_F(ShopTest, ACardFromASectionChangesCountAndBalanceAndLeavesTheHubWhereItWas) {
+  EXPECT_EQ(HeaderCoins(), "300");
+  Do("click Store");
+  Browse(2);
+  const float position = Find<HubMapping>()->Scroll->Position().y;
+  const int cards = CardCount();
+  const auto first = [&] {
+    return std::ranges::max(Find<HubMapping>()->SectionPopup->GetObject().GetAllInChildren<Article>(), {},
+                            [](Article* slot) {
+                              const Vector2 place = Journey::CentreOf(slot->GetObject());
+                              return place.y - place.x;
+                            });
+  };
+  const std::string owned = first()->OwnedAmountLabel->Text();
+  Click(*first()->PriceCoins->BuyButton);
+  EXPECT_EQ(CardCount(), cards + 1);
+  EXPECT_NE(first()->OwnedAmountLabel->Text(), owned);
+  EXPECT_EQ(HeaderCoins(), "100");
+  EXPECT_NEAR(Find<HubMapping>()->Scroll->Position().y, position, 0.001);
+
+  Do("click Ok");
+  Click(*first()->PriceCoins->BuyButton);
+  EXPECT_TRUE(Shows("You need 100 more coins for that."));
+  Do("click Ok", "click CloseSection");
+  EXPECT_EQ(CardCount(), cards + 1);
+}
+
+TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
+  Do("click GetCoins");
+  EXPECT_LT(Find<HubMapping>()->Scroll->Position().y, 0.25f);
+  Browse(5);
+  EXPECT_TRUE(Shows("Sold out"));
+  Do("click Back");
+  const Vector2 place =
+      Journey::CentreOf(Nth<Shop::Views::Hub::Tiles::Section::SectionMapping>(5).OpenButton->GetObject());
+  EXPECT_TRUE(place.y > 0 && place.y < 0.8f * Runtime::Current().System<Screen>().Height());
+  Do("click Back");
+  EXPECT_EQ(Place(), Home);
+}
+
+TEST_F(ShopTest, ThreePacksOpenOneAfterAnother) {
+  Me().Grant({.coins = 500});
+  const int cards = CardCount();
+  Do("click Store");
+  Buy(4);
+  for (int pack = 0; pack < 3; ++pack) Do("wait 2.5", "click Continue");
+  EXPECT_FALSE(ShowsPack());
+  EXPECT_EQ(CardCount(), cards + 15);
+  EXPECT_EQ(HeaderCoins(), "0");
+}
+
+TEST_F(ShopTest, ThePackOfTwentyFourIsScrolledAndPagedAndSoldOnce) {
+  Me().Grant({.coins = 700});
+  Do("click Store");
+  Buy(0);
+  Do("wait 2.5");
+  const auto shown = [] { return Scene::Current().FindAll<PackOpening::Views::PackCardMapping>(); };
+  EXPECT_LE(shown().size(), 10u);
+  EXPECT_FALSE(Scene::Current().Find("RowLeft"));
+  Click(*shown().back()->ClassicCard->CardImage);
+  const auto& lightbox = *Find<Dashboard::Views::Shared::Lightbox::LightboxMapping>();
+  int pages = 1;
+  for (; lightbox.NextButton->Interactable() && pages < 30; ++pages)
+    program->journey.DoAll("click Next\nwait 0.1");
+  EXPECT_TRUE(pages > 18 && pages <= 24) << pages;
+  Do("click CloseLightbox", "click RowLeft");
+  while (Scene::Current().Find("RowRight") && pages++ < 40) Do("click RowRight");
+  EXPECT_FALSE(Scene::Current().Find("RowRight"));
+  EXPECT_LE(shown().size(), 8u);
+  Do("click Continue");
+  EXPECT_FALSE(Nth<Article>(0).PriceCoins->BuyButton->Interactable());
+}
+
+TEST_F(ShopTest, APackMayWaitForItsTap) {
+  bool hasGone = false;
+  Lifetime lifetime;
+  Get<PackOpening::IPackOpeningPresenter>()
+      ->ReceivePack({"premium", {{1, 2, 15}}, true}, PackOpening::VerticalPositions::Positions::Bottom)
+      .Then(lifetime, [&] { hasGone = true; });
+  Do("wait 4");
+  EXPECT_FALSE(Scene::Current().Find("Continue"));
+  Do("click OpenPack", "wait 1.5", "click Continue");
+  EXPECT_TRUE(hasGone);
+}
+
+TEST_F(ShopTest, TheServerGivesNothingForWhatIsUnknownLockedOrTooDear) {
+  Person& bob = NewPerson();
+  const auto cards = bob.player.Cards();
+  for (const auto& [uid, reason] : {std::pair{"card_99999", "shop.unknown"}, {"bonus_card", "shop.locked"}})
+    EXPECT_TRUE(bob.IsRefused("Shop.Purchase", {{"shop_item_uid", uid}, {"shop_uid", ""}}, reason)) << uid;
+  EXPECT_TRUE(bob.Ask("Shop.Purchase", {{"shop_item_uid", "premium"}, {"shop_uid", ""}}).Has("error"));
+  EXPECT_TRUE(
+      bob.IsRefused("Shop.Purchase", {{"shop_item_uid", "basic"}, {"shop_uid", "nowhere"}}, "shop.unknown"));
+  EXPECT_EQ(bob.player.Cards(), cards);
+  EXPECT_EQ(bob.player.Coins(), 300);
+}
+
+TEST_F(ShopTest, TenRoundsLeaveNothingBehind) {
+  Me().Grant({.coins = 9000});
+  // Every round brings the same cards, since each new one adds its picture to a cache.
+  Server().On("IAP.Google.StartTransaction", [](Backend::Call& call) {
+    call.Answer({{"product", ValueDictionary{{"sku", "velora.100_coins"}}}});
+  });
+  ExpectNothingLeftBehind(10, [&] {
+    Server().random.Seed(1);
+    Server().database.Run("DELETE FROM used_codes");
+    Do("click Store");
+    Buy(3);
+    Do("wait 2.5", "click Continue");
+    AskForCoins(0);
+    Pay("Pay");
+    Do("click Back");
+    Get<Qel::Sections::ISwitcher>()->To("RedeemCode");
+    Do("wait 0");
+    Enter(Code(6));
+    Do("click Done", "click Back");
+  });
+}
