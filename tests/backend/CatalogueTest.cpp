@@ -29,7 +29,7 @@ void ExpectEach(const Words& words, Read read) {
 }
 
 TEST(Catalogue, HasEveryKindOfCardWithItsPictures) {
-  EXPECT_EQ(All().Count(), 600);
+  EXPECT_EQ(All().Count(), 600 + 4);  // and those that stand for packs
   ExpectEach(CardType::All, &Card::type);
   ExpectEach(CardType::SubType::All, &Card::sub_type);
   ExpectEach(CardCategory::All, &Card::category);

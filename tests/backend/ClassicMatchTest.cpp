@@ -280,7 +280,7 @@ TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
 
   bob.LogIn("de");
   bob.Send("ClientReady");
-  EXPECT_THAT(bob.Heard(), ElementsAre("Me.User", "Match.GameStart", "ClientReady"));
+  EXPECT_THAT(bob.Heard(), ElementsAre("Me.User", "Match.GameStart", "Shop.UpdateCoins", "ClientReady"));
   SitDown(bob);
   EXPECT_EQ(At(Last(bob), "players/1/slots"), before);
   EXPECT_GT(At(Last(bob), "required_action/pick_aod/cd/left").As<int>(), 27000);

@@ -78,7 +78,7 @@ TEST_F(CardServices, RestrictionsAreExplainedLineByLine) {
   const auto lines = [&](ApiObject data) {
     return localizer->LocalizeRestrictions(*::Make<Restriction>(data));
   };
-  EXPECT_THAT(lines({{"min_elo", -1}, {"description", ""}}), ElementsAre("Everybody may play."));
+  EXPECT_THAT(lines({{"min_elo", -1}, {"description", ""}}), ElementsAre("Open to everyone."));
   EXPECT_THAT(lines({{"description", "Only on Sundays"}}), ElementsAre("Only on Sundays"));
   EXPECT_THAT(lines({{"min_elo", 0},
                      {"min_card_sum", 1500},
@@ -86,9 +86,9 @@ TEST_F(CardServices, RestrictionsAreExplainedLineByLine) {
                      {"max_transfer_value_sum", 1234},
                      {"allowed_card_sub_types", std::vector<std::string>{"star_player", "legend"}},
                      {"num_different_teams", 3}}),
-              ElementsAre("Strength of at least 0", "Card sum of at most 3,000", "Card sum of at least 1,500",
-                          "Transfer value of at most 123.4 million", "Only Star players, Legends",
-                          "Players of 3 different clubs"));
+              ElementsAre("Strength of at least 0", "Card sum up to 3,000", "Card sum of at least 1,500",
+                          "Transfer value up to 123.4 million", "Only Star players, Legends",
+                          "Players from 3 different clubs"));
 }
 
 TEST_F(CardServices, ACardIsNamedByItsTextsOrElseByTheCatalogue) {

@@ -129,12 +129,12 @@ TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
 
 TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
   const std::vector<const char*> ways[] = {
-      {"Store"},
+      {"Store", "Back"},
       {"Binder", "league", "Back"},
       {"Divisions"},
       {"Ranking"},
       {"Rules", "Back"},
-      {"ActivateCards"},
+      {"UseCode", "Done", "Back", "ActivateCards", "Back"},
       {"Line-ups", "Back"},
       {"Weekly challenge", "CloseMissions"},
       {"More", "Credits", "Back"},
@@ -151,7 +151,7 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
   };
   for (const auto& way : ways) {
     SCOPED_TRACE(way[0]);
-    for (const char* step : way) Do("click " + std::string(step));
+    for (const char* step : way) Do("click " + std::string(step), "wait 0.2");
     EXPECT_EQ(Place(), Home);
   }
 }
