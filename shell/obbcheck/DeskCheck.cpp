@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "core/models/AppSettings.h"
 #include "engine/device/Credentials.h"
 #include "engine/device/Files.h"
 #include "engine/device/FolderCheck.h"
@@ -18,7 +19,9 @@ constexpr double UnnoticedWait = 0.5;
 // There is no catalogue yet, and the player's own choice of language may lie in the folder that is at fault.
 ValueDictionary TextsOf(const std::string& matter) {
   Runtime& runtime = Runtime::Current();
-  const std::string language = runtime.System<Machine>().language == SystemLanguage::German ? "de" : "en";
+  std::string language = std::make_shared<Core::Models::AppSettings>()->locale();
+  if (language != "de" && language != "en")
+    language = runtime.System<Machine>().language == SystemLanguage::German ? "de" : "en";
   Value texts =
       Json::Parse(Files::Read(runtime.options.resources / "Locales" / (language + ".json")).value());
   for (const std::string& key : {language, std::string("desk"), matter})

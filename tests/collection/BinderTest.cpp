@@ -193,7 +193,7 @@ TEST_F(BinderTest, ACardIsBurnedOnlyAfterAYes) {
   EXPECT_EQ(Me().Copies(id), 1);
   EXPECT_TRUE(Find<LightboxMapping>());
   burn("Yes");
-  EXPECT_TRUE(Shows("Card burned. You got 500 coins for it."));
+  EXPECT_TRUE(Shows("Card sold. You got 500 coins for it."));
   EXPECT_FALSE(Find<LightboxMapping>());
   EXPECT_TRUE(Shows("0%"));
   Do("click Ok");
