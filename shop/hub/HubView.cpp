@@ -75,6 +75,7 @@ void SectionPopupView::Show(const Models::ShopSection& section) {
   ui.TitleLabel->SetText(section.label());
   ui.Backdrop->SetActive(true);
   animation->In(false);
+  items->ScrollBack();
 }
 
 void SectionPopupView::Hide() {

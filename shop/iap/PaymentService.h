@@ -7,23 +7,45 @@
 
 namespace InAppPurchase::Services {
 
-// The store's side of a purchase. It remembers what the store says is still owned.
-class GoogleBillingPaymentService : public Service {
+// The store's side of a purchase.
+class IPaymentService {
  public:
+  virtual ~IPaymentService() = default;
   Signal<> Ready;  // never, where there is no store
   Signal<std::vector<Models::ClientProduct>> ProductsLoaded;
   Signal<Models::Purchase> Purchased, Consumed, Deferred;
   Signal<std::shared_ptr<Core::Models::Error>> ErrorOccured;
 
-  void Enable();  // until its scene is left
-  bool CanMakePayments() const;
-  void RequestProductData(const std::vector<std::string>& skus);
-  bool CanPurchase(const std::string& sku) const;
-  void PurchaseProduct(const std::string& sku);
-  void Consume(const std::string& sku);
-  std::vector<Models::Purchase> Leftovers() const;  // owned, and neither pending nor deferred
+  virtual void Enable() = 0;  // until its scene is left
+  virtual bool CanMakePayments() const = 0;
+  virtual void RequestProductData(const std::vector<std::string>& skus) = 0;
+  virtual bool CanPurchase(const std::string& sku) const = 0;
+  virtual void PurchaseProduct(const std::string& sku) = 0;
+  virtual void Consume(const std::string& sku) = 0;
+  virtual std::vector<Models::Purchase> Leftovers() const = 0;  // owned, and neither pending nor deferred
+};
 
- private:
+// For a platform without a store.
+class NullPaymentService : public IPaymentService {
+  void Enable() override {}
+  bool CanMakePayments() const override { return false; }
+  void RequestProductData(const std::vector<std::string>&) override {}
+  bool CanPurchase(const std::string&) const override { return false; }
+  void PurchaseProduct(const std::string&) override {}
+  void Consume(const std::string&) override {}
+  std::vector<Models::Purchase> Leftovers() const override { return {}; }
+};
+
+// It remembers what the store says is still owned.
+class GoogleBillingPaymentService : public Service, public IPaymentService {
+  void Enable() override;
+  bool CanMakePayments() const override;
+  void RequestProductData(const std::vector<std::string>& skus) override;
+  bool CanPurchase(const std::string& sku) const override;
+  void PurchaseProduct(const std::string& sku) override;
+  void Consume(const std::string& sku) override;
+  std::vector<Models::Purchase> Leftovers() const override;
+
   void OnInventory(const std::vector<StandIn::StorePurchase>& owned, const std::vector<StandIn::StoreProduct>& details);
   void Fail(const std::string& reason);
 

@@ -78,7 +78,7 @@ class ProductsController : public ApiController, public IProductsController {
     Suspender->Finish(this);
   }
 
-  Injected<GoogleBillingPaymentService> Store{this};
+  Injected<IPaymentService> Store{this};
   std::vector<std::shared_ptr<Models::ServerProduct>> serverProducts;
 };
 
@@ -173,7 +173,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
     Api->Send(message, {{"sku", purchase.sku}, {"package", package}, {"receipt", purchase.receipt}});
   }
 
-  Injected<GoogleBillingPaymentService> Store{this};
+  Injected<IPaymentService> Store{this};
   Injected<IPaymentGate> Gate{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Qel::I18n::IBabel> Babel{this};
@@ -192,7 +192,7 @@ class SetupPaymentController : public ApiController {
     });
     Store->Enable();
   }
-  Injected<GoogleBillingPaymentService> Store{this};
+  Injected<IPaymentService> Store{this};
   Injected<IProductsController> Products{this};
   Injected<IPurchaseController> Purchases{this};
   bool hasBegun = false;
@@ -255,7 +255,7 @@ void Bindings::Perform(::Context& context) {
   injector.Bind<SetupPaymentController>().AsSingleton();
   injector.Bind<IPaymentGate>().To<PaymentGate>().AsSingleton();
   injector.Bind<IPurchaseAProduct>().To<MobilePurchaseAProduct>().AsSingleton();
-  injector.Bind<GoogleBillingPaymentService>().AsSingleton();
+  injector.Bind<IPaymentService>().To<GoogleBillingPaymentService>().AsSingleton();
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 

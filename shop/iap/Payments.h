@@ -87,6 +87,10 @@ class IPurchaseAProduct {
   virtual void Buy(const Models::AvailableProduct& product, Callback<> done) = 0;
 };
 
+class NullPurchaseAProduct : public IPurchaseAProduct {
+  void Buy(const Models::AvailableProduct&, Callback<>) override {}
+};
+
 class IPlugin {
  public:
   virtual ~IPlugin() = default;

@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "shop/codes/Codes.h"
 #include "tests/shop/ShopTest.h"
 
@@ -77,6 +78,19 @@ TEST_F(CodesTest, ALinkIsOfferedUntilItHasBeenTried) {
   Do("link https://brivantor.example/code/NONSENSE");
   EXPECT_TRUE(Shows("NONSENSE"));
   Do("click UseCode", "click Ok", "click Back");
+  EXPECT_FALSE(Scene::Current().Find("UseCode"));
+}
+
+TEST_F(CodesTest, ALinkAtTheStartComesBeforeTheWelcomeCodeAndShadowsItWhenUsed) {
+  static std::string address;
+  address = "https://brivantor.example/code/" + Code(6);
+  const auto before = std::exchange(beforeFirstScene, [](Runtime& runtime) { runtime.System<Desktop>().SetOpenedAddress(address); });
+  Start();
+  beforeFirstScene = before;
+  EXPECT_TRUE(Shows(Code(6)));
+  Do("click UseCode", "wait 1", "click Done", "click Back");
+  EXPECT_EQ(Me().Coins(), 500);
+  EXPECT_EQ(Place(), Home);
   EXPECT_FALSE(Scene::Current().Find("UseCode"));
 }
 

@@ -1,4 +1,6 @@
 #include "core/services/IdentitySignature.h"
+#include "engine/device/Files.h"
+#include "shop/iap/Payments.h"
 #include "tests/shop/ShopTest.h"
 
 using PurchasesTest = ShopTest;
@@ -65,6 +67,30 @@ TEST_F(PurchasesTest, WhatWasConfirmedIsCreditedOnceWheneverTheProgramEnds) {
   EXPECT_TRUE(Shows("store_item.not_available"));
 }
 
+TEST_F(PurchasesTest, AnEndAroundTheConsumptionCreditsOnceAndLeavesTheProductForSale) {
+  const auto isOwned = [] {
+    const auto file = Files::Read(Runtime::Current().System<Folders>().Persistent() + "/store.json");
+    return file && file->find("100_coins") != std::string::npos;
+  };
+  for (const bool isConsumed : {false, true}) {
+    SCOPED_TRACE(isConsumed ? "before the notice" : "before the consumption");
+    const int coins = Me().Coins();
+    bool hasFinished = false;
+    Lifetime listening;
+    Get<InAppPurchase::Controllers::IPurchaseController>()->Finished.AddListener(listening, [&] { hasFinished = true; });
+    Do("click GetCoins");
+    AskForCoins(0);
+    program->journey.DoAll("click Yes\nwait 1\nclick Pay");
+    for (int frame = 0; frame < 60 && (Me().Coins() == coins || isOwned() == isConsumed); ++frame) program->journey.Frame();
+    ASSERT_EQ(Me().Coins(), coins + 100);
+    ASSERT_NE(isOwned(), isConsumed);
+    ASSERT_FALSE(hasFinished);
+    Start();
+    EXPECT_EQ(Me().Coins(), coins + 100);
+    EXPECT_FALSE(isOwned());
+  }
+}
+
 TEST_F(PurchasesTest, OnlyAGenuineReceiptIsCreditedAndOnlyOnce) {
   Person& bob = NewPerson();
   const auto receipt = [](const std::string& key, const std::string& sku) {
@@ -75,6 +101,7 @@ TEST_F(PurchasesTest, OnlyAGenuineReceiptIsCreditedAndOnlyOnce) {
     return ValueDictionary{{"sku", sku}, {"package", package}, {"receipt", token}};
   };
   const char* const sku = "velora.100_coins";
+  EXPECT_TRUE(bob.IsRefused("IAP.Google.StartTransaction", {{"product_uid", "100_coins"}}, "shop.needs_consent"));
   const std::string genuine = receipt(Backend::StoreKey(Server()), sku);
   for (const auto& forged : {request(sku, receipt("guessed", sku)), request("velora.5000_coins", genuine),
                              request(sku, genuine, "other"), request(sku, "velora.100_coins:")})

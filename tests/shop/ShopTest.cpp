@@ -1,6 +1,7 @@
 #include "tests/shop/ShopTest.h"
 
 #include "cards/shared/views/Lightbox.h"
+#include "engine/device/Desktop.h"
 #include "engine/render/Screen.h"
 #include "tests/game/Census.h"
 
@@ -44,6 +45,37 @@ TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
   EXPECT_TRUE(place.y > 0 && place.y < 0.8f * Runtime::Current().System<Screen>().Height());
   Do("click Back");
   EXPECT_EQ(Place(), Home);
+}
+
+TEST_F(ShopTest, ASectionOpensAtItsTopAndStaysWhereItIsAfterAPurchase) {
+  Me().Grant({.coins = 5000});
+  Do("click Store");
+  Browse(0);
+  const auto list = [&] { return Find<HubMapping>()->SectionPopup->GetObject().GetInChildren<ScrollView>(); };
+  const auto scrolled = [&] { return list()->Content()->AnchoredPosition().y; };
+  const float top = scrolled();
+  Do("move 900 600", "wheel -5");
+  const float below = scrolled();
+  ASSERT_GT(std::abs(below - top), 300);
+  Get<Shop::Views::Hub::HubSignals>()->PurchaseViaCoins.Dispatch((*Get<Shop::Controllers::IShopItemController>()->Items)[5]);
+  Do("wait 0", "click Ok");
+  EXPECT_NEAR(scrolled(), below, 1);
+  Do("click CloseSection");
+  Browse(2);
+  EXPECT_NEAR(scrolled(), top, 1);
+}
+
+TEST_F(ShopTest, TheBrandsHubLinksToTheKiosk) {
+  std::vector<std::string> opened;
+  Runtime::Current().System<Desktop>().launch = [&](const auto& command) { opened.push_back(command.back()); };
+  Do("click Store");
+  Browse(5);
+  using namespace Shop::Views::Hub::Tiles;
+  Click(*Find<HubMapping>()->VeloraHero->ShopButton);
+  Click(*Nth<VeloraProductMapping>(0).ShowButton);
+  const auto& pack = Nth<MegaOnlinePackMapping>(0);
+  for (const auto* button : {&pack.MegaBonusOpenButton, &pack.BlisterOpenButton, &pack.BoxOpenButton}) Click(**button);
+  EXPECT_THAT(opened, testing::AllOf(testing::SizeIs(5), testing::Each(testing::HasSubstr("kiosk"))));
 }
 
 TEST_F(ShopTest, ThreePacksOpenOneAfterAnother) {

@@ -16,8 +16,8 @@ class ShopTest : public JourneyTest {
     Do("click Guest");
   }
 
-  // Scrolls the hub there first, as the wheel would.
-  void Click(const Component& element) {
+  // Names it "Aim", and scrolls the hub there as the wheel would.
+  void Aim(const Component& element) {
     if (const auto* hub = Find<Shop::Views::Hub::HubMapping>();
         hub && element.GetInParents<ScrollView>() == &*hub->Scroll) {
       using Helper = Qel::UI::ScrollRectHelper;
@@ -26,6 +26,9 @@ class ShopTest : public JourneyTest {
       program->journey.Wait(0.1);
     }
     element.GetObject().name = "Aim";
+  }
+  void Click(const Component& element) {
+    Aim(element);
     const Ref<Object> aim = &element.GetObject();
     program->journey.Do("click Aim");
     if (aim) aim->name = "Clicked";
