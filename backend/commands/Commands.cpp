@@ -20,6 +20,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddTraining);
   JOIN(AddClassicMatch);
   JOIN(AddHeadToHead);
+  JOIN(AddPreMatch);
   JOIN(AddBinder);
   JOIN(AddShop);
   JOIN(AddCodes);

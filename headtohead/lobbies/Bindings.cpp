@@ -6,6 +6,7 @@
 #include "headtohead/lobbies/controllers/GameLobbiesController.h"
 #include "headtohead/lobbies/views/CreateAiMatch.h"
 #include "headtohead/lobbies/views/Overview.h"
+#include "headtohead/lobbies/views/PreMatch.h"
 
 namespace Lobbies {
 
@@ -71,6 +72,7 @@ void Bindings::Perform(::Context& context) {
   context.mediation.Bind<SearchingMatchView>().To<SearchingMatchMediator>();
   context.mediation.Bind<MatchFoundView>().To<MatchFoundMediator>();
   context.mediation.Bind<CreateAiMatchView>().To<CreateAiMatchMediator>();
+  Views::PreMatch::Bind(context);
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
@@ -82,6 +84,7 @@ void Bindings::NameTypes() {
   Class::Name<MatchFoundMapping>("MatchFoundMapping");
   Class::Name<CreateAiMatchMapping>("CreateAiMatchMapping");
   Class::Name<AiOpponentMapping>("AiOpponentMapping");
+  Views::PreMatch::NameTypes();
 }
 
 }  // namespace Lobbies

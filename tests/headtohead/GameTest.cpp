@@ -167,13 +167,24 @@ TEST_F(HeadToHeadTest, ARequestThatIsOpenAtTheEndBlocksNothing) {
 }
 
 TEST_F(HeadToHeadTest, AfterALostConnectionTheGameGoesOnWhereItStands) {
+  const auto cutAt = [&](const std::string& message) {
+    Server().interventions.Next("HeadToHead.Game." + message, {.cut = true, .player = Uid()});
+  };
+  const auto comeBack = [&] {
+    Until([&] { return Shows("gen.ok"); });
+    Do("wait 0", "click Ok");
+  };
+  cutAt("Initialized");
   Meet();
+  comeBack();
+  for (const Phase phase : {Phase::RevealCardValueType, Phase::PlayCard, Phase::RevealCards}) {
+    Await(phase);
+    cutAt("Table");
+    Me().Push("HeadToHead.Game.Table", {{"scope", scope}});
+    comeBack();
+  }
   Await(Phase::PlayCard);
-  Server().interventions.Next("HeadToHead.Game.PlayCard", {.error = "Not now", .cut = true});
-  Drag(0);
-  Do("wait 0", "click Ok");
-  Await(Phase::PlayCard);
-  EXPECT_EQ(State().CurrentRound, 1);
+  EXPECT_EQ(State().CurrentRound, 2);
   Step("wait 0.6");
   Drag(0);
   EXPECT_EQ(State().Me.Cards.Count(), 4);

@@ -1,0 +1,173 @@
+#include "backend/commands/lobbies/PreMatch.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "backend/GameServer.h"
+#include "backend/Secrets.h"
+#include "backend/commands/match/Classic.h"
+#include "backend/commands/match/HeadToHead.h"
+
+namespace Backend {
+
+namespace {
+
+const std::string Prefix = "Match.Pre.";
+constexpr double ActivationSeconds = 3, ExpirySeconds = 120, IdleSeconds = 60;
+constexpr double ComputerSitsAfter = 3, ComputerIsReadyAfter = 5;
+
+class WaitingRoom;
+struct WaitingRooms {
+  explicit WaitingRooms(GameServer&) {}
+  std::vector<std::shared_ptr<WaitingRoom>> all;
+};
+
+// Each of the two has a seat of his own, whichever he asks for: the creator's is the first.
+class WaitingRoom {
+ public:
+  explicit WaitingRoom(MatchSetup arranged)
+      : server(arranged.players[0].Server()), match(std::move(arranged)) {
+    match.uid = RandomText(16);
+    server.rooms.Open(match.uid, lifetime,
+                      {.admit =
+                           [this](const Player& player) {
+                             if (SeatOf(player) < 0) Refuse("match.no_seat");
+                           },
+                       .left = [this](const Player& player) { OnLeft(SeatOf(player)); }});
+    expiry = server.timers.After(ExpirySeconds, [this] { Cancel(); });
+    if (!match.players[1].Computer()) return;
+    computer = server.timers.After(ComputerSitsAfter, [this] {
+      Sit(1);
+      computer = server.timers.After(ComputerIsReadyAfter - ComputerSitsAfter, [this] { ToggleReady(1); });
+    });
+  }
+
+  bool Hears(const Call& call) const {
+    return !isOver && call.request.Get("scope") == Value(Scope()) && server.rooms.Has(match.uid, call.player);
+  }
+  int SeatOf(const Player& player) const {
+    return player == match.players[0] ? 0 : player == match.players[1] ? 1 : -1;
+  }
+
+  void Sit(int seat) {
+    if (!seats[seat].isTaken) match.players[seat].Begin(Whereabouts::PreMatch);
+    seats[seat].isTaken = true;
+    Update();
+  }
+  void ToggleReady(int seat) {
+    seats[seat].isReady = seats[seat].isTaken && !seats[seat].isReady;
+    Update();
+  }
+  void Kick(int by, const std::string& uid) {
+    if (by == 0 && uid == match.players[1].uid && seats[1].isTaken) {
+      Tell(1, "GotKicked");
+      Vacate(1);
+    }
+    Update();
+  }
+
+  ValueDictionary Description() const {
+    ValueList list;
+    for (const int seat : {0, 1}) {
+      ValueDictionary entry{{"seat", seat}, {"ready", seats[seat].isReady}};
+      if (seats[seat].isTaken) entry["user"] = match.players[seat].User();
+      list.Add(std::move(entry));
+    }
+    const bool activates = activation.IsRunning();
+    return {{"uid", match.uid},
+            {"config", ValueDictionary{{"game_type", match.gameType}, {"friendly", match.friendly}}},
+            {"creator_uid", match.players[0].uid},
+            {"seats", list},
+            {activates ? "activated_in_sec" : "auto_cancelled_in_sec",
+             static_cast<int>(std::lround((activates ? activation : expiry).SecondsLeft()))}};
+  }
+
+ private:
+  struct Seat {
+    bool isTaken = false, isReady = false;
+  };
+
+  std::string Scope() const { return "match_" + match.uid; }
+  void Tell(int seat, const char* command, ValueDictionary message = {}) const {
+    message["scope"] = Scope();
+    match.players[seat].Push(Prefix + command, std::move(message));
+  }
+
+  void Update() {
+    const auto runWhile = [this](bool holds, Timer& timer, double seconds, Timers::Work work) {
+      if (!holds)
+        timer.Stop();
+      else if (!timer.IsRunning())
+        timer = server.timers.After(seconds, std::move(work));
+    };
+    runWhile(seats[0].isReady && seats[1].isReady, activation, ActivationSeconds, [this] { Activate(); });
+    runWhile(seats[0].isReady && seats[1].isTaken && !seats[1].isReady, idle, IdleSeconds,
+             [this] { Kick(0, match.players[1].uid); });
+    for (const int seat : {0, 1}) Tell(seat, "Update", Description());
+  }
+
+  void OnLeft(int seat) {
+    if (isOver || seat < 0) return;
+    if (seat == 0) return Cancel();
+    Vacate(seat);
+    Update();
+  }
+  void Vacate(int seat) {
+    if (std::exchange(seats[seat], {}).isTaken) match.players[seat].End(Whereabouts::PreMatch);
+  }
+
+  void Activate() {
+    for (const int seat : {0, 1}) Vacate(seat);
+    const auto failure = server.Attempt([this] {
+      if (match.gameType == "head_to_head")
+        StartHeadToHead(match);
+      else
+        StartClassicMatch(match);
+    });
+    failure ? Cancel() : End();
+  }
+  void Cancel() {
+    for (const int seat : {0, 1}) {
+      Tell(seat, "Cancelled");
+      Vacate(seat);
+    }
+    server.rooms.Close(match.uid);
+    End();
+  }
+  void End() {
+    isOver = true;
+    for (Timer* timer : {&expiry, &activation, &idle, &computer}) timer->Stop();
+    server.database.AfterCommit([&rooms = server.Feature<WaitingRooms>().all, this] {
+      std::erase_if(rooms, [this](const auto& room) { return room.get() == this; });
+    });
+  }
+
+  GameServer& server;
+  MatchSetup match;
+  std::array<Seat, 2> seats;
+  bool isOver = false;
+  Timer expiry, activation, idle, computer;
+  Lifetime lifetime;
+};
+
+}  // namespace
+
+ValueDictionary OpenPreMatch(MatchSetup match) {
+  auto& rooms = match.players[0].Server().Feature<WaitingRooms>().all;
+  return rooms.emplace_back(std::make_shared<WaitingRoom>(std::move(match)))->Description();
+}
+
+void AddPreMatch(GameServer& server) {
+  const auto on = [&server, &rooms = server.Feature<WaitingRooms>().all](const char* name, auto act) {
+    server.On(Prefix + name, [&rooms, act](Call& call) {
+      call.Answer();  // also for a room that is gone: the player's input waits for it
+      const auto room = std::ranges::find_if(rooms, [&](const auto& one) { return one->Hears(call); });
+      if (room != rooms.end()) act(**room, (*room)->SeatOf(call.player), call);
+    });
+  };
+  on("Sit", [](WaitingRoom& room, int seat, Call&) { room.Sit(seat); });
+  on("ToggleReady", [](WaitingRoom& room, int seat, Call&) { room.ToggleReady(seat); });
+  on("Kick", [](WaitingRoom& room, int seat, Call& call) { room.Kick(seat, call.Text("user_uid", "")); });
+}
+
+}  // namespace Backend

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "backend/commands/match/MatchTable.h"
+
+namespace Backend {
+
+// Opens the waiting room of a match, which begins when both sit there and are ready. The first player is its creator.
+// The result is the match as messages describe it: a client needs it for the screen "PreMatch".
+ValueDictionary OpenPreMatch(MatchSetup match);
+
+}  // namespace Backend

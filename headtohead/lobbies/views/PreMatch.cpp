@@ -1,0 +1,152 @@
+#include "headtohead/lobbies/views/PreMatch.h"
+
+#include "core/controllers/IUserController.h"
+#include "core/localizers/ITypeLocalizer.h"
+#include "core/views/countdown/Countdowns.h"
+#include "core/views/users/UserItemView.h"
+#include "core/views/users/UserLevelView.h"
+#include "engine/inject/Context.h"
+#include "framework/i18n/IBabel.h"
+#include "framework/notifications/Notifier.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
+#include "framework/sections/viewbased/SectionRealtimeMediator.h"
+#include "framework/ui/UIHelper.h"
+#include "headtohead/lobbies/IPlugin.h"
+#include "headtohead/lobbies/controllers/PreMatchController.h"
+
+namespace Lobbies::Views::PreMatch {
+
+namespace {
+
+using namespace Qel::Sections::ViewBased;
+using Controllers::PreMatchController;
+using Core::Models::MatchInfo;
+using Core::Views::Users::UserItemView;
+
+struct SeatMapping : Qel::Mediation::ViewMapping {
+  Field<Core::Views::Users::UserItemMapping> User{this, "User"};
+  Field<Object> SeatEmpty{this, "SeatEmpty"};
+  Field<Object> Ready{this, "Ready"}, NotReady{this, "NotReady"};
+  Field<Button> BeReadyButton{this, "BeReadyButton"};
+  Field<Label> BeReadyLabel{this, "BeReadyLabel"};
+};
+
+struct PreMatchMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<Label> Title{this, "Title"}, HelpLabel{this, "HelpLabel"};
+  Fields<SeatMapping> Seats{this, "Seats"};
+  Field<Core::Views::Users::GameModeMapping> GameMode{this, "GameMode"};
+  Field<Core::Views::Countdown::CountdownMapping> Countdown{this, "Countdown"};
+  Field<Color> CountdownColorActivatedIn{this, "CountdownColorActivatedIn"};
+  Field<Color> CountdownColorCancelledIn{this, "CountdownColorCancelledIn"};
+};
+
+class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
+ public:
+  Signal<> ToggleReady;
+
+  void Init() override {
+    gameMode = Ui().GameMode->AddView<Core::Views::Users::GameModeView>();
+    countdown = Ui().Countdown->AddView<Core::Views::Countdown::CountdownView>();
+    for (const auto& seat : Ui().Seats) {
+      seats.push_back({&*seat, seat->User->AddView<UserItemView>()});
+      Qel::UI::UIHelper::DetectClick(*seat->BeReadyButton, {lifetime, [this] { ToggleReady.Dispatch(); }});
+      Render(seats.back(), {});
+    }
+  }
+
+  void UpdateMatch(const MatchInfo& match) {
+    const auto& ui = Ui();
+    gameMode->Render(match.config()->game_type());
+    ui.Title->SetText(Localizer->GameType(match.config()->game_type()));
+    for (const auto& seat : match.seats())
+      if (seat->seat() >= 0 && seat->seat() < std::ssize(seats)) Render(seats[seat->seat()], *seat);
+
+    const bool activates = match.activated_in_sec() >= 0;
+    const int seconds = activates ? match.activated_in_sec() : match.auto_cancelled_in_sec();
+    ui.HelpLabel->SetText(Babel->Get(activates      ? "match.pre.info_with_activates"
+                                     : seconds >= 0 ? "match.pre.info_with_cancel"
+                                                    : "match.pre.info"));
+    ui.Countdown->SetActiveSelf(seconds >= 0);
+    ui.Countdown->CountdownLabel->SetColor(activates ? *ui.CountdownColorActivatedIn
+                                                     : *ui.CountdownColorCancelledIn);
+    if (seconds >= 0) countdown->StartCountdown(seconds);
+  }
+
+ private:
+  struct Place {
+    SeatMapping* ui;
+    Ref<UserItemView> user;
+  };
+
+  void Render(const Place& place, const Core::Models::Seat& seat) {
+    const SeatMapping& ui = *place.ui;
+    const bool isMine = seat.has_user() && UserController->IsMe(seat.user());
+    ui.SeatEmpty->SetActive(!seat.has_user());
+    ui.User->SetActiveSelf(seat.has_user());
+    ui.Ready->SetActive(seat.ready());
+    ui.NotReady->SetActive(!seat.ready());
+    ui.BeReadyButton->GetObject().SetActive(isMine);
+    ui.BeReadyLabel->SetText(Babel->Get(seat.ready() ? "match.pre.take_back" : "match.pre.be_ready"));
+    if (seat.has_user()) place.user->SetUser(seat.user());
+  }
+
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Core::Localizers::ITypeLocalizer> Localizer{this};
+  Injected<Core::Controllers::IUserController> UserController{this};
+  Ref<Core::Views::Users::GameModeView> gameMode;
+  Ref<Core::Views::Countdown::CountdownView> countdown;
+  std::vector<Place> seats;
+};
+
+class PreMatchMediator : public SectionRealtimeMediator {
+  void Init(const Value& data) override {
+    match = data.As<std::shared_ptr<MatchInfo>>();
+    Controller->Init(match);
+    earlyListeners.Register(Controller->GotKickedSignal, [this] { Leave("match.pre.got_kicked"); })
+        .Register(Controller->ServerCanceledSignal, [this] { Leave("match.pre.match_cancelled"); })
+        .Register(*match, [this] { View->UpdateMatch(*match); });
+    listeners.Register(View->ToggleReady, [this] { Controller->ToggleReadyState(); });
+    View->UpdateMatch(*match);
+  }
+  // The next room's screen may have begun already; and when the whole scene goes, its services may have gone first.
+  void Cleanup() override {
+    if (Controller && Controller->Match == match) Controller->Deactivate();
+  }
+
+  SectionRealtimeDoor ResolveDoor() override { return DoorTo(Plugin->RoomForMatch(*match)); }
+  void OnDoorSuccess() override {
+    const auto free = match->seats().Find([](const auto& seat) { return !seat->has_user(); });
+    Controller->RequestSit(free ? free->seat() : 0);
+  }
+  void OnDoorError() override {
+    Notifier->ShowError("lobby.error.join_match", "", "", {lifetime, [this] { Switcher->Back(); }});
+  }
+  void Leave(const char* reason) {
+    Switcher->Back();
+    Notifier->ShowNotification(Babel->Get(reason));
+  }
+
+  Injected<PreMatchView> View{this};
+  Injected<PreMatchController> Controller{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Services::IPlugin> Plugin{this};
+  std::shared_ptr<MatchInfo> match;
+};
+
+}  // namespace
+
+void Bind(Context& context) {
+  context.injector.Get<Qel::Sections::ISwitcher>()->Map<PreMatchView>("PreMatch",
+                                                                      "Lobbies/Sections/Section - PreMatch");
+  context.injector.Bind<PreMatchController>().AsSingleton();
+  context.mediation.Bind<PreMatchView>().To<PreMatchMediator>();
+}
+
+void NameTypes() {
+  Class::Name<PreMatchMapping>("PreMatchMapping");
+  Class::Name<SeatMapping>("PreMatch.SeatMapping");
+}
+
+}  // namespace Lobbies::Views::PreMatch

@@ -1,0 +1,85 @@
+#include "backend/commands/lobbies/PreMatch.h"
+#include "tests/headtohead/HeadToHeadTest.h"
+
+class PreMatchTest : public HeadToHeadTest {
+ protected:
+  static constexpr const char* Room = "Dashboard, PreMatch";
+
+  void Enter(const Player& creator, const Player& other, const char* gameType = "head_to_head") {
+    const auto match = Make<Core::Models::MatchInfo>(
+        Backend::OpenPreMatch({.players = {creator, other}, .gameType = gameType}));
+    uid = match->uid();
+    Get<Qel::Sections::ISwitcher>()->To("PreMatch", match);
+    Do("wait 0");
+  }
+  void Ask(Person& person, const std::string& command, ValueDictionary request = {}) {
+    request["scope"] = "match_" + uid;
+    person.Ask("Match.Pre." + command, request);
+    Do("wait 0");
+  }
+  void Seat(Person& person) {
+    EXPECT_EQ(person.Join(uid), "");
+    Ask(person, "Sit", {{"seat", 0}});
+  }
+
+  std::string uid;
+};
+
+TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
+  Person& bob = NewPerson();
+  Enter(Me(), bob.player);
+  EXPECT_NE(NewPerson().Join(uid), "");
+  Seat(bob);
+  Ask(bob, "Kick", {{"user_uid", Uid()}});
+  Ask(bob, "ToggleReady");
+  Do("click BeReady");
+  EXPECT_TRUE(Shows("match.pre.info_with_activates"));
+  Do("click BeReady", "wait 4");
+  EXPECT_TRUE(Shows("match.pre.info_with_cancel"));
+
+  // The last request is never answered.
+  Do("click BeReady");
+  Server().On("Match.Pre.ToggleReady", [](Backend::Call&) {});
+  Do("click BeReady");
+  Await(Phase::Wait);
+}
+
+TEST_F(PreMatchTest, AComputerPlayerSitsDownAndGetsReady) {
+  Enter(Me(), Server().players.ComputerByLot(Backend::Strength::Rookie), "unlimited");
+  Do("click BeReady", "wait 8");
+  EXPECT_EQ(Place(), "Dashboard, Game");
+}
+
+TEST_F(PreMatchTest, WhoIsKickedOrCalledOffIsToldAndIsFree) {
+  Person& bob = NewPerson();
+  const std::pair<std::function<void()>, const char*> ends[] = {
+      {[&] {
+         Ask(bob, "Kick", {{"user_uid", Uid()}});
+       },
+       "match.pre.got_kicked"},
+      {[&] { Ask(bob, "ToggleReady"), program->journey.Frame(60); }, "match.pre.got_kicked"},
+      {[&] { bob.Leave(uid); }, "match.pre.match_cancelled"},
+      {[&] { program->journey.Frame(120); }, "match.pre.match_cancelled"}};
+  for (const auto& [end, notice] : ends) {
+    Enter(bob.player, Me());
+    Seat(bob);
+    ASSERT_EQ(Place(), Room);
+    EXPECT_FALSE(Me().IsFree());
+    end();
+    Do("wait 1");
+    EXPECT_TRUE(Shows(notice));
+    Do("click Ok");
+    EXPECT_EQ(Place(), Home);
+    EXPECT_TRUE(Me().IsFree());
+    bob.Leave(uid);
+    EXPECT_TRUE(bob.player.IsFree());
+  }
+}
+
+TEST_F(PreMatchTest, ARefusedRoomLeadsBack) {
+  const Player bob = NewPerson().player;
+  Server().interventions.Next("room", {.error = "No"});
+  Enter(Me(), bob);
+  Do("click Ok");
+  EXPECT_EQ(Place(), Home);
+}
