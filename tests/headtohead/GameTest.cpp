@@ -1,3 +1,4 @@
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/RawImage.h"
 #include "match/chat/views/ChatViews.h"
 #include "tests/game/Census.h"
@@ -50,6 +51,27 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
   Do("release");
   EXPECT_EQ(State().Me.Field->iuid(), card->iuid());
   EXPECT_FALSE(State().Opponent.Field->IsFaceDown());
+}
+
+TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
+  Meet();
+  Await(Phase::PlayCard);
+  const EventSystem& events = program->runtime.System<EventSystem>();
+  Until([&] {
+    Step("key Tab");
+    return events.Selected() && events.Selected()->name == "HandCard";
+  });
+  Do("key Return");
+  EXPECT_TRUE(State().Me.FocusedCard);
+  Do("key Tab");
+  EXPECT_FALSE(State().Me.Touched());
+  Do("key Return");
+  const auto card = State().Me.FocusedCard;
+  ASSERT_TRUE(card);
+  EXPECT_FALSE(State().Me.Field);
+  Do("key Return");
+  ASSERT_TRUE(State().Me.Field);
+  EXPECT_EQ(State().Me.Field->iuid(), card->iuid());
 }
 
 TEST_F(HeadToHeadTest, TheOtherSeesGesturesButNoCardAndThreeTimeoutsLose) {

@@ -2,7 +2,9 @@
 
 #include "base/Random.h"
 #include "engine/animation/Tweens.h"
+#include "engine/runtime/Runtime.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/PointerEvent.h"
 #include "framework/pooling/Pool.h"
 #include "framework/ui/Helpers.h"
@@ -69,7 +71,7 @@ struct GameCardMapping : ViewMapping {
   Field<float> HoverHeight{this, "HoverHeight", 100};
 };
 
-class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolable {
+class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolable, public IKeyboard {
  public:
   std::optional<float> FanOffset;  // drawn once, so that the card keeps its place in the fan
 
@@ -88,9 +90,29 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
     Render(card, GameCardState::Default);
     GetObject().SetActive(false);
     card = nullptr;
+    isLiftedByKeys = false;
+  }
+
+  // Return lifts the card, and then plays it.
+  void OnKey(const KeyEvent& event) override {
+    if (event.key == Key::Escape) PutBack();
+    if (event.key != Key::Return) return;
+    if (state == GameCardState::Interactive) {
+      Act(Actions::CardFocus{card});
+      isLiftedByKeys = true;
+    } else if (isLiftedByKeys && game->Store.State().Current == Phase::PlayCard) {
+      Act(Actions::CardPlay{card});
+    }
+  }
+  void Update() override {
+    if (isLiftedByKeys && Runtime::Current().System<EventSystem>().Selected() != &GetObject()) PutBack();
   }
 
  private:
+  void PutBack() {
+    if (std::exchange(isLiftedByKeys, false) && game->Store.State().Me.FocusedCard == card)
+      Act(Actions::CardReturn{});
+  }
   void Build() override {
     auto& touch = *GetObject().Add<MobileInteraction>();
     touch.Enter.AddListener(lifetime, [this] { Act(Actions::CardFocus{card}); });
@@ -106,6 +128,7 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
   Injected<Core::Services::ICardRepository> CardRepository{this};
   CardPtr card;
   GameCardState state = GameCardState::Default;
+  bool isLiftedByKeys = false;
 };
 
 // Lengths are those of the world, angles degrees. The cards turn towards the fan's centre.
