@@ -5,8 +5,11 @@
 #include "tests/headtohead/HeadToHeadTest.h"
 
 TEST_F(HeadToHeadTest, AGuestPlaysTheComputerAndIsHomeAgain) {
-  Do("click Head-to-head", "click TrainHeadToHead", "click Challenge");
+  Do("click Head-to-head", "click TrainHeadToHead");
+  Server().random = Random(34);
+  Do("click Challenge");
   std::array<int, 2> goals{};
+  int fallbacks = 0, draws = 0;
   for (int round = 1; round <= 7; ++round) {
     Await(Phase::PlayCard);
     EXPECT_EQ(State().CurrentRound, round);
@@ -19,10 +22,14 @@ TEST_F(HeadToHeadTest, AGuestPlaysTheComputerAndIsHomeAgain) {
     EXPECT_EQ(Shows("head_to_head.match.fallback"), reveal->fallback_used());
     EXPECT_EQ(Shows("head_to_head.match.won"), reveal->won() == true);
     EXPECT_EQ(Shows("head_to_head.match.lost"), reveal->won() == false);
+    EXPECT_EQ(Shows("head_to_head.match.draw"), reveal->draw());
     if (reveal->won()) ++goals[!*reveal->won()];
+    fallbacks += reveal->fallback_used();
+    draws += reveal->draw();
   }
   EXPECT_EQ((std::array{State().Me.Goals, State().Opponent.Goals}), goals);
   EXPECT_THAT(goals, testing::Each(testing::Gt(0))) << "the seed no longer gives both a goal";
+  EXPECT_TRUE(draws > 0 && fallbacks > draws) << "the seed no longer gives a draw and a goal by the totals";
   Until([&] { return Place() == Result; });
   Do("wait 4");
   Do("click Continue");
@@ -221,7 +228,7 @@ TEST_F(HeadToHeadTest, ARefusedRoomLeadsHome) {
 
 TEST_F(HeadToHeadTest, GamesLeaveNothingBehind) {
   ExpectNothingLeftBehind(4, [this] {
-    Do("click Head-to-head", "click TrainHeadToHead", "click Challenge");
+    Do("click Head-to-head", "click PlayHeadToHead", "wait 8", "click Confirm");
     Await(Phase::PlayCard);
     Drag(0);
     Do("click Surrender", "click Yes", "wait 4", "click Continue");

@@ -76,6 +76,20 @@ TEST_F(PreMatchTest, WhoIsKickedOrCalledOffIsToldAndIsFree) {
   }
 }
 
+TEST_F(PreMatchTest, ARandomLineupIsExplained) {
+  const Player bob = NewPerson().player;
+  for (const auto& [gameType, hasSecondMode] :
+       {std::pair("unlimited", true), {"pick_from_random", true}, {"pick_from_random", false}}) {
+    Me().Push("GameConfig", {{"head_to_head", ValueDictionary{{"enabled", hasSecondMode}}}});
+    Do("wait 0");
+    Enter(Me(), bob, gameType);
+    const bool isRandom = std::string_view(gameType) != "unlimited";
+    EXPECT_EQ(Shows("match.pre.random_with_classic"), isRandom && hasSecondMode);
+    EXPECT_EQ(Shows("match.pre.random_without_classic"), isRandom && !hasSecondMode);
+    Do("click Back");
+  }
+}
+
 TEST_F(PreMatchTest, ARefusedRoomLeadsBack) {
   const Player bob = NewPerson().player;
   Server().interventions.Next("room", {.error = "No"});

@@ -1,6 +1,7 @@
 #include "headtohead/lobbies/views/PreMatch.h"
 
 #include "core/controllers/IUserController.h"
+#include "core/controllers/RealtimeControllers.h"
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/views/countdown/Countdowns.h"
 #include "core/views/users/UserItemView.h"
@@ -36,6 +37,8 @@ struct PreMatchMapping : Qel::Mediation::ViewMapping {
   Field<Label> Title{this, "Title"}, HelpLabel{this, "HelpLabel"};
   Fields<SeatMapping> Seats{this, "Seats"};
   Field<Core::Views::Users::GameModeMapping> GameMode{this, "GameMode"};
+  Field<Object> Type30RandomWithClassic{this, "Type30RandomWithClassic"};
+  Field<Object> Type30RandomWithoutClassic{this, "Type30RandomWithoutClassic"};
   Field<Core::Views::Countdown::CountdownMapping> Countdown{this, "Countdown"};
   Field<Color> CountdownColorActivatedIn{this, "CountdownColorActivatedIn"};
   Field<Color> CountdownColorCancelledIn{this, "CountdownColorCancelledIn"};
@@ -59,6 +62,7 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
     const auto& ui = Ui();
     gameMode->Render(match.config()->game_type());
     ui.Title->SetText(Localizer->GameType(match.config()->game_type()));
+    RenderRandomNotes(match.config()->game_type() == "pick_from_random");
     for (const auto& seat : match.seats())
       if (seat->seat() >= 0 && seat->seat() < std::ssize(seats)) Render(seats[seat->seat()], *seat);
 
@@ -79,6 +83,15 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
     Ref<UserItemView> user;
   };
 
+  // The classic mode is only worth naming where there is another.
+  void RenderRandomNotes(bool isRandom) {
+    const auto& config = GameConfigController->Config();
+    const bool hasSecondMode =
+        config.evolution()->enabled() || config.head_to_head()->enabled() || config.reality()->enabled();
+    Ui().Type30RandomWithClassic->SetActive(isRandom && hasSecondMode);
+    Ui().Type30RandomWithoutClassic->SetActive(isRandom && !hasSecondMode);
+  }
+
   void Render(const Place& place, const Core::Models::Seat& seat) {
     const SeatMapping& ui = *place.ui;
     const bool isMine = seat.has_user() && UserController->IsMe(seat.user());
@@ -94,6 +107,7 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Localizers::ITypeLocalizer> Localizer{this};
   Injected<Core::Controllers::IUserController> UserController{this};
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Ref<Core::Views::Users::GameModeView> gameMode;
   Ref<Core::Views::Countdown::CountdownView> countdown;
   std::vector<Place> seats;
