@@ -227,7 +227,7 @@ TEST_F(HeadToHeadTest, ARefusedRoomLeadsHome) {
 }
 
 TEST_F(HeadToHeadTest, GamesLeaveNothingBehind) {
-  ExpectNothingLeftBehind(4, [this] {
+  ExpectNothingLeftBehind(10, [this] {
     Do("click Head-to-head", "click PlayHeadToHead", "wait 8", "click Confirm");
     Await(Phase::PlayCard);
     Drag(0);
