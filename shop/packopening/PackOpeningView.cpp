@@ -1,5 +1,6 @@
 #include "shop/packopening/PackOpeningView.h"
 
+#include "core/models/CardRenderInfo.h"
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
@@ -14,16 +15,24 @@ using Qel::UI::UIHelper;
 
 namespace {
 
-constexpr int AnimateOutOfPackCardCount = 10, CardsOutOfScreenForCleanup = 10, WobbleLayer = 1, ClickLayer = 2;
+constexpr int AnimateOutOfPackCardCount = 10, CardsOutOfScreenForCleanup = 10, WobbleLayer = 1,
+              ClickLayer = 2;
 constexpr float WaitForCardJumpOutDuration = 0.05f, WobbleTransition = 0.2f, ScrollRectangleHeight = 1150;
 constexpr float MoveOneCardVelocity = 3200, PageVelocity = 11000.0f / 2560, ScrollDecelrationRate = 0.01f;
+
+// The card renderer's frames 1 to 3 are silver, gold and prism.
+bool IsFoil(const Core::Models::CardRenderInfo& card) {
+  return card.ComposedSetup >= 1 && card.ComposedSetup <= 3;
+}
 
 // From its start, since the pack before may have left the animator in this very state.
 Step Clip(Animator& animator, const char* state, int layer = 0, float fade = 0) {
   return std::make_shared<Qel::Animation::AnimatorCrossFade>(&animator, state, fade, layer, true);
 }
 
-void SetHeight(Transform& transform, float y) { transform.SetAnchoredPosition({transform.AnchoredPosition().x, y}); }
+void SetHeight(Transform& transform, float y) {
+  transform.SetAnchoredPosition({transform.AnchoredPosition().x, y});
+}
 
 }  // namespace
 
@@ -32,6 +41,7 @@ void PackCardView::Init(IPackCard card, int index, int count, float inPack, floa
   start = inPack;
   final = inRow;
   cardView = ui->ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>();
+  ui->Foil->SetActive(IsFoil(Core::Models::CardRenderInfo(CardRepository->Get(card.CardId))));
   ui->AmountLabel->SetText(TypeLocalizer->HumanNumber(card.Amount));
   ui->AmountHolder->SetActive(card.Amount > 1);
   ui->BurnForLabel->SetText(TypeLocalizer->HumanNumber(card.BurnedFor));
@@ -39,7 +49,8 @@ void PackCardView::Init(IPackCard card, int index, int count, float inPack, floa
   ui->CardAnimator->Called.AddListener(lifetime, [this](const std::string&) { isAnimating = false; });
   const auto turnTo = [&](int other) {
     if (other < 0 || other >= count) return Callback<>();
-    return Callback<>(lifetime, [this, other, index] { Signals->SwitchLightbox.Dispatch(other, other > index); });
+    return Callback<>(lifetime,
+                      [this, other, index] { Signals->SwitchLightbox.Dispatch(other, other > index); });
   };
   ui->ClassicCard->CardOverlay->WithPagination(turnTo(index - 1), turnTo(index + 1));
   isAnimating = jumpsOut;
@@ -82,8 +93,10 @@ void PackOpeningView::PostConstruct() {
   MappedView::PostConstruct();
   UIHelper::DetectClick(*ui->PackButton, {lifetime, [this] { Signals->OpenPackSignal.Dispatch(); }});
   UIHelper::DetectClick(*ui->ContinueButton, {lifetime, [this] { Signals->ContinueSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui->PaginationButtonLeft, {lifetime, [this] { Push(CanvasWidth() * PageVelocity); }});
-  UIHelper::DetectClick(*ui->PaginationButtonRight, {lifetime, [this] { Push(-CanvasWidth() * PageVelocity); }});
+  UIHelper::DetectClick(*ui->PaginationButtonLeft,
+                        {lifetime, [this] { Push(CanvasWidth() * PageVelocity); }});
+  UIHelper::DetectClick(*ui->PaginationButtonRight,
+                        {lifetime, [this] { Push(-CanvasWidth() * PageVelocity); }});
   ui->CardsScrollRectangle->decelerationRate = ScrollDecelrationRate;
   ui->CardsScrollRectangle->Moved.AddListener(lifetime, [this](Vector2 place) { OnScrolled(place.x); });
   ui->PackButtonBackdrop->SetActive(false);
@@ -109,7 +122,8 @@ void PackOpeningView::ReceivePack(IPackOpening info) {
   };
   Q::Script(LoadArtwork(),
             Q::Parallel(Q::Script(Q::Yielding(EndOfFrame()), Q::Delegation(lifetime, [this] { LayOut(); })),
-                        Clip(*ui->PackAnimation, "In"), Q::Script(Clip(*ui->DecorAnimation, "Default"), ui->ShineDecor->Build())),
+                        Clip(*ui->PackAnimation, "In"),
+                        Q::Script(Clip(*ui->DecorAnimation, "Default"), ui->ShineDecor->Build())),
             pack.ClickToOpen ? Step(Q::Delegation(lifetime, awaitTap)) : Opening(ui->NoClick))
       ->Play();
 }
@@ -141,7 +155,9 @@ Step PackOpeningView::LoadArtwork() {
 void PackOpeningView::LayOut() {
   const int count = static_cast<int>(pack.Cards.size());
   const float width = CanvasWidth(), cardWidth = ui->CardWidth, border = cardWidth / 5;
-  const auto widthOf = [&](int cards) { return cards ? 2 * border + cardWidth + Pitch() * (cards - 1.0f) : 0; };
+  const auto widthOf = [&](int cards) {
+    return cards ? 2 * border + cardWidth + Pitch() * (cards - 1.0f) : 0;
+  };
   layoutWidth = widthOf(count);
   Transform& holder = *ui->CardsHolder;
   holder.SetSizeDelta({std::max(layoutWidth, width), ScrollRectangleHeight});
@@ -149,13 +165,16 @@ void PackOpeningView::LayOut() {
   ui->CardsScrollRectangle->velocity = {};
   memCleanPoint.reset();
 
-  const int jumping = width < widthOf(AnimateOutOfPackCardCount) ? AnimateOutOfPackCardCount : static_cast<int>(std::ceil(width / cardWidth));
+  const int jumping = width < widthOf(AnimateOutOfPackCardCount)
+                          ? AnimateOutOfPackCardCount
+                          : static_cast<int>(std::ceil(width / cardWidth));
   const float first = Scrolls() ? border + cardWidth / 2 : (width - Pitch() * (count - 1.0f)) / 2;
   DestroyCards();
   PackCards.resize(count);
   for (int i = count - 1; i >= 0; --i) {  // the first lies on top
     PackCards[i] = Template::Copy(ui->CardPrefab, &holder.GetObject()).Add<PackCardView>();
-    PackCards[i]->Init(pack.Cards[i], i, count, width / 2, first + Pitch() * static_cast<float>(i), i < jumping);
+    PackCards[i]->Init(pack.Cards[i], i, count, width / 2, first + Pitch() * static_cast<float>(i),
+                       i < jumping);
   }
 }
 
@@ -164,7 +183,8 @@ Step PackOpeningView::Opening(Vector3 timeouts) {
     return Q::Delegation(lifetime, [this, signal] { ((*Signals).*signal).Dispatch(); });
   };
   return Q::Script(
-      Q::Parallel(Q::Script(Q::Timeout(timeouts.x), Q::Delegation(lifetime, Qel::Vibration::StandartVibration::Vibrate),
+      Q::Parallel(Q::Script(Q::Timeout(timeouts.x),
+                            Q::Delegation(lifetime, Qel::Vibration::StandartVibration::Vibrate),
                             raise(&PackOpeningSignals::CardsVisibleSignal), Clip(*ui->PackAnimation, "Open")),
                   Q::Script(Q::Timeout(timeouts.y), raise(&PackOpeningSignals::CardsOutSignal)),
                   Q::Script(Q::Timeout(timeouts.z), Clip(*ui->DecorAnimation, "Shine_Out"))),
@@ -231,7 +251,8 @@ void PackOpeningView::SwitchLightbox(int index, bool towardsRight) {
 }
 
 void PackOpeningView::End() {
-  for (const Ref<PackCardView>& card : PackCards) card->JumpBack(std::abs(ui->CardsHolder->AnchoredPosition().x));
+  for (const Ref<PackCardView>& card : PackCards)
+    card->JumpBack(std::abs(ui->CardsHolder->AnchoredPosition().x));
   AllowInteraction(false);
   Q::Script(Q::Timeout(ui->OutTimeout), Clip(*ui->CanvasAnimation, "Canvas_Out"))->Play(lifetime, [this] {
     DestroyCards();
@@ -251,7 +272,8 @@ void PackOpeningMediator::OnRegister() {
   Signals->CardsOutSignal.AddListener(lifetime, [this] { View->LetCardsOut(); });
   Signals->OpenPackSignal.AddListener(lifetime, [this] { View->OpenByClick(); });
   Signals->PackOpenedSignal.AddListener(lifetime, [this] { View->AllowInteraction(true); });
-  Signals->SwitchLightbox.AddListener(lifetime, [this](int index, bool right) { View->SwitchLightbox(index, right); });
+  Signals->SwitchLightbox.AddListener(lifetime,
+                                      [this](int index, bool right) { View->SwitchLightbox(index, right); });
   Signals->ContinueSignal.AddListener(lifetime, [this] { View->End(); });
   Signals->CleanMemory.AddListener(lifetime, [this] { Plugin->MemoryCleanUp(); });
 }

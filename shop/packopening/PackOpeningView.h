@@ -18,6 +18,7 @@ using ::Shared::Views::MappedView;
 struct PackCardMapping : Qel::Mediation::ViewMapping {
   Field<::Shared::Views::DialogCard::Classic::ClassicCardMapping> ClassicCard{this, "ClassicCard"};
   Field<Animator> CardAnimator{this, "CardAnimator"};
+  Field<Object> Foil{this, "Foil"};  // the light that crosses a precious card once
   Field<Object> AmountHolder{this, "AmountHolder"}, BurnForHolder{this, "BurnForHolder"};
   Field<Label> AmountLabel{this, "AmountLabel"}, BurnForLabel{this, "BurnForLabel"};
   Field<float> animationIndex{this, "animationIndex", 0};  // set by the clips: 0 in the pack, 1 in the row
@@ -55,7 +56,8 @@ struct PackOpeningMapping : Qel::Mediation::ViewMapping {
   Field<Animator> CanvasAnimation{this, "CanvasAnimation"}, PackAnimation{this, "PackAnimation"},
       DecorAnimation{this, "DecorAnimation"};
   Field<Qel::Particles::Decors::Decor> ShineDecor{this, "ShineDecor"};
-  Field<Button> PaginationButtonLeft{this, "PaginationButtonLeft"}, PaginationButtonRight{this, "PaginationButtonRight"};
+  Field<Button> PaginationButtonLeft{this, "PaginationButtonLeft"},
+      PaginationButtonRight{this, "PaginationButtonRight"};
   Field<float> CardWidth{this, "CardWidth", 560};
   Field<float> CardsOutDuration{this, "CardsOutDuration", 0.2f}, OutTimeout{this, "OutTimeout", 0.6f};
   // Seconds from the opening's start until the pack tears, until the cards jump, and until the shine goes.

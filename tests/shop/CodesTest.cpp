@@ -60,6 +60,17 @@ TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
   EXPECT_FALSE(Backend::CodeBonus{Me()}.IsAvailable());
 }
 
+TEST_F(CodesTest, OnceTheBonusCardIsBoughtEachFullCycleGivesAStandardPack) {
+  Person& bob = NewPerson();
+  std::vector<int> packsAfter;
+  for (int count = 1; count <= 14; ++count) {
+    bob.Ask("Code.Redeem", {{"code", Code(5 + count % 2, (count - 1) / 2)}});
+    if (count == 7) bob.Ask("Shop.Purchase", {{"shop_item_uid", "bonus_card"}, {"shop_uid", ""}});
+    if (std::ranges::count(bob.Heard(), "Pack.Opened")) packsAfter.push_back(count);
+  }
+  EXPECT_THAT(packsAfter, testing::ElementsAre(10));
+}
+
 TEST_F(CodesTest, ABadCodeIsExplainedAndGivesNothing) {
   UseWelcome();
   for (const auto& [code, reason] : {std::pair{std::string("NONSENSE"), "codes.unknown"},
@@ -84,7 +95,8 @@ TEST_F(CodesTest, ALinkIsOfferedUntilItHasBeenTried) {
 TEST_F(CodesTest, ALinkAtTheStartComesBeforeTheWelcomeCodeAndShadowsItWhenUsed) {
   static std::string address;
   address = "https://brivantor.example/code/" + Code(6);
-  const auto before = std::exchange(beforeFirstScene, [](Runtime& runtime) { runtime.System<Desktop>().SetOpenedAddress(address); });
+  const auto before = std::exchange(
+      beforeFirstScene, [](Runtime& runtime) { runtime.System<Desktop>().SetOpenedAddress(address); });
   Start();
   beforeFirstScene = before;
   EXPECT_TRUE(Shows(Code(6)));

@@ -57,24 +57,28 @@ TEST_F(ShopTest, ASectionOpensAtItsTopAndStaysWhereItIsAfterAPurchase) {
   Do("move 900 600", "wheel -5");
   const float below = scrolled();
   ASSERT_GT(std::abs(below - top), 300);
-  Get<Shop::Views::Hub::HubSignals>()->PurchaseViaCoins.Dispatch((*Get<Shop::Controllers::IShopItemController>()->Items)[5]);
+  Get<Shop::Views::Hub::HubSignals>()->PurchaseViaCoins.Dispatch(
+      (*Get<Shop::Controllers::IShopItemController>()->Items)[5]);
   Do("wait 0", "click Ok");
   EXPECT_NEAR(scrolled(), below, 1);
   Do("click CloseSection");
-  Browse(2);
+  Browse(0);
   EXPECT_NEAR(scrolled(), top, 1);
 }
 
 TEST_F(ShopTest, TheBrandsHubLinksToTheKiosk) {
   std::vector<std::string> opened;
-  Runtime::Current().System<Desktop>().launch = [&](const auto& command) { opened.push_back(command.back()); };
+  Runtime::Current().System<Desktop>().launch = [&](const auto& command) {
+    opened.push_back(command.back());
+  };
   Do("click Store");
   Browse(5);
   using namespace Shop::Views::Hub::Tiles;
   Click(*Find<HubMapping>()->VeloraHero->ShopButton);
   Click(*Nth<VeloraProductMapping>(0).ShowButton);
   const auto& pack = Nth<MegaOnlinePackMapping>(0);
-  for (const auto* button : {&pack.MegaBonusOpenButton, &pack.BlisterOpenButton, &pack.BoxOpenButton}) Click(**button);
+  for (const auto* button : {&pack.MegaBonusOpenButton, &pack.BlisterOpenButton, &pack.BoxOpenButton})
+    Click(**button);
   EXPECT_THAT(opened, testing::AllOf(testing::SizeIs(5), testing::Each(testing::HasSubstr("kiosk"))));
 }
 
@@ -133,6 +137,20 @@ TEST_F(ShopTest, TheServerGivesNothingForWhatIsUnknownLockedOrTooDear) {
       bob.IsRefused("Shop.Purchase", {{"shop_item_uid", "basic"}, {"shop_uid", "nowhere"}}, "shop.unknown"));
   EXPECT_EQ(bob.player.Cards(), cards);
   EXPECT_EQ(bob.player.Coins(), 300);
+}
+
+TEST_F(ShopTest, APurchaseIsFollowedByBalanceHubItemsAndPacksInThisOrder) {
+  Person& bob = NewPerson();
+  bob.player.Grant({.coins = 500});
+  bob.Heard();
+  bob.Send("Shop.Purchase",
+           {{"shop_item_uid", "basic_3"}, {"shop_uid", ""}, {"types", std::vector<std::string>{"player"}}});
+  auto heard = bob.Heard();
+  std::erase_if(heard, [](const std::string& name) {
+    return !name.starts_with("Shop.") && !name.starts_with("Pack.");
+  });
+  EXPECT_THAT(heard, testing::ElementsAre("Shop.Purchase", "Shop.UpdateCoins", "Shop.Hub", "Shop.Items",
+                                          "Pack.Opened", "Pack.Opened", "Pack.Opened"));
 }
 
 TEST_F(ShopTest, TenRoundsLeaveNothingBehind) {
