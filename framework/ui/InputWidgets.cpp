@@ -15,8 +15,13 @@ namespace Qel::UI {
 
 void HitArea::Wake() {
   if (!ViewHelper::IsTablet()) return;
-  GetTransform().SetOffsetMin(LargeDeviceOffsetMin);
-  GetTransform().SetOffsetMax(LargeDeviceOffsetMax);
+  // One with a size of its own would otherwise shrink to a speck around its anchor.
+  Transform& area = GetTransform();
+  const bool hasOwnSize = area.AnchorMin() == area.AnchorMax();
+  const Vector2 min = hasOwnSize ? area.OffsetMin() : Vector2{},
+                max = hasOwnSize ? area.OffsetMax() : Vector2{};
+  area.SetOffsetMin(min + *LargeDeviceOffsetMin);
+  area.SetOffsetMax(max + *LargeDeviceOffsetMax);
 }
 
 void ScaleBoxColliderByRectTransform::Wake() {

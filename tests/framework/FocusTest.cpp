@@ -54,6 +54,13 @@ TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   EXPECT_EQ(clicks, "cb");
 }
 
+TEST_F(FocusTest, AHitAreaWithASizeOfItsOwnGrowsWhereItStands) {
+  Object& area = Make<>("area", {500, 500, 200, 100});
+  area.Add<Qel::UI::HitArea>();
+  EXPECT_EQ(events.HitAt({495, 495}), &area);
+  EXPECT_EQ(events.HitAt({705, 605}), &area);
+}
+
 TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   const auto& ring = *Make<Canvas, FocusRing>("ring", All).Get<FocusRing>();
   Clickable<Graphic, Button>("a", {0, 0, 200, 100});
