@@ -52,17 +52,18 @@ TEST_F(Widgets, TheExplorerWithTenThousandCards) {
 }
 
 TEST_F(Widgets, MemoryStopsGrowing) {
-  Explorer& explorer = Explore(EntriesOf(TenThousand()));
-  Do("wait 0", "click OpenFilter", "click ByOrder", "click CloseFilter");
+  Explorer& explorer = Explore(EntriesOf(Players(1000)));  // all different, so that each is composed
+  Do("wait 0");
   for (int half = 0; half < 2; ++half) {
     Stretch("100 page turns", [&] {
-      for (int turn = 0; turn < 100; ++turn) Play("click NextPage\nwait 0.15");
+      for (int turn = 1; turn <= 100; ++turn)
+        Play(turn % 40 ? "click NextPage\nwait 0.1" : "click FirstPage\nwait 0.1");
     });
     Do("click " + At(PicturesIn(explorer).at(0)->GetObject()));
     Stretch("100 cards in the lightbox", [&] {
-      for (int turn = 0; turn < 100; ++turn) Play("click Next\nwait 0.08");
+      for (int turn = 0; turn < 100; ++turn) Play("click Next\nwait 0.02");
     });
-    Do("click CloseLightbox");
+    Do("click CloseLightbox", "click FirstPage");
   }
 }
 

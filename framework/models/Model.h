@@ -75,6 +75,7 @@ class Model : public Storable {
   // The stored data itself, without a copy; an empty T when it is absent or null.
   template <class T>
   const T& Get(TextKey name) const {
+    static_assert(std::is_reference_v<decltype(Value().As<T>())>, "Numbers and models are read with Val.");
     static const T none{};
     const Value& value = values.Get(name);
     return value.IsNull() ? none : Read<T>(name, value);
