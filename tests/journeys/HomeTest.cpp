@@ -205,12 +205,16 @@ TEST_F(HomeTest, ManyRoundsLeaveNothingBehind) {
     EXPECT_EQ(Place(), StartScreen);
     return std::tuple(Objects(), entries("/proc/self/fd"), entries("/proc/self/task"));
   };
+  const auto enter = [&] {
+    Server().random.Seed(1);  // the same club each time, since the crest of each new one is kept
+    PlayAsGuest();
+  };
   leave();  // what is made once stays
-  PlayAsGuest();
+  enter();
   const auto before = leave();
   const std::size_t memory = mallinfo2().uordblks;
   for (int round = 0; round < 10; ++round) {
-    PlayAsGuest();
+    enter();
     EXPECT_EQ(leave(), before) << "objects, files and sockets, threads";
   }
   // A context that stays behind would take far more. The server remembers a few players.
