@@ -3,6 +3,7 @@
 #include "backend/Secrets.h"
 #include "backend/actions/Actions.h"
 #include "backend/commands/Commands.h"
+#include "backend/commands/shop/Shop.h"
 #include "backend/web/ServerKey.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -10,7 +11,6 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/runtime/Runtime.h"
-#include "backend/commands/shop/Shop.h"
 
 namespace {
 
@@ -43,6 +43,7 @@ class SettingsFile {
 
 GameServer::GameServer(Runtime& runtime, GameServerOptions options)
     : admin(options.admin),
+      eventful(options.eventful),
       interventions(runtime),
       database(options.data.empty() ? "" : options.data + "/players.sqlite"),
       timers(runtime, database),

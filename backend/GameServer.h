@@ -23,6 +23,9 @@ struct GameServerOptions {
   std::string settings;  // the file that tells clients where the server is; empty: none
   std::optional<std::uint32_t> seed;  // of all chance in play; none: the system's
   std::string admin;                  // the name of the account that may use the console; empty: nobody
+  // Whether things happen to a player by themselves: the tour, rewards, missions, announcements, and what computer
+  // players ask of him. A test of anything else plays without them.
+  bool eventful = true;
 };
 
 // What a web action answers: its content, and the session by which later requests name their player.
@@ -80,6 +83,7 @@ class GameServer {
   const std::string& IdentityKey() const { return identityKey; }  // shared with the identity service
 
   std::string admin;  // as in the options; it is never stored
+  bool eventful;      // as in the options
   Interventions interventions;
   Database database;
   Backend::Timers timers;

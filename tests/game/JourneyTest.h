@@ -43,13 +43,15 @@ class JourneyTest : public testing::Test {
   static constexpr const char *Home = "Dashboard, World.Home", *StartScreen = "Start, QelStart";
 
   struct Program {
-    Program(RuntimeOptions options, std::chrono::system_clock::time_point calendar, std::uint32_t seed)
+    Program(RuntimeOptions options, std::chrono::system_clock::time_point calendar, std::uint32_t seed,
+            bool eventful)
         : time(std::make_shared<ManualTime>(calendar)),
           runtime([&] {
             options.time = time;
             return options;
           }()),
-          server(runtime, {(options.data / "server").string(), options.settings.string(), seed}),
+          server(runtime,
+                 {(options.data / "server").string(), options.settings.string(), seed, "", eventful}),
           journey(runtime, time) {}
     std::shared_ptr<ManualTime> time;
     Runtime runtime;
@@ -81,7 +83,7 @@ class JourneyTest : public testing::Test {
     RuntimeOptions options;
     options.data = data;
     options.settings = data / "settings.json";
-    program = std::make_unique<Program>(std::move(options), calendar, seed++);
+    program = std::make_unique<Program>(std::move(options), calendar, seed++, eventful);
     for (const auto& [name, answer] : answers) Server().interventions.Next(name, answer);
     if (beforeFirstScene) beforeFirstScene(program->runtime);
     program->runtime.System<Scene>().Load("First");
@@ -141,6 +143,7 @@ class JourneyTest : public testing::Test {
   bool HasErrorLines() const { return !errors.empty(); }
 
   std::uint32_t seed = 1;  // of the server's chance at the next `Start`
+  bool eventful = false;   // the server's option at the next `Start`
   std::filesystem::path data;
   std::unique_ptr<Program> program;
 

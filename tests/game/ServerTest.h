@@ -16,7 +16,7 @@
 //   Restart();
 class ServerTest : public EngineTest {
  protected:
-  ServerTest() {
+  explicit ServerTest(bool eventful = false) : eventful(eventful) {
     SetWall(*time, LocalTime(AWednesdayMorning));
     Start();
   }
@@ -41,13 +41,17 @@ class ServerTest : public EngineTest {
     for (Person& person : people) person.Disconnect();
     server.reset();
   }
-  void Start() { server.emplace(runtime, GameServerOptions{.data = data, .seed = seed++}); }
+  void Start() {
+    server.emplace(runtime, GameServerOptions{.data = data, .seed = seed++, .eventful = eventful});
+  }
   void Restart() {
     Stop();
     Start();
   }
 
-  std::uint32_t seed = 1;  // of the next start
+  // Of the next start.
+  std::uint32_t seed = 1;
+  bool eventful;
 
  private:
   std::optional<GameServer> server;
