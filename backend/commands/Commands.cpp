@@ -14,6 +14,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddHome);
   JOIN(AddLobbies);
   JOIN(AddMe);
+  JOIN(AddOnboarding);
   JOIN(AddSeasons);
   JOIN(AddStarterCollection);
   JOIN(AddLineups);
