@@ -10,6 +10,7 @@ namespace Backend {
 // Listeners and welcomes run in this order.
 void AddFeatures(GameServer& server) {
   JOIN(AddConnection);
+  JOIN(AddAchievements);
   JOIN(AddConsole);
   JOIN(AddHome);
   JOIN(AddLobbies);

@@ -246,8 +246,7 @@ const Card& DrawCard(Random& random, CardFrame frame) {
   return *cards[random.Below(static_cast<int>(cards.size()))];
 }
 
-void OpenPack(const Player& player, const Pack& pack) {
-  Random& random = player.Server().random;
+std::vector<int> DrawPack(Random& random, const Pack& pack) {
   std::vector<CardFrame> frames;
   while (std::ssize(frames) < pack.size) {
     int lot = random.Below(100);
@@ -258,8 +257,10 @@ void OpenPack(const Player& player, const Pack& pack) {
   frames.front() = std::max(frames.front(), pack.atLeast);
   std::vector<int> cards;
   for (const CardFrame frame : frames) cards.push_back(DrawCard(random, frame).id());
-  const Granted granted = player.Grant({.cards = cards});
+  return cards;
+}
 
+ValueList ShownCards(const std::vector<int>& cards, const Granted& granted) {
   ValueList shown;
   for (auto card = cards.begin(); card != cards.end(); ++card) {
     if (std::find(cards.begin(), card, *card) != card) continue;
@@ -268,7 +269,13 @@ void OpenPack(const Player& player, const Pack& pack) {
                               {"burned_for", static_cast<int>(std::ranges::count(granted.burned, *card)) *
                                                  BurnValue(*FindCard(*card))}});
   }
-  player.Post("Pack.Opened", {{"pack_type", pack.type}, {"cards", shown}});
+  return shown;
+}
+
+void OpenPack(const Player& player, const Pack& pack) {
+  const std::vector<int> cards = DrawPack(player.Server().random, pack);
+  const Granted granted = player.Grant({.cards = cards});
+  player.Post("Pack.Opened", {{"pack_type", pack.type}, {"cards", ShownCards(cards, granted)}});
   player.Server().events.Tell(PackOpened{player, pack.type, cards});
 }
 

@@ -16,11 +16,14 @@ struct Pack {
   int size;
   CardFrame atLeast;  // one of its cards
 };
-inline constexpr Pack BasicPack{"basic", 13000, 5, CardFrame::Paper}, StandardPack{"standard", 13001, 6, CardFrame::Silver},
-    PremiumPack{"premium", 13002, 8, CardFrame::Gold}, StarterPack{"starter", 13003, 24, CardFrame::Paper};
+inline constexpr Pack BasicPack{"basic", 13000, 5, CardFrame::Paper},
+    StandardPack{"standard", 13001, 6, CardFrame::Silver}, PremiumPack{"premium", 13002, 8, CardFrame::Gold},
+    StarterPack{"starter", 13003, 24, CardFrame::Paper};
 
 // Its cards are his at once; he is shown them when he is free.
 void OpenPack(const Player& player, const Pack& pack);
+std::vector<int> DrawPack(Random& random, const Pack& pack);
+ValueList ShownCards(const std::vector<int>& cards, const Granted& granted);  // as messages describe them
 const Card& DrawCard(Random& random, CardFrame frame);  // paper stands for add-ons and crests too
 
 // Every five codes are a cycle; a purchase for money counts as one.

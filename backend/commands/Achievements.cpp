@@ -1,0 +1,124 @@
+#include "backend/commands/Achievements.h"
+
+#include "backend/GameServer.h"
+#include "backend/catalogue/Clubs.h"
+#include "backend/club/MatchPay.h"
+#include "backend/commands/shop/Shop.h"
+
+namespace Backend {
+
+namespace {
+
+constexpr int LoginCoins = 25, LevelCoins = 100, TrophyCoins = 200, ClubCoins = 300;
+const std::map<int, int> CoinsByWins{{1, 50}, {10, 200}, {100, 1000}};
+
+// The client shows a 0, so what isn't given is left out.
+ValueDictionary Effect(const Achievement& achievement, const ValueList& cards) {
+  ValueDictionary effect;
+  if (achievement.coins) effect["coins"] = achievement.coins;
+  if (achievement.score) effect["score"] = achievement.score;
+  if (cards.Count()) effect["cards"] = cards;
+  if (achievement.pack) effect["pack_type"] = achievement.pack->type;
+  if (achievement.emblemOption.Count()) effect["emblem_option"] = achievement.emblemOption;
+  return effect;
+}
+
+void OnSignedIn(const SignedIn& event) {
+  const Player& player = event.player;
+  Achieve(player, {.key = "first_login", .type = "cards", .pack = &BasicPack});
+  Achieve(player, {.key = "login/" + player.Server().timers.Today().Text(),
+                   .type = "daily_server_login",
+                   .coins = LoginCoins});
+}
+
+void OnLevelReached(const LevelReached& event) {
+  if (event.mode != Mode::HeadToHead) return;
+  const std::string mode(NameOf(event.mode)), level = std::to_string(event.level);
+  Achieve(
+      event.player,
+      {.key = "level/" + mode + "/" + level, .type = "level", .args = {mode, level}, .coins = LevelCoins});
+}
+
+void OnMatchEnded(const MatchEnded& event) {
+  if (event.own.outcome != Outcome::Win) return;
+  const Player& player = event.own.player;
+  const int wins = player.Fact("achievements/wins").If<int>().value_or(0) + 1;
+  player.SetFact("achievements/wins", wins);
+  if (!CoinsByWins.contains(wins)) return;
+  const std::string number = std::to_string(wins);
+  Achieve(player,
+          {.key = "wins/" + number, .type = "match_won", .args = {number}, .coins = CoinsByWins.at(wins)});
+}
+
+void OnCupEnded(const CupEnded& event) {
+  if (event.place != 1) return;
+  Achieve(event.player, {.key = "first_cup",
+                         .type = "trophy",
+                         .args = {event.brand},
+                         .coins = TrophyCoins,
+                         .score = event.score,
+                         .obtrusive = true});
+}
+
+// At the end of the transaction, so that he sees the last card before he is congratulated on it.
+void OnCardGained(const CardGained& event) {
+  const auto club =
+      std::ranges::find(Catalogue::Clubs, FindCard(event.card)->team_uid(), &Catalogue::Club::uid);
+  if (!event.isFirstCopy || club == Catalogue::Clubs.end()) return;
+  event.player.Server().database.BeforeCommit([player = event.player, club] {
+    const auto isOwned = [&](const Card* card) { return player.Copies(card->id()) > 0; };
+    if (!std::ranges::all_of(CardsOfClub(club->uid), isOwned)) return;
+    Achieve(player, {.key = "club/" + std::string(club->uid),
+                     .type = "team",
+                     .args = {std::string(club->label)},
+                     .coins = ClubCoins,
+                     .obtrusive = true});
+  });
+}
+
+template <class Event>
+void WhileEventful(GameServer& server, void (*listener)(const Event&)) {
+  server.events.On<Event>([&server, listener](const Event& event) {
+    if (server.eventful) listener(event);
+  });
+}
+
+}  // namespace
+
+bool Achieve(const Player& player, const Achievement& achievement) {
+  GameServer& server = player.Server();
+  bool isPaid = false;
+  server.database.Transact([&] {
+    const std::vector<int> cards =
+        achievement.pack ? DrawPack(server.random, *achievement.pack) : achievement.cards;
+    const Granted granted =
+        player.Grant({.coins = achievement.coins, .cards = cards, .key = achievement.key});
+    if (!granted) return;
+    player.Post("Achievement.Receive", {{"type", achievement.type},
+                                        {"args", achievement.args},
+                                        {"effect", Effect(achievement, ShownCards(cards, granted))},
+                                        {"obtrusive", achievement.obtrusive}});
+    server.events.Tell(Achieved{player, achievement});
+    isPaid = true;
+  });
+  return isPaid;
+}
+
+std::string AchievementName(const Player& reader, const std::string& type,
+                            const std::vector<std::string>& args) {
+  // Cards come for a mission, which has a title, and for the first login.
+  if (type == "cards" && args.empty()) return reader.Text("achievements.first_login");
+  ValueDictionary values;
+  for (std::size_t i = 0; i < args.size(); ++i) values["arg" + std::to_string(i)] = args[i];
+  return reader.Text("achievements." + type, values);
+}
+
+void AddAchievements(GameServer& server) {
+  WhileEventful(server, OnSignedIn);
+  WhileEventful(server, OnLevelReached);
+  WhileEventful(server, OnMatchEnded);
+  WhileEventful(server, OnCupEnded);
+  WhileEventful(server, OnCardGained);
+}
+
+}  // namespace Backend
