@@ -24,7 +24,7 @@ std::vector<ComputerPlayer> MakeComputerPlayers() {
     const auto level = [&] { return 1 + 3 * strength + random.Below(4); };
     players.push_back({std::string(UidPrefix) + std::to_string(i + 1), person.name + " " + person.surname,
                        person.nationality, club.uid, static_cast<Strength>(strength),
-                       Catalogue::EmblemByLot(random), level(), level(),
+                       Catalogue::EmblemByLot(random), std::max(level(), level()),
                        800 + 150 * strength + random.Below(100)});
   }
   return players;

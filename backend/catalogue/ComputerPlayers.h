@@ -18,7 +18,7 @@ struct ComputerPlayer {
   std::string_view club;  // he owns each of its cards
   Strength strength;
   ValueDictionary emblem;
-  int classicLevel, headToHeadLevel, rating;
+  int bestClassicLevel, rating;
 };
 
 // Clubs and strengths take turns: the first 72 hold each club at each strength.

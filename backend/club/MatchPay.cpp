@@ -22,7 +22,7 @@ void PayGoods(const MatchResult& match, const MatchSide& own, const MatchSide& o
   const bool isEasy =
       match.occasion == Occasion::ChosenComputer && computer && computer->strength == Strength::Rookie;
   const bool isClassic = match.mode == Mode::Classic;
-  const int xp = (isClassic ? full.classicXp : full.headToHeadXp) / (isEasy ? 2 : 1);
+  const int xp = XpFor(match.mode, own.outcome) / (isEasy ? 2 : 1);
   Goods goods;
   (isClassic ? goods.classicXp : goods.headToHeadXp) = std::abs(xp);
   if (xp < 0) own.player.Take(std::exchange(goods, {}));
@@ -67,6 +67,11 @@ std::array<MatchPay, 2> PayMatch(const MatchResult& match) {
     for (const MatchEnded& ending : endings) server.events.Tell(ending);
   });
   return pays;
+}
+
+int XpFor(Mode mode, Outcome outcome) {
+  const auto& full = ByOutcome[static_cast<int>(outcome)];
+  return mode == Mode::Classic ? full.classicXp : full.headToHeadXp;
 }
 
 int Rating(const Player& player, Mode mode) {

@@ -43,6 +43,7 @@ struct MatchEnded {
 // again after a restart. In the order of the sides.
 std::array<MatchPay, 2> PayMatch(const MatchResult& match);
 
+int XpFor(Mode mode, Outcome outcome);  // in full; negative where it is lost
 int Rating(const Player& player, Mode mode);
 int UnratedMatchesLeft(const Player& player, Mode mode);  // his first ones in a lobby don't count
 

@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "backend/GameServer.h"
+#include "backend/club/ComputerResults.h"
 
 // What a player has: the part of `Player` that writes the ledger.
 namespace Backend {
@@ -153,13 +154,14 @@ std::map<int, int> Player::Cards() const {
 
 int Player::Xp(Mode mode) const {
   if (const ComputerPlayer* computer = Computer())
-    return XpForLevel(mode == Mode::Classic ? computer->classicLevel : computer->headToHeadLevel);
+    return server->Feature<ComputerResults>().OfCareer(*computer, mode).xp;
   return Holding(*this, NameOf(mode));
 }
 
 int Player::Level(Mode mode) const { return LevelForXp(Xp(mode)); }
 
 int Player::BestLevel(Mode mode) const {
+  if (Computer() && mode == Mode::Classic) return std::max(Level(mode), Computer()->bestClassicLevel);
   return std::max(
       Level(mode),
       server->database.Number("SELECT best FROM levels WHERE player = ? AND mode = ?", {uid, NameOf(mode)}));

@@ -17,6 +17,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddMe);
   JOIN(AddOnboarding);
   JOIN(AddSeasons);
+  JOIN(AddStandings);
   JOIN(AddStarterCollection);
   JOIN(AddLineups);
   JOIN(AddTraining);

@@ -1,0 +1,69 @@
+#include "backend/club/ComputerResults.h"
+
+#include <algorithm>
+
+#include "backend/GameServer.h"
+#include "backend/club/MatchPay.h"
+
+namespace Backend {
+
+namespace {
+
+// In percent, by strength.
+constexpr struct { int win, draw, cupPlace; } Chances[] = {{30, 20, 4}, {48, 20, 8}, {66, 17, 14}};
+
+// 0 to 99, and always the same for the same three.
+int Lot(const ComputerPlayer& computer, Day day, int purpose) {
+  std::uint64_t bits = (&computer - ComputerPlayers().data()) * 8 + purpose;
+  bits = ((bits << 32) + day.number) * 0x9E3779B97F4A7C15;
+  bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;
+  bits = (bits ^ (bits >> 27)) * 0x94D049BB133111EB;
+  return static_cast<int>((bits ^ (bits >> 31)) % 100);
+}
+
+void AddMatch(Tally& tally, const ComputerPlayer& computer, Mode mode, Day day) {
+  const auto& chance = Chances[static_cast<int>(computer.strength)];
+  const int lot = Lot(computer, day, static_cast<int>(mode));
+  using enum Outcome;
+  const Outcome outcome = lot < chance.win ? Win : lot < chance.win + chance.draw ? Draw : Loss;
+  ++(outcome == Win ? tally.won : outcome == Draw ? tally.drawn : tally.lost);
+  tally.xp = std::max(0, tally.xp + XpFor(mode, outcome));
+  tally.xpSince = day;
+}
+
+// Of four who get a place, one is first, one second, and two are out in the second round.
+void AddCup(Tally& tally, const ComputerPlayer& computer, Day day) {
+  if (Lot(computer, day, 2) >= Chances[static_cast<int>(computer.strength)].cupPlace) return;
+  constexpr int Scores[] = {10, 5, 2, 2};
+  const int place = Lot(computer, day, 3) % 4;
+  tally.cupsFirst += place == 0;
+  tally.cupsSecond += place == 1;
+  tally.cupScore += Scores[place];
+  tally.cupScoreSince = day;
+}
+
+}  // namespace
+
+ComputerResults::ComputerResults(GameServer& server) : seasons(server.Feature<Seasons>()) {}
+
+Tally ComputerResults::OfSeason(const ComputerPlayer& computer) const {
+  Tally tally;
+  for (Day day = seasons.Running().monday, today = seasons.Today(); day <= today; day = day + 1)
+    AddMatch(tally, computer, Mode::Classic, day);
+  return tally;
+}
+
+Tally ComputerResults::OfCareer(const ComputerPlayer& computer, Mode mode) {
+  const Day first = seasons.First().monday, today = seasons.Today();
+  Career& career = careers[{&computer, mode}];
+  if (career.next < first || career.next > today + 1) career = {first, {}};
+  for (; career.next <= today; career.next = career.next + 1) {
+    AddMatch(career.tally, computer, mode, career.next);
+    if (mode == Mode::Classic) AddCup(career.tally, computer, career.next);
+  }
+  Tally tally = career.tally;
+  if (mode == Mode::Classic) tally.xp = OfSeason(computer).xp;
+  return tally;
+}
+
+}  // namespace Backend

@@ -1,0 +1,55 @@
+#include "backend/club/Seasons.h"
+
+#include <algorithm>
+
+#include "backend/GameServer.h"
+#include "base/text/Culture.h"
+
+namespace Backend {
+
+namespace {
+
+std::string Written(Day day, const Player& reader, const char* pattern) {
+  return Culture(reader.Text("seasons.culture"))
+      .Format(std::chrono::system_clock::from_time_t(day.Begins()), reader.Text(pattern));
+}
+
+}  // namespace
+
+Seasons::Seasons(GameServer& server) : server(server) {
+  Database& database = server.database;
+  database.Tables("seasons", {"CREATE TABLE first_season (monday INTEGER NOT NULL) STRICT"});
+  server.timers.EachDay("seasons", [this](Day day) {
+    if (day == day.Monday()) EndRunning();
+  });
+  running = Season::Of({database.Number("SELECT day FROM settled_days WHERE name = 'seasons'")});
+  database.Run("INSERT INTO first_season SELECT ? WHERE NOT EXISTS (SELECT 1 FROM first_season)",
+               {running.monday.number});
+  first = {{database.Number("SELECT monday FROM first_season")}};
+}
+
+void Seasons::EndRunning() {
+  server.events.Tell(SeasonEnded{running.monday});
+  server.database.OnRollback([this, ended = running] { running = ended; });
+  running = running + 1;
+  for (const Player& player : server.players.People()) player.BeginSeason();
+}
+
+Day Seasons::Today() const { return std::clamp(server.timers.Today(), running.monday, running.Sunday()); }
+
+std::string Seasons::Name(Season season, const Player& reader) const {
+  return reader.Text("seasons.name", {{"number", season.monday.Week() - first.monday.Week() + 1}});
+}
+
+std::string Seasons::Timespan(Season season, const Player& reader) {
+  return Written(season.monday, reader, "seasons.day") + " – " +
+         Written(season.Sunday(), reader, "seasons.day_and_year");
+}
+
+std::string Seasons::LastDay(Season season, const Player& reader) {
+  return Written(season.Sunday(), reader, "seasons.day");
+}
+
+void AddSeasons(GameServer& server) { server.Feature<Seasons>(); }
+
+}  // namespace Backend

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "backend/Timers.h"
+#include "backend/club/Player.h"
+
+namespace Backend {
+
+// A season is a week.
+struct Season {
+  Day monday;
+
+  static Season Of(Day day) { return {day.Monday()}; }
+  std::string Uid() const { return monday.Text(); }
+  Day Sunday() const { return monday + 6; }
+
+  Season operator+(int weeks) const { return {monday + 7 * weeks}; }
+  auto operator<=>(const Season&) const = default;
+};
+
+// `server.Feature<Seasons>()`: tells `SeasonEnded` for each week, once and in order.
+class Seasons {
+ public:
+  explicit Seasons(GameServer& server);
+
+  Season First() const { return first; }      // that this server has known
+  Season Running() const { return running; }  // until all have heard of its end
+  Day Today() const;                          // held within the running season
+
+  // For the player to read.
+  std::string Name(Season season, const Player& reader) const;  // "Season 12"
+  static std::string Timespan(Season season, const Player& reader);
+  static std::string LastDay(Season season, const Player& reader);
+
+ private:
+  void EndRunning();
+
+  GameServer& server;
+  Season first, running;
+};
+
+}  // namespace Backend

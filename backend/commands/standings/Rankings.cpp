@@ -1,0 +1,56 @@
+#include "backend/commands/standings/Rankings.h"
+
+#include <algorithm>
+
+#include "backend/GameServer.h"
+#include "backend/club/ComputerResults.h"
+#include "backend/commands/standings/Standings.h"
+
+namespace Backend {
+
+namespace {
+
+// `people` has the columns player, points, time and line; `ofComputer` gives points and day.
+template <class Function>
+std::vector<Score> Rank(GameServer& server, const std::vector<Database::Row>& people, Function ofComputer) {
+  std::vector<Score> scores;
+  const int computers = static_cast<int>(ComputerPlayers().size());
+  for (int i = 0; i < computers; ++i) {
+    const ComputerPlayer& computer = ComputerPlayers()[i];
+    const auto [points, since] = ofComputer(computer);
+    // Another one is the earliest on each day.
+    scores.push_back({{server, computer.uid}, points, since, -1 - (i + 131 * since.number) % computers});
+  }
+  for (const auto& row : people)
+    scores.push_back(
+        {{server, row.Text("player")}, row.Int("points"), Day::Of(row.Long("time")), row.Long("line")});
+  std::erase_if(scores, [](const Score& score) { return score.points == 0; });
+  std::ranges::sort(scores, [](const Score& a, const Score& b) {
+    if (a.points != b.points) return a.points > b.points;
+    return a.since.number != b.since.number ? a.since.number < b.since.number : a.order < b.order;
+  });
+  return scores;
+}
+
+}  // namespace
+
+std::vector<Score> RankByXp(GameServer& server, Mode mode) {
+  auto& results = server.Feature<ComputerResults>();
+  const auto people = server.database.Run(
+      "SELECT h.player, amount AS points, time, line FROM holdings h JOIN ledger USING (line) WHERE h.kind = "
+      "?",
+      {NameOf(mode)});
+  return Rank(server, people, [&](const ComputerPlayer& computer) {
+    const Tally tally = mode == Mode::Classic ? results.OfSeason(computer) : results.OfCareer(computer, mode);
+    return std::pair(tally.xp, tally.xpSince);
+  });
+}
+
+int RankOf(const Player& player) {
+  GameServer& server = player.Server();
+  if (player.Xp(Mode::Classic) == 0) return server.database.Number("SELECT count(*) FROM players");
+  const auto scores = RankByXp(server, Mode::Classic);
+  return 1 + static_cast<int>(std::ranges::find(scores, player, &Score::player) - scores.begin());
+}
+
+}  // namespace Backend

@@ -1,0 +1,276 @@
+#include "backend/commands/standings/Standings.h"
+
+#include <algorithm>
+#include <array>
+#include <climits>
+#include <numeric>
+#include <unordered_map>
+
+#include "backend/GameServer.h"
+#include "backend/club/ComputerResults.h"
+#include "backend/club/MatchPay.h"
+#include "backend/commands/standings/Rankings.h"
+
+namespace Backend {
+
+namespace {
+
+// A season is named by the number of its Monday. `standings` holds the tables of those that are closed, and with `next`
+// who stands where in the one after.
+constexpr char Tables[] = R"(
+  CREATE TABLE standings (
+    season INTEGER,
+    place INTEGER,
+    player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+    division TEXT NOT NULL,
+    next TEXT NOT NULL,
+    rank INTEGER NOT NULL,
+    xp INTEGER NOT NULL,
+    won INTEGER NOT NULL,
+    drawn INTEGER NOT NULL,
+    lost INTEGER NOT NULL,
+    PRIMARY KEY (season, place)) STRICT, WITHOUT ROWID;
+  CREATE UNIQUE INDEX standings_by_player ON standings (player, season);
+  CREATE TABLE season_results (
+    player TEXT PRIMARY KEY REFERENCES players ON DELETE CASCADE,
+    won INTEGER NOT NULL,
+    drawn INTEGER NOT NULL,
+    lost INTEGER NOT NULL) STRICT;
+  CREATE TABLE head_to_head_crowns (
+    season INTEGER PRIMARY KEY,
+    player TEXT NOT NULL REFERENCES players ON DELETE CASCADE) STRICT;
+)";
+
+constexpr Division Pyramid[] = {{"first", 1, 1},   {"second_1", 2, 1}, {"second_2", 2, 2}, {"second_3", 2, 3},
+                                {"third_1", 3, 1}, {"third_2", 3, 2},  {"third_3", 3, 3},  {"third_4", 3, 4},
+                                {"third_5", 3, 5}, {"third_6", 3, 6},  {"third_7", 3, 7},  {"third_8", 3, 8},
+                                {"third_9", 3, 9}, {"last", 5, 1}};
+constexpr int Count = std::size(Pyramid), FirstThird = 4, Thirds = 9, RisersOfEach = 2;
+
+using League = std::array<std::vector<Standing>, Count>;  // the tables, in the pyramid's order
+
+int IndexOf(const Division* division) { return static_cast<int>(division - Pyramid); }
+
+// In the first season the computer players fill the pyramid from the top, by rating.
+const Division* FirstDivisionOf(const ComputerPlayer& computer) {
+  static const auto divisions = [] {
+    const auto& all = ComputerPlayers();
+    std::vector<int> byRating(all.size());
+    std::iota(byRating.begin(), byRating.end(), 0);
+    std::ranges::stable_sort(byRating, std::greater(), [&](int i) { return all[i].rating; });
+    std::vector<const Division*> divisions(all.size());
+    for (int place = 0; const int i : byRating)
+      divisions[i] = &Pyramid[std::min(Count - 1, place++ / Division::Places)];
+    return divisions;
+  }();
+  return divisions[&computer - ComputerPlayers().data()];
+}
+
+// Everybody who stands in a division in the running season, with his figures but no rank.
+std::vector<Standing> Members(GameServer& server) {
+  const Season before = server.Feature<Seasons>().Running() + -1;
+  std::unordered_map<std::string, const Division*> moved;
+  for (const auto& row :
+       server.database.Run("SELECT player, next FROM standings WHERE season = ?", {before.monday.number}))
+    moved[row.Text("player")] = Division::Find(row.Text("next"));
+
+  std::vector<Standing> members;
+  const auto& results = server.Feature<ComputerResults>();
+  for (const ComputerPlayer& computer : ComputerPlayers()) {
+    const Division* division = moved.empty() ? FirstDivisionOf(computer) : moved.at(computer.uid);
+    const Tally tally = results.OfSeason(computer);
+    members.push_back(
+        {{server, computer.uid}, division, division, 0, tally.xp, tally.won, tally.drawn, tally.lost});
+  }
+  for (const auto& row : server.database.Run(
+           "SELECT uid, won, drawn, lost FROM players LEFT JOIN season_results ON player = uid "
+           "WHERE kind != 'computer' ORDER BY players.rowid")) {
+    const Player person(server, row.Text("uid"));
+    if (const Division* division = DivisionOf(person))
+      members.push_back({person, division, division, 0, person.Xp(Mode::Classic), row.Int("won"),
+                         row.Int("drawn"), row.Int("lost")});
+  }
+  return members;
+}
+
+// Those who rise into a division: the best two of each of the three below, or its share of the last one's best.
+std::vector<Standing*> RisersInto(League& league, int index) {
+  std::vector<Standing*> risers;
+  const auto offer = [&](int below, std::size_t place) {
+    if (place < league[below].size() && league[below][place].rank > 0)
+      risers.push_back(&league[below][place]);
+  };
+  for (int place = 0; place < RisersOfEach; ++place) {
+    if (index >= FirstThird)
+      offer(Count - 1, place * Thirds + index - FirstThird);
+    else
+      for (int below = 1; below <= 3; ++below) offer(3 * index + below, place);
+  }
+  return risers;
+}
+
+// From the top down, each who rises changes places with one from the end of the division above. Where a player has
+// deleted his account, one fewer goes down, so that the gap sinks into the last division.
+void Exchange(League& league) {
+  std::array<int, Count> sizes;
+  std::ranges::transform(league, sizes.begin(),
+                         [](const auto& table) { return static_cast<int>(table.size()); });
+  for (int index = 0; index < Count - 1; ++index) {
+    auto dropping = league[index].rbegin();
+    for (Standing* riser : RisersInto(league, index)) {
+      riser->next = &Pyramid[index];
+      if (sizes[index] < Division::Places)
+        ++sizes[index], --sizes[IndexOf(riser->division)];
+      else if (dropping != league[index].rend() && !dropping->Rises())
+        dropping++->next = riser->division;
+    }
+  }
+}
+
+League RunningLeague(GameServer& server) {
+  std::unordered_map<std::string, int> ranks;
+  for (int rank = 0; const Score& score : RankByXp(server, Mode::Classic)) ranks[score.player.uid] = ++rank;
+  League league;
+  for (Standing& member : Members(server)) {
+    member.rank = ranks[member.player.uid];
+    league[IndexOf(member.division)].push_back(std::move(member));
+  }
+  for (auto& table : league) {
+    std::ranges::stable_sort(table, {}, [](const Standing& row) { return row.rank ? row.rank : INT_MAX; });
+    for (int place = 1; Standing & row : table)
+      if (row.rank) row.rank = place++;
+  }
+  Exchange(league);
+  return league;
+}
+
+void Store(Database& database, Season season, const League& league) {
+  ValueList rows;
+  for (const auto& table : league)
+    for (const Standing& row : table)
+      rows.Add(ValueList{row.player.uid, row.division->uid, row.next->uid, row.rank, row.xp, row.won,
+                         row.drawn, row.lost});
+  database.Run(
+      "INSERT INTO standings SELECT ?, key, value ->> 0, value ->> 1, value ->> 2, value ->> 3, value ->> 4, "
+      "value ->> 5, value ->> 6, value ->> 7 FROM json_each(?)",
+      {season.monday.number, rows});
+}
+
+void CloseSeason(GameServer& server, Season season) {
+  const League league = RunningLeague(server);
+  SeasonClosed closed{season};
+  for (const auto& table : league)
+    std::ranges::copy_if(table, back_inserter(closed.people),
+                         [](const Standing& row) { return !row.player.Computer(); });
+  if (!league[0].empty() && league[0][0].rank == 1) closed.winner = league[0][0].player;
+  if (const auto leaders = RankByXp(server, Mode::HeadToHead); !leaders.empty()) {
+    closed.headToHeadLeader = leaders[0].player;
+    server.database.Run("INSERT INTO head_to_head_crowns VALUES (?, ?)",
+                        {season.monday.number, leaders[0].player.uid});
+  }
+  Store(server.database, season, league);
+  server.database.Run("DELETE FROM season_results");
+  server.events.Tell(closed);
+  for (const Standing& row : closed.people) {
+    if (row.next == row.division) continue;
+    row.player.Push("Me.User", row.player.User());
+    row.player.Push("Me.XpProgress", row.player.XpProgress(row.player.WorldMode()));
+  }
+}
+
+void CountMatch(const MatchEnded& ended) {
+  if (ended.match.mode != Mode::Classic) return;
+  const Outcome outcome = ended.own.outcome;
+  ended.own.player.Server().database.Run(
+      "INSERT INTO season_results VALUES (?1, ?2, ?3, ?4) "
+      "ON CONFLICT DO UPDATE SET won = won + ?2, drawn = drawn + ?3, lost = lost + ?4",
+      {ended.own.player.uid, outcome == Outcome::Win, outcome == Outcome::Draw, outcome == Outcome::Loss});
+}
+
+const Division& BestDivisionOf(const Player& player, const Division& current) {
+  const Division* best = &current;
+  for (const auto& row :
+       player.Server().database.Run("SELECT DISTINCT division FROM standings WHERE player = ?", {player.uid}))
+    if (const Division* past = Division::Find(row.Text("division")); past->level < best->level) best = past;
+  return *best;
+}
+
+}  // namespace
+
+std::span<const Division> Division::All() { return Pyramid; }
+
+const Division* Division::Find(std::string_view uid) {
+  const auto* found = std::ranges::find(Pyramid, uid, &Division::uid);
+  return found == std::end(Pyramid) ? nullptr : found;
+}
+
+std::string Division::Name(const Player& reader) const {
+  return reader.Text("divisions.names." + std::to_string(level), {{"number", number}});
+}
+
+const Division* DivisionOf(const Player& player) {
+  Database& database = player.Server().database;
+  if (const auto row = database.First(
+          "SELECT next FROM standings WHERE player = ? ORDER BY season DESC LIMIT 1", {player.uid}))
+    return Division::Find(row->Text("next"));
+  if (const ComputerPlayer* computer = player.Computer()) return FirstDivisionOf(*computer);
+  const bool hasBegun = player.Xp(Mode::Classic) > 0 ||
+                        database.First("SELECT 1 FROM season_results WHERE player = ?", {player.uid});
+  return hasBegun ? &Division::Last() : nullptr;
+}
+
+const Division* DivisionOf(const Player& player, Season season) {
+  GameServer& server = player.Server();
+  if (const auto row = server.database.First("SELECT division FROM standings WHERE player = ? AND season = ?",
+                                             {player.uid, season.monday.number}))
+    return Division::Find(row->Text("division"));
+  return season == server.Feature<Seasons>().Running() ? DivisionOf(player) : nullptr;
+}
+
+Crowns CrownsOf(const Player& player, Season season) {
+  const auto has = [&](const std::string& rows) {
+    return player.Server()
+        .database
+        .First("SELECT 1 FROM " + rows + " player = ? AND season = ?", {player.uid, season.monday.number})
+        .has_value();
+  };
+  return {has("standings WHERE rank = 1 AND"), has("head_to_head_crowns WHERE")};
+}
+
+int DivisionsWon(const Player& player) {
+  return player.Server().database.Number("SELECT count(*) FROM standings WHERE player = ? AND rank = 1",
+                                         {player.uid});
+}
+
+std::vector<Standing> TableOf(GameServer& server, const Division& division, Season season) {
+  if (season == server.Feature<Seasons>().Running()) return RunningLeague(server)[IndexOf(&division)];
+  std::vector<Standing> table;
+  for (const auto& row :
+       server.database.Run("SELECT * FROM standings WHERE season = ? AND division = ? ORDER BY place",
+                           {season.monday.number, division.uid}))
+    table.push_back({{server, row.Text("player")},
+                     &division,
+                     Division::Find(row.Text("next")),
+                     row.Int("rank"),
+                     row.Int("xp"),
+                     row.Int("won"),
+                     row.Int("drawn"),
+                     row.Int("lost")});
+  return table;
+}
+
+void AddStandings(GameServer& server) {
+  server.database.Tables("standings", {Tables});
+  server.events.On<MatchEnded>(CountMatch);
+  server.events.On<SeasonEnded>([&server](const SeasonEnded& ended) { CloseSeason(server, {ended.monday}); });
+  server.events.On<DescribingUser>([](const DescribingUser& event) {
+    if (const Division* division = DivisionOf(event.player))
+      event.user["division_icon_classic"] = division->uid;
+  });
+  server.events.On<DescribingProgress>([](const DescribingProgress& event) {
+    if (const Division* division = DivisionOf(event.player))
+      event.progress["best_division_icon_classic"] = BestDivisionOf(event.player, *division).uid;
+  });
+}
+
+}  // namespace Backend
