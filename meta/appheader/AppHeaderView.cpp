@@ -10,12 +10,16 @@ using Core::Views::Users::UserLevelView;
 using Qel::UI::UIHelper;
 
 void LeftView::PostConstruct() {
-  UIHelper::DetectClick(*Get<LeftMapping>()->BackButton, {lifetime, [this] { Signals->Back.Dispatch(); }});
+  const auto& ui = *Get<LeftMapping>();
+  UIHelper::DetectClick(*ui.BackButton, {lifetime, [this] { Signals->Back.Dispatch(); }});
+  UIHelper::DetectClick(*ui.MoreButton, {lifetime, [this] { Signals->More.Dispatch(); }});
 }
 
 void LeftView::Render(Mode mode) {
-  const bool leadsBack = mode != Mode::Main && mode != Mode::Disabled;
-  Get<LeftMapping>()->BackButton->GetObject().SetActive(leadsBack);
+  const auto& ui = *Get<LeftMapping>();
+  ui.Back->SetActive(mode != Mode::Main && mode != Mode::Disabled);
+  ui.CupsReminderHitBlocker->SetActive(mode == Mode::BackOnly);
+  ui.More->SetActive(false);
 }
 
 void RightView::PostConstruct() {
@@ -24,9 +28,7 @@ void RightView::PostConstruct() {
   secondModeLevel = ui.SecondModeLevel->AddView<UserLevelView>();
   ui.XpProgressBox->AddView<XpProgress::Views::XpProgressBoxView>();
   ui.UserInfoBox->AddView<UserInfo::Views::UserInfoBoxView>();
-  if (ui.FriendsButton) {
-    UIHelper::DetectClick(*ui.FriendsButton, {lifetime, [this] { Signals->ToFriends.Dispatch(); }});
-  }
+  UIHelper::DetectClick(*ui.FriendsButton, {lifetime, [this] { Signals->ToFriends.Dispatch(); }});
   ui.MyCoinsBox->AddView<Shop::Views::MyCoinsBox::MyCoinsBoxView>();
   UIHelper::DetectClick(*ui.StoreButton, {lifetime, [this] { Signals->ToStore.Dispatch(); }});
   ui.Tooltip->Fill(Babel->Get("main_menu.cannot_switch_menu"), "");
@@ -42,9 +44,8 @@ void RightView::Render(Mode mode) {
   const bool reacts = mode == Mode::Default || mode == Mode::Main;
   GetObject().SetActive(mode != Mode::BackOnly);
   ui.UserInfoBox->UserInfoButton->SetInteractable(reacts);
-  for (const auto* button : {&ui.FriendsButton, &ui.StoreButton}) {
-    if (*button) (*button)->SetInteractable(reacts);
-  }
+  ui.FriendsButton->SetInteractable(reacts);
+  ui.StoreButton->SetInteractable(reacts);
   ui.Tooltip->GetObject().SetActive(!reacts);
 }
 

@@ -11,7 +11,11 @@
 namespace AppHeader::Views {
 
 struct LeftMapping : Qel::Mediation::ViewMapping {
+  Field<Object> Back{this, "Back"};
   Field<Button> BackButton{this, "BackButton"};
+  Field<Object> More{this, "More"};
+  Field<Button> MoreButton{this, "MoreButton"};
+  Field<Object> CupsReminderHitBlocker{this, "CupsReminderHitBlocker"};
 };
 
 struct RightMapping : Qel::Mediation::ViewMapping {
@@ -22,7 +26,7 @@ struct RightMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::UserLevelMapping> SecondModeLevel{this, "SecondModeLevel"};
   Field<XpProgress::Views::XpProgressBoxMapping> XpProgressBox{this, "XpProgressBox"};
   Field<UserInfo::Views::UserInfoBoxMapping> UserInfoBox{this, "UserInfoBox"};
-  Field<Button> FriendsButton{this, "FriendsButton", Optional};
+  Field<Button> FriendsButton{this, "FriendsButton"};
   Field<Button> StoreButton{this, "StoreButton"};
   Field<Shop::Views::MyCoinsBox::MyCoinsBoxMapping> MyCoinsBox{this, "MyCoinsBox"};
   Field<Qel::UI::Tooltip::TooltipArea> Tooltip{this, "Tooltip"};

@@ -10,7 +10,7 @@ namespace AppHeader {
 namespace {
 
 class AppHeaderPresenter : public IAppHeaderPresenter {
-  void Prepare() override { Qel::UI::EngineFactory::Create<Views::AppHeaderView>("AppHeader/AppHeader"); }
+  void Prepare() override { Qel::UI::EngineFactory::Create<Views::AppHeaderView>("AppHeader"); }
 };
 
 // The header stands from the start because this asks for what drives it.

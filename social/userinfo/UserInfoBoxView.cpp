@@ -13,13 +13,7 @@ void UserInfoBoxView::PostConstruct() {
 
 void UserInfoBoxView::UpdateUserInfo(const std::shared_ptr<Core::Models::User>& user) {
   emblemView->SetEmblemFrom(user);
-  // A long name shrinks and then ends in an ellipsis: a second line would run into the levels.
-  constexpr float Largest = 78, Smallest = 44;
-  Label& name = *Get<UserInfoBoxMapping>()->UsernameLabel;
-  name.SetText(Localizer->Label(user.get()));
-  name.SetSize(Largest);
-  const float share = name.GetTransform().Width() / (name.NaturalSize().x + Smallest / 4);
-  name.SetSize(std::clamp(std::floor(Largest * share), Smallest, Largest));
+  Get<UserInfoBoxMapping>()->UsernameLabel->SetText(Localizer->Label(user.get()));
 }
 
 void UserInfoBoxMediator::OnRegister() {
