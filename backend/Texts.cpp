@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/Json.h"
+#include "base/text/Culture.h"
 #include "base/text/Placeholders.h"
 #include "engine/device/Files.h"
 
@@ -34,6 +35,11 @@ std::string Text(const std::string& language, const std::string& key, const Valu
   for (const auto& [name, value] : values)
     words[name] = value.Is<std::string>() ? value.As<std::string>() : value.ToString();
   return FillPlaceholders(text->At(text->Has(language) ? language : "en").As<std::string>(), words);
+}
+
+std::string DateText(const std::string& language, const std::string& key, std::int64_t moment) {
+  return Culture(Text(language, "seasons.culture"))
+      .Format(std::chrono::system_clock::from_time_t(moment), Text(language, key));
 }
 
 void Refuse(const std::string& key, std::string arg) { throw Refusal(key, std::move(arg)); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <stdexcept>
 #include <string>
 
@@ -13,6 +14,8 @@ namespace Backend {
 
 // In English for a language that the server doesn't speak. An unknown key stays as it is.
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values = {});
+// A moment in local time, written by the date pattern that is the key's text.
+std::string DateText(const std::string& language, const std::string& key, std::int64_t moment);
 
 // Ends a command, a web action or the joining of a room, and takes back what it has done. The player reads the text of
 // the key, with `arg` for "%{arg}". A key that isn't one of the server's reaches the client as it is, for its own texts.

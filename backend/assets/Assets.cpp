@@ -3,6 +3,7 @@
 #include "backend/assets/AssetHost.h"
 #include "backend/catalogue/Catalogue.h"
 #include "backend/pictures/AddOn.h"
+#include "backend/pictures/Flags.h"
 #include "backend/pictures/Pack.h"
 #include "backend/pictures/Player.h"
 #include "base/Json.h"
@@ -141,4 +142,7 @@ void AddAssets(AssetHost& host, const std::string& server) {
   host.AddFile("babel/de.json", Texts("de", server, {{"type", labels}}));
   host.AddFile("babel/en.json", Texts("en", server));
   host.AddBundle("players", CardPhotos(catalogue), ".svg");
+  Dictionary<std::string, std::string> flags;
+  for (const auto& [country, picture] : DrawFlags()) flags["country_flags/" + country] = picture;
+  host.AddBundle("flags", flags, ".svg");
 }

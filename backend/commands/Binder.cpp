@@ -21,10 +21,15 @@ constexpr std::string_view Categories[] = {"default", "core",         "rare",   
                                            "power",   "online",       "gold",   "nordic_gold",
                                            "world",   "nordic_world", "limited"};
 
-Cards CardsOf(const Album& album) {
-  Cards cards = AllCards();
-  std::erase_if(cards, [&](const Card* card) { return !card->IsCollection(album.collection); });
-  return cards;
+const Cards& CardsOf(const Album& album) {
+  static const auto albums = [] {
+    std::map<std::string_view, Cards> albums;
+    for (const Album& each : Albums)
+      for (const Card* card : AllCards())
+        if (card->IsCollection(each.collection)) albums[each.collection].push_back(card);
+    return albums;
+  }();
+  return albums.at(album.collection);
 }
 
 // An album opens with a right half, as if a left one stood before it.
@@ -59,13 +64,14 @@ void ListAlbum(Call& call) {
   const auto* album = std::ranges::find(Albums, call.Text("collection", "league"), &Album::collection);
   if (album == std::end(Albums)) Refuse("collection_unknown");
   const Binder binder(call.player);
-  const Cards cards = CardsOf(*album);
+  const Cards& cards = CardsOf(*album);
   ValueList items;
   for (const Card* card : cards) items.Add(binder.Item(*card));
-  ValueDictionary answer{{"collection", album->collection},
-                         {"directory", album->hasDirectory ? Directory(call.player, cards) : ValueList()},
-                         {"user_details", ValueDictionary{{"collections", binder.Collections()}}},
-                         {"rareness_overview", CategoryOverview(binder, cards)}};
+  ValueDictionary answer{
+      {"collection", album->collection},
+      {"directory", album->hasDirectory ? Directory(call.player, cards) : ValueList()},
+      {"user_details", ValueDictionary{{"collections", Binder::Collections(call.player.Cards())}}},
+      {"rareness_overview", CategoryOverview(binder, cards)}};
   answer["pages"] = Binder::Pages(items);
   call.Answer(std::move(answer));
 }
@@ -115,11 +121,12 @@ ValueDictionary Binder::Item(const Card& card) const {
   return item;
 }
 
-ValueList Binder::Collections() const {
+ValueList Binder::Collections(const std::map<int, int>& copies) {
   ValueList progress;
   for (const Album& album : Albums) {
-    const Cards cards = CardsOf(album);
-    const auto collected = std::ranges::count_if(cards, [&](const Card* card) { return Copies(*card) > 0; });
+    const Cards& cards = CardsOf(album);
+    const auto collected =
+        std::ranges::count_if(cards, [&](const Card* card) { return copies.contains(card->id()); });
     progress.Add(ValueDictionary{{"collection", album.collection},
                                  {"collected", static_cast<int>(collected)},
                                  {"total", static_cast<int>(cards.size())}});

@@ -29,8 +29,9 @@ class Binder {
   int Copies(const Card& card) const;
   std::string WhyNotBurnable(const Card& card) const;  // in his language; empty when he may burn a copy
   ValueDictionary Item(const Card& card) const;        // as messages describe a slot
-  ValueList Collections() const;                       // his progress in each, as his details describe it
 
+  // The progress of one who has these cards, as his details describe it.
+  static ValueList Collections(const std::map<int, int>& copies);
   static ValueList Pages(const ValueList& items);
 
  private:

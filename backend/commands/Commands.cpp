@@ -16,6 +16,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddLobbies);
   JOIN(AddMe);
   JOIN(AddOnboarding);
+  JOIN(AddDetails);
   JOIN(AddSeasons);
   JOIN(AddStandings);
   JOIN(AddStarterCollection);

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "backend/club/ComputerResults.h"
+
+// What everybody may know of a player, person or computer. The tables `played_matches` and `played_cups` hold people's
+// results, and may be read by all.
+namespace Backend {
+
+// Of all seasons, without friendly matches. The experience isn't filled in for a person.
+Tally CareerOf(const Player& player, Mode mode);
+
+// As messages describe them, with dates in the reader's language.
+ValueDictionary Details(const Player& player, const Player& reader);
+
+}  // namespace Backend
