@@ -2,7 +2,10 @@
 
 #include <libsecret/secret.h>
 
+#include <condition_variable>
 #include <cstdlib>
+#include <filesystem>
+#include <mutex>
 #include <thread>
 
 #include "base/Json.h"
@@ -68,6 +71,52 @@ ValueDictionary EntriesOf(const std::string& text) {
 
 }  // namespace
 
+// A key ring that was locked in the middle of the game asks for its password, and the window must go on meanwhile.
+struct Credentials::Writer {
+  static constexpr std::chrono::milliseconds Patience{50};
+
+  Writer(std::string file, std::function<bool(const std::string&)> write)
+      : file(std::move(file)), write(std::move(write)) {}
+
+  static void Store(const std::shared_ptr<Writer>& self, std::string text) {
+    std::unique_lock lock(self->mutex);
+    self->latest = std::move(text);
+    if (!self->hasFailed && !self->isWriting) {
+      self->isWriting = true;
+      std::thread([self] { self->CatchUp(); }).detach();
+      self->ended.wait_for(lock, Patience, [&] { return !self->isWriting; });
+    }
+    if (self->hasFailed || self->isWriting) Files::Write(self->file, self->latest, Files::Readers::Owner);
+  }
+
+  bool IsWriting() {
+    const std::lock_guard lock(mutex);
+    return isWriting;
+  }
+
+  void CatchUp() {
+    std::unique_lock lock(mutex);
+    for (std::string written; !hasFailed && written != latest;) {
+      written = latest;
+      lock.unlock();
+      const bool isStored = write(written);
+      lock.lock();
+      hasFailed = !isStored;
+    }
+    std::error_code ignored;  // a file that stays holds the same, and goes at the next start
+    if (!hasFailed) std::filesystem::remove(file, ignored);
+    isWriting = false;
+    ended.notify_all();
+  }
+
+  const std::string file;
+  const std::function<bool(const std::string&)> write;
+  std::mutex mutex;
+  std::condition_variable ended;
+  std::string latest;
+  bool isWriting = false, hasFailed = false;
+};
+
 KeyRing KeyRing::OfDesktop(const std::string& installation) {
   return {[=] { return Read(installation); },
           [=](const std::string& text) { return Write(installation, text); }};
@@ -86,7 +135,8 @@ Credentials::Credentials(std::string file, std::optional<KeyRing> keyRing)
 }
 
 Credentials::Opening Credentials::Open() {
-  if (!keyRing || inKeyRing) return Opening::Done;
+  if (!keyRing) return Opening::Done;
+  if (writer) return writer->IsWriting() ? Opening::Waiting : Opening::Done;
   if (!asked.valid()) {
     // Nobody waits for this thread: the window can be closed while the prompt is still open.
     std::packaged_task<KeyRing::Entry()> reading(keyRing->read);
@@ -102,7 +152,7 @@ Credentials::Opening Credentials::Open() {
   const bool hasOwn = own.Count() > 0;
   if (hasOwn && theirs.Count() > 0 && found != ToText()) return Opening::TwoSignIns;
   Keep(hasOwn ? SignIn::OfFile : SignIn::OfKeyRing);
-  return Opening::Done;
+  return Open();
 }
 
 void Credentials::Keep(SignIn chosen) {
@@ -112,14 +162,13 @@ void Credentials::Keep(SignIn chosen) {
     fresh.FromText(found);
     *this = std::move(fresh);
   }
-  inKeyRing = true;
+  writer = std::make_shared<Writer>(file, keyRing->write);
   if (chosen == SignIn::OfFile) Changed();
 }
 
 void Credentials::Changed() {
-  inKeyRing = inKeyRing && keyRing->write(ToText());
-  if (inKeyRing)
-    Files::Delete(file);
+  if (writer)
+    Writer::Store(writer, ToText());
   else
     Files::Write(file, ToText(), Files::Readers::Owner);
 }

@@ -2,13 +2,14 @@
 
 #include <functional>
 #include <future>
+#include <memory>
 #include <optional>
 
 #include "engine/device/KeyValueStore.h"
 
 class Runtime;
 
-// One entry of the desktop's key ring. Reading may ask the player for his password, and waits for him.
+// One entry of the desktop's key ring. Both calls may ask the player for his password, and wait for him.
 struct KeyRing {
   struct Entry {
     enum State { Absent, Locked, Open } state = Absent;
@@ -21,7 +22,8 @@ struct KeyRing {
 };
 
 // Secrets that outlast the program: the remembered token, the device's identity. They lie in a file that only its owner
-// can read until `Open` has found a key ring, and are written before the call returns. Nothing of them may reach a log.
+// can read until `Open` has found a key ring, and are written before the call returns: into that file for as long as the
+// key ring keeps a write waiting. Nothing of them may reach a log.
 class Credentials final : public KeyValueStore {
  public:
   enum class Opening {
@@ -42,10 +44,11 @@ class Credentials final : public KeyValueStore {
   std::optional<KeyRing> keyRing;  // a test puts its own in place
 
  private:
+  struct Writer;
   void Changed() override;
 
   std::string file;
   std::future<KeyRing::Entry> asked;
-  std::string found;  // in the key ring
-  bool inKeyRing = false;
+  std::string found;               // in the key ring
+  std::shared_ptr<Writer> writer;  // once the secrets are the key ring's
 };

@@ -101,6 +101,7 @@ TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
   EXPECT_EQ(Opened(first), Credentials::Opening::Done);
   EXPECT_FALSE(Files::Exists(file));
   first.SetInt("number", 2);
+  Opened(first);
   Credentials later(file, KeyRing::OfDesktop(file)), other(data / "other.json", KeyRing::OfDesktop("other"));
   Opened(later);
   Opened(other);
@@ -130,12 +131,36 @@ TEST_F(DeviceTest, ACancelledKeyRingLosesNeitherSignIn) {
     EXPECT_EQ(entry.text, earlier);
     EXPECT_TRUE(Files::Exists(file));
     unlocked.Keep(chosen);
+    Opened(unlocked);
     EXPECT_EQ(unlocked.GetString("token"), token);
 
     Credentials next(file, ring);
     EXPECT_EQ(Opened(next), Credentials::Opening::Done);
     EXPECT_EQ(next.GetString("token"), token);
   }
+}
+
+TEST_F(DeviceTest, AKeyRingThatAsksForItsPasswordHoldsNobodyAndLosesNothing) {
+  const std::string file = data / "credentials.json";
+  std::promise<void> password;
+  std::string stored;
+  Credentials credentials(file, KeyRing{[] {
+                                          return KeyRing::Entry{KeyRing::Entry::Open, "{}"};
+                                        },
+                                        [&, typed = password.get_future().share()](const std::string& text) {
+                                          typed.wait();
+                                          stored = text;
+                                          return true;
+                                        }});
+  Opened(credentials);
+  credentials.SetString("token", "first");
+  credentials.SetString("token", "second");
+  EXPECT_EQ(Credentials(file, std::nullopt).GetString("token"), "second");
+
+  password.set_value();
+  Opened(credentials);
+  EXPECT_EQ(stored, R"({"token":"second"})");
+  EXPECT_FALSE(Files::Exists(file));
 }
 
 TEST_F(DeviceTest, AFolderThatCantBeWrittenIsFoundWithItsReason) {

@@ -21,6 +21,7 @@ void RandomPlayer::Play(unsigned seed, int steps) {
   std::cout << "His seed is " << seed << std::endl;  // a crash leaves no other word of it
   random.Seed(seed);
   Random::Shared().Seed(seed);
+  eventful = true;
   Start();
   for (int step = 0; step < steps; ++step) {
     if (program->runtime.HasQuit() || random.Below(2000) == 0) Start();

@@ -1,0 +1,64 @@
+#include <thread>
+
+#include "engine/device/Credentials.h"
+#include "tests/game/JourneyTest.h"
+
+namespace {
+
+// The key ring answers on a thread of its own, in real time.
+class DeskTest : public JourneyTest {
+ protected:
+  DeskTest() {
+    beforeFirstScene = [](Runtime& runtime) {
+      runtime.System<Credentials>().keyRing = KeyRing{[] { return entry; },
+                                                      [](const std::string& text) {
+                                                        entry.text = text;
+                                                        return true;
+                                                      }};
+    };
+  }
+  ~DeskTest() override { beforeFirstScene = nullptr; }
+
+  bool Soon(const std::function<bool()>& happened) {
+    for (int tries = 0; tries < 3000 && !happened(); ++tries) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      program->journey.Frame();
+    }
+    return happened();
+  }
+  bool IsAsked() {
+    return Soon([&] { return program->runtime.System<Scene>().Find("DeskFirst") != nullptr; });
+  }
+  bool Reaches(const char* place) {
+    return Soon([&] { return Place() == place; });
+  }
+
+  static inline KeyRing::Entry entry;
+};
+
+}  // namespace
+
+TEST_F(DeskTest, WhoPlaysOnWithoutHisKeyRingChoosesBetweenHisGuestsLater) {
+  entry = {KeyRing::Entry::Open, "{}"};
+  Start();
+  ASSERT_TRUE(Reaches(StartScreen));
+  Do("wait 1", "click Guest");
+  const std::string earlier = Uid();
+  ASSERT_TRUE(
+      Soon([&] { return program->runtime.System<Credentials>().Open() == Credentials::Opening::Done; }));
+
+  entry.state = KeyRing::Entry::Locked;
+  Start();
+  ASSERT_TRUE(IsAsked());
+  Do("click Play without it");
+  ASSERT_TRUE(Reaches(StartScreen));
+  Do("wait 1", "click Guest");
+  EXPECT_NE(Uid(), earlier);
+
+  entry.state = KeyRing::Entry::Open;
+  Start();
+  ASSERT_TRUE(IsAsked());
+  Do("click Keep earlier one");
+  ASSERT_TRUE(Reaches(Home));
+  EXPECT_EQ(Uid(), earlier);
+}
