@@ -5,6 +5,7 @@
 #include "core/views/brivantortoken/BrivantorTokenView.h"
 #include "core/views/countdown/Countdowns.h"
 #include "core/views/emblem/EmblemView.h"
+#include "core/views/paging/PageButtonsView.h"
 #include "core/views/transientwindows/TransientUpperWindowView.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
@@ -21,6 +22,7 @@ void RegisterCoreTypes() {
   Class::Name<Users::UserDivisionMapping>("UserDivisionMapping");
   Class::Name<Users::UserLevelMapping>("UserLevelMapping");
   Class::Name<Users::GameModeMapping>("GameModeMapping");
+  Class::Name<Paging::PageButtonsMapping>("PageButtonsMapping");
   Class::Name<Countdown::CountdownMapping>("CountdownMapping");
   Class::Name<Countdown::CountdownHolder>("CountdownHolder");
   Class::Name<Countdown::CountDownHighlight>("CountDownHighlight");

@@ -25,6 +25,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddClassicMatch);
   JOIN(AddHeadToHead);
   JOIN(AddPreMatch);
+  JOIN(AddFriends);
   JOIN(AddBinder);
   JOIN(AddShop);
   JOIN(AddCodes);

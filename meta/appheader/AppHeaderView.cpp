@@ -28,6 +28,7 @@ void RightView::PostConstruct() {
   secondModeLevel = ui.SecondModeLevel->AddView<UserLevelView>();
   ui.XpProgressBox->AddView<XpProgress::Views::XpProgressBoxView>();
   ui.UserInfoBox->AddView<UserInfo::Views::UserInfoBoxView>();
+  ui.FriendsStatusBox->AddView<Friends::Views::FriendsStatusBoxView>();
   UIHelper::DetectClick(*ui.FriendsButton, {lifetime, [this] { Signals->ToFriends.Dispatch(); }});
   ui.MyCoinsBox->AddView<Shop::Views::MyCoinsBox::MyCoinsBoxView>();
   UIHelper::DetectClick(*ui.StoreButton, {lifetime, [this] { Signals->ToStore.Dispatch(); }});
@@ -45,6 +46,7 @@ void RightView::Render(Mode mode) {
   GetObject().SetActive(mode != Mode::BackOnly);
   ui.UserInfoBox->UserInfoButton->SetInteractable(reacts);
   ui.FriendsButton->SetInteractable(reacts);
+  ui.FriendsStatusBox->SetActiveSelf(reacts);
   ui.StoreButton->SetInteractable(reacts);
   ui.Tooltip->GetObject().SetActive(!reacts);
 }

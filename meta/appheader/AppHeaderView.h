@@ -4,8 +4,9 @@
 #include "engine/ui/Button.h"
 #include "meta/appheader/AppHeaderController.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
-#include "social/userinfo/UserInfoBoxView.h"
 #include "shop/hub/Coins.h"
+#include "social/friends/views/Widgets.h"
+#include "social/userinfo/UserInfoBoxView.h"
 
 // The bar above every screen: the way back on the left, the player on the right.
 namespace AppHeader::Views {
@@ -26,6 +27,7 @@ struct RightMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::UserLevelMapping> SecondModeLevel{this, "SecondModeLevel"};
   Field<XpProgress::Views::XpProgressBoxMapping> XpProgressBox{this, "XpProgressBox"};
   Field<UserInfo::Views::UserInfoBoxMapping> UserInfoBox{this, "UserInfoBox"};
+  Field<Friends::Views::FriendsStatusBoxMapping> FriendsStatusBox{this, "FriendsStatusBox"};
   Field<Button> FriendsButton{this, "FriendsButton"};
   Field<Button> StoreButton{this, "StoreButton"};
   Field<Shop::Views::MyCoinsBox::MyCoinsBoxMapping> MyCoinsBox{this, "MyCoinsBox"};

@@ -2,13 +2,13 @@
 
 #include "account/profile/Bindings.h"
 #include "cards/composedcardrenderer/Bindings.h"
-#include "collection/binder/Bindings.h"
-#include "collection/lineups/Bindings.h"
-#include "collection/training/Training.h"
 #include "cards/evolution/Evolution.h"
 #include "cards/shared/Bindings.h"
 #include "cards/shared/views/GuestOverlay.h"
 #include "cards/shared/views/cardfilter/Config.h"
+#include "collection/binder/Bindings.h"
+#include "collection/lineups/Bindings.h"
+#include "collection/training/Training.h"
 #include "core/Bindings.h"
 #include "core/localizers/CardLocalizer.h"
 #include "core/localizers/PlayerRestrictionLocalizer.h"
@@ -33,9 +33,11 @@
 #include "shell/credits/Credits.h"
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/EmptyModules.h"
+#include "shell/dashboard/adapters/FriendsService.h"
 #include "shell/dashboard/adapters/LobbiesPlugin.h"
 #include "shell/dashboard/adapters/MatchPlugin.h"
 #include "shell/dashboard/adapters/SharedPlugin.h"
+#include "shell/dashboard/adapters/ShopPlugins.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/adapters/VirtualBinderPlugin.h"
@@ -46,10 +48,10 @@
 #include "shell/services/AssetServices.h"
 #include "shell/services/PlayerServices.h"
 #include "shell/services/rooms/RoomResolver.h"
-#include "social/userinfo/Bindings.h"
-#include "shell/dashboard/adapters/ShopPlugins.h"
 #include "shop/codes/Scanners.h"
 #include "shop/hub/Bindings.h"
+#include "social/friends/Bindings.h"
+#include "social/userinfo/Bindings.h"
 
 namespace Dashboard {
 
@@ -86,7 +88,7 @@ constexpr Module Modules[] = {
     Row<Codes::Bindings, Services::CodesPlugin>,
     Row<Ocr::Bindings>,
     Row<Qr::Bindings>,
-    Row<Empty::Friends>,
+    Row<Friends::Bindings, Empty::Friends>,
     Row<Empty::Ads>,
     Row<InAppPurchase::Bindings, Services::InAppPurchasePlugin>,
     Row<Empty::Announcements>,
@@ -163,9 +165,11 @@ class BootCommand : public EventCommand {
 // Analytics describes the player anew whenever he has changed.
 class TrackingCommand : public Command {
   void Execute() override {
-    UserController->Me()->ChangeSignal.AddListener(lifetime,
-                                                   [this] { EventSignals->UserEventSignal.Dispatch(); });
+    const auto describe = [this] { EventSignals->UserEventSignal.Dispatch(); };
+    UserController->Me()->ChangeSignal.AddListener(lifetime, describe);
+    FriendsController->FriendshipsChanged.AddListener(lifetime, describe);
   }
+  Injected<Friends::Controllers::IFriendsController> FriendsController{this};
   Injected<Core::Controllers::IUserController> UserController{this};
   Injected<Tracking::Signals::EventSignals> EventSignals{this};
 };
@@ -207,7 +211,7 @@ void Context::MapBindings() {
   static constexpr char First[] = "Connect";
   commands.Bind(BootEventDone).To<Shell::SwitchCommand<First>>();
   GlobalBindings::Perform(*this);
-  Empty::FriendsService::Perform(*this);
+  Services::FriendsService::Perform(*this);
   const Ref<CameraManInitializer> cameras = Scene::Current().FindFirst<CameraManInitializer>();
   injector.Bind<Qel::CameraHelper::CameraMan>().To(cameras->GetCameraMan());
 

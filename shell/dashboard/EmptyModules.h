@@ -56,10 +56,6 @@ struct Friends : Module<Friends, ::Friends::Presenters::IFriendsListPresenter> {
   void Show() override { Entered("friends list"); }
 };
 
-struct FriendsService : Module<FriendsService, Tracking::Services::IFriendsService> {
-  int NumberOfFriends() const override { return 0; }
-};
-
 struct Ads : Module<Ads> {};
 
 struct Announcements : Module<Announcements> {};

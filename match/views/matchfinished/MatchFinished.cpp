@@ -8,6 +8,7 @@ using namespace Core::Views::Users;
 
 void TeamView::PostConstruct() {
   MappedView::PostConstruct();
+  friendship = ui->Friendship->AddView<Friends::Views::FriendshipView>();
   userItem = ui->User->AddView<UserItemView>();
   userLevelSelf = ui->UserLevelSelf->AddView<UserLevelView>();
   userLevelOther = ui->UserLevelOther->AddView<UserLevelView>();
@@ -24,6 +25,7 @@ void TeamView::Render(const Models::Finished& finished, const std::shared_ptr<Mo
 
   const auto player = team->users().First();
   const auto user = player ? finished.matchInfo()->FindUser(player->user_uid()) : nullptr;
+  friendship->Show(user);
   userItem->SetUser(user);
   if (!user) return;
   userLevelSelf->Render(user, std::nullopt);

@@ -9,6 +9,7 @@
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "match/views/matchfinished/Crown.h"
 #include "meta/xpprogress/ProgressView.h"
+#include "social/friends/views/Widgets.h"
 
 // The result of a match of any kind: the section "MatchFinished". Its data is a `Models::Finished` or the payload of
 // the server's message.
@@ -23,7 +24,7 @@ struct TeamMapping : Qel::Mediation::ViewMapping {
   Fields<Object> IsWinner{this, "IsWinner"};
   Fields<Object> NotWinner{this, "NotWinner"};
   Field<Label> ScoreLabel{this, "ScoreLabel"};
-  Field<Object> Friendship{this, "Friendship", Optional};
+  Field<Friends::Views::FriendshipMapping> Friendship{this, "Friendship"};
 };
 
 class TeamView : public Shared::Views::MappedView<TeamMapping> {
@@ -34,6 +35,7 @@ class TeamView : public Shared::Views::MappedView<TeamMapping> {
  private:
   void ShowWinner(std::optional<bool> won);
 
+  Ref<Friends::Views::FriendshipView> friendship;
   Ref<Core::Views::Users::UserItemView> userItem;
   Ref<Core::Views::Users::UserLevelView> userLevelSelf, userLevelOther;
   Injected<Core::Controllers::IUserController> UserController{this};
@@ -57,8 +59,9 @@ struct MatchFinishedMapping : Qel::Mediation::ViewMapping {
   Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
 };
 
-class MatchFinishedView : public Qel::Sections::ViewBased::DialogSectionView<
-                              MatchFinishedMapping, Qel::Sections::ViewBased::Slides{.y = 1}> {
+class MatchFinishedView
+    : public Qel::Sections::ViewBased::DialogSectionView<MatchFinishedMapping,
+                                                         Qel::Sections::ViewBased::Slides{.y = 1}> {
  public:
   Signal<> ContinueSignal;
 

@@ -1,0 +1,259 @@
+#include "backend/commands/friends/Friends.h"
+
+#include <algorithm>
+
+#include "backend/GameServer.h"
+#include "backend/club/Paging.h"
+#include "backend/commands/Onboarding.h"
+#include "base/text/Case.h"
+#include "base/text/Utf8.h"
+
+namespace Backend {
+
+namespace {
+
+constexpr int MostFriends = 200, FirstRequests = 20, SecondsPerHour = 3600;
+constexpr std::size_t ShortestQuery = 3, LongestQuery = 40;
+
+constexpr char Tables[] = R"(
+  CREATE TABLE friendships (
+    player TEXT REFERENCES players ON DELETE CASCADE,
+    friend TEXT REFERENCES players ON DELETE CASCADE,
+    PRIMARY KEY (player, friend),
+    CHECK (player != friend)) STRICT;
+  CREATE INDEX friendships_by_friend ON friendships (friend);
+)";
+
+std::vector<Player> Select(const Player& player, const std::string& statement) {
+  std::vector<Player> players;
+  for (const auto& row : player.Server().database.Run(statement, {player.uid}))
+    players.emplace_back(player.Server(), row.Text("uid"));
+  return players;
+}
+
+bool HasAdded(const Player& player, const Player& other) {
+  return player.Server().database.Number("SELECT 1 FROM friendships WHERE player = ? AND friend = ?",
+                                         {player.uid, other.uid});
+}
+
+std::vector<Player> MutualFriendsOf(const Player& player) {
+  return Select(player, R"(SELECT friend AS uid FROM friendships WHERE player = ?1
+                           AND friend IN (SELECT player FROM friendships WHERE friend = ?1))");
+}
+
+// The newest first: a person's request isn't buried under those that he found at the beginning.
+std::vector<Player> Requesters(const Player& player) {
+  return Select(player, R"(SELECT player AS uid FROM friendships WHERE friend = ?1
+                           AND player NOT IN (SELECT friend FROM friendships WHERE player = ?1)
+                           ORDER BY rowid DESC)");
+}
+
+bool IsInvisible(const Player& player) { return player.Fact("invisible") == Value(true); }
+
+// To his mutual friends. The computer players come in two shifts.
+bool ShowsOnline(const Player& player) {
+  const ComputerPlayer* computer = player.Computer();
+  if (!computer) return player.IsConnected() && !IsInvisible(player);
+  return (player.Server().timers.Now() / SecondsPerHour + (computer - ComputerPlayers().data())) % 2 == 0;
+}
+
+ValueDictionary Status(const Player& player) {
+  return {{"friends_online", static_cast<int>(OnlineFriendsOf(player).size())},
+          {"open_friend_requests", static_cast<int>(Requesters(player).size())},
+          {"visibility", IsInvisible(player) ? "invisible" : "online"}};
+}
+
+// Also a list without a change makes his client fetch anew what it shows.
+void Refresh(const Player& player, ValueDictionary change = {}) {
+  if (!player.IsConnected()) return;
+  player.Push("Friends.List", std::move(change));
+  player.Push("Friends.Status", Status(player));
+  player.Server().events.Tell(FriendsChanged{player});
+}
+
+void RefreshFriendsOf(const Player& player) {
+  for (const Player& other : MutualFriendsOf(player)) Refresh(other);
+}
+
+ValueDictionary Entry(const Player& player) { return {{"uid", player.uid}}; }
+
+void Add(const Player& player, const Player& other) {
+  if (other == player) Refuse("friends.yourself");
+  if ((other.Computer() || other.IsGuest()) && !HasAdded(other, player)) Refuse("friends.must_ask_first");
+  if (FriendsOf(player).size() >= MostFriends) Refuse("friends.too_many", std::to_string(MostFriends));
+  player.Server().database.Run("INSERT INTO friendships VALUES (?, ?)", {player.uid, other.uid});
+  Refresh(player, {{"update", ValueList{Entry(other)}}});
+  Refresh(other);
+}
+
+// Ends a friendship, or a request of either.
+void Part(const Player& one, const Player& two) {
+  const auto erase = [](const Player& player, const Player& other) {
+    const bool had = player.Server().database.Change(
+        "DELETE FROM friendships WHERE player = ? AND friend = ?", {player.uid, other.uid});
+    return had ? ValueDictionary{{"remove", std::vector{other.uid}}} : ValueDictionary();
+  };
+  const ValueDictionary changes[] = {erase(one, two), erase(two, one)};
+  Refresh(one, changes[0]);
+  Refresh(two, changes[1]);
+}
+
+Player Named(const Call& call, std::string_view key) {
+  const auto player = call.server.players.Find(call.Text(key));
+  if (!player) Refuse("friends.unknown");
+  return *player;
+}
+
+// Where a player stands in a list.
+struct Place {
+  bool isOffline;
+  std::string name, uid;  // the name in small letters
+  auto operator<=>(const Place&) const = default;
+};
+
+std::vector<Player> InOrder(GameServer& server, std::vector<Place> places) {
+  std::ranges::sort(places);
+  std::vector<Player> players;
+  for (const Place& place : places) players.emplace_back(server, place.uid);
+  return players;
+}
+
+void AnswerPage(const Call& call, const char* key, const std::vector<Player>& players,
+                const std::function<ValueDictionary(const Player&)>& describe = &Player::User) {
+  const Paging paging = Paging::Asked(call, players.size());
+  ValueList rows;
+  for (const Player& player : paging.Of(players)) rows.Add(describe(player));
+  call.Answer({{key, rows}, {"page", paging.Description()}});
+}
+
+ValueDictionary FriendRow(const Player& player, const Player& other) {
+  const bool isMutual = HasAdded(other, player), isOnline = isMutual && ShowsOnline(other);
+  const std::string obstacle = WhyNotChallengeable(other, player);
+  return {{"user", other.User()},
+          {"online", isOnline},
+          {"mutual", isMutual},
+          {"challengeable", obstacle.empty()},
+          {"cant_challenge_reason", obstacle.empty() ? "" : player.Text(obstacle)},
+          {"status", player.Text(isOnline   ? "friends.status.online"
+                                 : isMutual ? "friends.status.offline"
+                                            : "friends.status.asked")}};
+}
+
+void GetFriends(Call& call) {
+  const std::vector<Player> online = OnlineFriendsOf(call.player);
+  std::vector<Place> places;
+  for (const auto& row : call.server.database.Run(
+           "SELECT uid, name FROM friendships JOIN players ON uid = friend WHERE player = ?",
+           {call.player.uid})) {
+    const std::string uid = row.Text("uid");
+    places.push_back(
+        {std::ranges::count(online, uid, &Player::uid) == 0, ToLowerCase(row.Text("name")), uid});
+  }
+  AnswerPage(call, "friends", InOrder(call.server, places),
+             [&](const Player& other) { return FriendRow(call.player, other); });
+}
+
+// The database would ignore the case of English letters only.
+void SearchUsers(Call& call) {
+  const std::size_t length = ToUtf16(call.Text("query")).size();
+  if (length < ShortestQuery || length > LongestQuery) Refuse("server.bad_request", "query");
+  const std::string query = ToLowerCase(call.Text("query"));
+  std::vector<Place> places;
+  for (const auto& row : call.server.database.Run("SELECT uid, name FROM players WHERE NOT leaving")) {
+    const std::string name = ToLowerCase(row.Text("name"));
+    if (name.find(query) != name.npos) places.push_back({false, name, row.Text("uid")});
+  }
+  AnswerPage(call, "users", InOrder(call.server, places));
+}
+
+void SetVisibility(Call& call) {
+  const std::string visibility = call.Text("visibility");
+  if (visibility != "online" && visibility != "invisible") Refuse("server.bad_request", "visibility");
+  call.player.SetFact("invisible", visibility == "invisible" ? Value(true) : Value());
+  call.player.Push("Friends.Status", Status(call.player));
+  call.server.events.Tell(FriendsChanged{call.player});
+  RefreshFriendsOf(call.player);
+  call.Answer();
+}
+
+void SendLists(const Player& player) {
+  ValueList entries;
+  for (const Player& other : FriendsOf(player)) entries.Add(Entry(other));
+  player.Push("Friends.List", {{"init", entries}});
+  player.Push("OnlyFriendly", {{"init", ValueList()}});
+  player.Push("Friends.Status", Status(player));
+}
+
+void LetComputersAsk(const Player& player) {
+  GameServer& server = player.Server();
+  if (!server.eventful) return;
+  const auto& all = ComputerPlayers();
+  for (int asked = 0; asked < FirstRequests;) {
+    const std::string& uid = all[server.random.Below(static_cast<int>(all.size()))].uid;
+    asked += server.database.Change("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {uid, player.uid});
+  }
+}
+
+void AwaitChangeOfShifts(GameServer& server) {
+  server.timers.At((server.timers.Now() / SecondsPerHour + 1) * SecondsPerHour, server.lifetime, [&server] {
+    AwaitChangeOfShifts(server);
+    for (const Player& player : server.players.Connected())
+      if (std::ranges::any_of(FriendsOf(player), &Player::Computer)) Refresh(player);
+  });
+}
+
+}  // namespace
+
+std::vector<Player> FriendsOf(const Player& player) {
+  return Select(player, "SELECT friend AS uid FROM friendships WHERE player = ? ORDER BY rowid");
+}
+
+std::vector<Player> OnlineFriendsOf(const Player& player) {
+  std::vector<Player> friends = MutualFriendsOf(player);
+  std::erase_if(friends, std::not_fn(ShowsOnline));
+  return friends;
+}
+
+std::string WhyNotChallengeable(const Player& other, const Player& by) {
+  if (!HasAdded(other, by) || !HasAdded(by, other)) return "friends.cant.stranger";
+  if (other.Computer()) return "friends.cant.computer";
+  if (!ShowsOnline(other)) return "friends.cant.offline";
+  if (!other.IsFree()) return "friends.cant.busy";
+  if (!IsPastTour(other)) return "friends.cant.tour";
+  return {};
+}
+
+void AddFriends(GameServer& server) {
+  server.database.Tables("friends", {Tables});
+  server.players.Welcome("friend_requests", LetComputersAsk);
+
+  server.On("Friends.Toggle", [](Call& call) {
+    const Player other = Named(call, "uid");
+    HasAdded(call.player, other) ? Part(call.player, other) : Add(call.player, other);
+    call.Answer();
+  });
+  server.On("Friends.DeclineFriendRequest", [](Call& call) {
+    const Player other = Named(call, "user_uid");
+    if (HasAdded(other, call.player) && !HasAdded(call.player, other)) Part(call.player, other);
+    call.Answer();
+  });
+  server.On("Friends.SetVisibility", SetVisibility);
+  server.On("Friends.Status", [](Call& call) { call.Answer(Status(call.player)); });
+  server.On("Friends.GetFriends", GetFriends);
+  server.On("Friends.GetFriendRequests",
+            [](Call& call) { AnswerPage(call, "requesting_users", Requesters(call.player)); });
+  server.On("Friends.SearchUsers", SearchUsers);
+
+  // What an invisible player does changes nobody's rows, and mustn't give him away.
+  const auto show = [](const auto& event) {
+    if (!IsInvisible(event.player)) RefreshFriendsOf(event.player);
+  };
+  server.events.On<SignedIn>([](const SignedIn& event) { SendLists(event.player); });
+  server.events.On<SignedIn>(show);
+  server.events.On<Disconnected>(show);
+  server.events.On<WhereaboutsChanged>(show);
+  server.events.On<TourEnded>(show);
+  server.events.On<Started>([&server](const Started&) { AwaitChangeOfShifts(server); });
+}
+
+}  // namespace Backend

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/localizers/ITypeLocalizer.h"
+#include "engine/mediation/View.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/render/Label.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+
+namespace Core::Views::Paging {
+
+// "Core/PageButtons" stands on the night, "Core/PaperPageButtons" in a panel.
+struct PageButtonsMapping : Qel::Mediation::ViewMapping {
+  Field<Button> FirstPageButton{this, "FirstPageButton"};
+  Field<Button> PreviousPageButton{this, "PreviousPageButton"};
+  Field<Button> NextPageButton{this, "NextPageButton"};
+  Field<Button> LastPageButton{this, "LastPageButton", Optional};  // shown while it leads somewhere
+  Field<Label> CurrentPageText{this, "CurrentPageText", Optional};
+  Field<bool> OffersFirst{this, "OffersFirst", true};
+  Field<bool> HidesFirst{this, "HidesFirst", false};  // on the first page; otherwise it is disabled there
+  Field<bool> HidesAlone{this, "HidesAlone", true};   // all of it, when there is no other page
+};
+
+// Turns the pages of a list that the server pages.
+//
+//   pages = ui.Pages->AddView<PageButtonsView>();
+//   pages->NextPageSignal.AddListener(lifetime, …);
+//   pages->Render(page.current(), page.prev(), page.next());
+class PageButtonsView : public Qel::Mediation::View {
+ public:
+  Signal<> FirstPageSignal, PreviousPageSignal, NextPageSignal, LastPageSignal;
+
+  void PostConstruct() override;
+  // A number below 1 stands for no such page, or for a total that isn't known.
+  void Render(int current, int previous, int next, int total = -1);
+  void Clear() { Render(-1, -1, -1); }
+
+ private:
+  Injected<Localizers::ITypeLocalizer> Localizer{this};
+};
+
+}  // namespace Core::Views::Paging
