@@ -17,8 +17,8 @@ struct AnyCertificate : CertificateHandler {
   bool ValidateCertificate(std::string_view) const override { return true; }
 };
 
-// A client whose events are noted as texts, "Login" or "RoomJoin lobby". The own player, whom the server sends after
-// each login, is left out.
+// A client whose events are noted as texts, "Login" or "RoomJoin lobby". What the features push after a login
+// is left out.
 struct TestClient {
   RealtimeClient client;
   std::vector<std::string> events;
@@ -49,7 +49,8 @@ struct TestClient {
       if (auto room = parameters.Get("room").If<std::shared_ptr<RealtimeRoom>>()) text += " " + room->name;
       if (auto user = parameters.Get("user").If<std::shared_ptr<RealtimeUser>>())
         text += user->isMe ? " me" : " other";
-      if (text != "Response Me.User") events.push_back(text);
+      const bool isFeatures = name == "Response" && text.find('.') != text.npos;
+      if (!isFeatures && text != "Response OnlyFriendly") events.push_back(text);
     });
   }
 
