@@ -383,9 +383,10 @@ void TemplateReader::CheckRequired(const Place& place, const FieldList& fields, 
   }
 }
 
-// By names joined with "/", as `Object::Find` does; "." is the element itself.
+// By names joined with "/", as `Object::Find` does; "." is the element itself, ".." the one above it.
 int TemplateReader::FindNode(int from, std::string_view names) const {
   if (names == ".") return from;
+  if (names == "..") return body->nodes[from].parent;
   for (int node = from + 1; node < static_cast<int>(body->nodes.size()); ++node) {
     if (body->nodes[node].parent != from) continue;
     const std::string& name = body->nodes[node].name;

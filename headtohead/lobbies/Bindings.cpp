@@ -72,6 +72,7 @@ void Bindings::Perform(::Context& context) {
   context.mediation.Bind<SearchingMatchView>().To<SearchingMatchMediator>();
   context.mediation.Bind<MatchFoundView>().To<MatchFoundMediator>();
   context.mediation.Bind<CreateAiMatchView>().To<CreateAiMatchMediator>();
+  context.mediation.Bind<OnboardingView>().To<OnboardingMediator>();
   Views::PreMatch::Bind(context);
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }

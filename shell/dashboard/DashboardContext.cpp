@@ -52,6 +52,7 @@
 #include "shop/hub/Bindings.h"
 #include "social/friends/Bindings.h"
 #include "social/userinfo/Bindings.h"
+#include "meta/onboarding/Bindings.h"
 
 namespace Dashboard {
 
@@ -108,7 +109,7 @@ constexpr Module Modules[] = {
     Row<Empty::IngameScreenshots>,
     Row<Evolution::Bindings>,
     Row<HeadToHead::Game::Bindings>,
-    Row<Empty::Onboarding>,
+    Row<Onboarding::Bindings>,
     Row<Empty::Interstitial>,
     Row<Empty::Divisions>,
     Row<Services::SwapMarketPlugin>,

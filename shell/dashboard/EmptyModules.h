@@ -6,7 +6,6 @@
 #include "framework/logging/Logger.h"
 #include "meta/dailytasks/IDailyTasksController.h"
 #include "meta/news/IEntry.h"
-#include "meta/onboarding/IOnboardingController.h"
 #include "meta/usersurvey/ISummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
 #include "meta/youtubers/IEntry.h"
@@ -98,10 +97,6 @@ struct MatchEvent
 };
 
 struct IngameScreenshots : Module<IngameScreenshots> {};
-
-struct Onboarding : Module<Onboarding, ::Onboarding::Controllers::IOnboardingController> {
-  bool NeedMainMenuOnboarding() const override { return false; }
-};
 
 struct Interstitial : Module<Interstitial> {};
 

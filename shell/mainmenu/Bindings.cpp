@@ -52,6 +52,7 @@ void Bindings::Perform(Context& context) {
   injector.Bind<Controllers::WorldsBoxesObserver>().AsSingleton();
 
   auto& views = context.mediation;
+  views.Bind<Views::Onboarding::OnboardingView>().To<Views::Onboarding::OnboardingMediator>();
   views.Bind<HomeView>().To<HomeMediator>();
   views.Bind<LogoView>().To<AreaMediator<LogoView>>();
   views.Bind<Dashboard::FullscreenBox::FullscreenBoxView>()

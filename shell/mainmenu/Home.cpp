@@ -24,6 +24,7 @@ void HomeView::Init() {
   add(ui.H2HMatchMenu, static_cast<H2HMatchMenuView*>(nullptr));
   add(ui.ClassicMatchMenu, static_cast<ClassicMatchMenuView*>(nullptr));
   add(ui.ClassicCupsMenu, static_cast<ClassicCupsMenuView*>(nullptr));
+  ui.Onboarding->AddView<Onboarding::OnboardingView>();
   if (ui.FullscreenBox) ui.FullscreenBox->AddView<Dashboard::FullscreenBox::FullscreenBoxView>();
 }
 

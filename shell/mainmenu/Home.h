@@ -20,6 +20,7 @@
 #include "social/friends/IFriendsListPresenter.h"
 #include "tournament/matchevent/IEntry.h"
 #include "tournament/saga/IEntry.h"
+#include "shell/mainmenu/HomeTour.h"
 
 // The home screen, from which every part of the game is entered.
 namespace MainMenu::Views {
@@ -36,6 +37,7 @@ struct HomeMapping : Qel::Mediation::ViewMapping {
   Field<H2HMatchMenuMapping> H2HMatchMenu{this, "H2HMatchMenu", Optional};
   Field<ClassicMatchMenuMapping> ClassicMatchMenu{this, "ClassicMatchMenu", Optional};
   Field<ClassicCupsMenuMapping> ClassicCupsMenu{this, "ClassicCupsMenu", Optional};
+  Field<::Onboarding::Views::OnboardingMapping> Onboarding{this, "Onboarding"};
   Field<Dashboard::FullscreenBox::FullscreenBoxMapping> FullscreenBox{this, "FullscreenBox", Optional};
 };
 

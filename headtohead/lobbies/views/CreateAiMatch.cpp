@@ -27,6 +27,7 @@ void CreateAiMatchView::Init() {
     opponents.Last()->ChallengeSignal.AddListener(lifetime,
                                                   [this](const Opponent& ai) { CreateMatchSignal.Dispatch(ai); });
   }
+  Ui().Onboarding->AddView<OnboardingView>();
 }
 
 void CreateAiMatchView::InitAis(const Qel::Models::Collection<Models::AI>& ais) {
@@ -38,6 +39,18 @@ void CreateAiMatchMediator::Init(const Value& data) {
   earlyListeners.Register(Controller->AvailableAIs, [this] { View->InitAis(Controller->AvailableAIs); });
   listeners.Register(View->CreateMatchSignal, [this](const Opponent& ai) {
     if (ai) Controller->CreateAIMatch(gameType, ai->ai_uid());
+  });
+}
+
+void OnboardingMediator::ListenForStart() {
+  earlyListeners.Register(Switcher->Signals.ToFinish, [this] {
+    if (!WorldResolver->InClassic()) return;
+    ShowOnce(Onboarding::Phases::PhaseManagerIDs::CreateClassicAIMatch,
+             {.Title = Babel->Get("match.create_vs_ai.onboarding.title"),
+              .Instruction = Babel->Get("match.create_vs_ai.onboarding.instruction"),
+              .WithSkip = true,
+              .Target = "choose_opponent_button"},
+             "StartMatch");
   });
 }
 

@@ -7,6 +7,8 @@
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "headtohead/lobbies/AILocalizer.h"
 #include "headtohead/lobbies/controllers/CreateAIMatchController.h"
+#include "core/services/HostServices.h"
+#include "meta/onboarding/Tour.h"
 
 // The choice of a computer opponent.
 namespace Lobbies::Views::CreateAiMatch {
@@ -34,6 +36,7 @@ class AiOpponentView : public Qel::Mediation::View {
 
 struct CreateAiMatchMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<::Onboarding::Views::OnboardingMapping> Onboarding{this, "Onboarding"};
   Fields<AiOpponentMapping> AiOpponents{this, "AiOpponents"};
 };
 
@@ -56,6 +59,14 @@ class CreateAiMatchMediator : public Qel::Sections::ViewBased::SectionMediator {
   Injected<CreateAiMatchView> View{this};
   Injected<Controllers::ICreateAIMatchController> Controller{this};
   std::string gameType;
+};
+
+// A new player's tour leads on to his first opponent.
+class OnboardingView : public Onboarding::Views::TourView {};
+
+class OnboardingMediator : public Onboarding::Views::TourMediator {
+  void ListenForStart() override;
+  Injected<Core::Services::IWorldResolver> WorldResolver{this};
 };
 
 }  // namespace Lobbies::Views::CreateAiMatch

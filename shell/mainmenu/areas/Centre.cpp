@@ -18,7 +18,7 @@ void PrefillCodeView::Fill(const std::string& code) {
 
 void PrefillCodeMediator::Init() {
   earlyListeners.Register(PrefilledCodeController->CodeChangeSignal, this, &PrefillCodeMediator::Fill)
-      .Register(OnboardingController->SummaryChangeSignal, this, &PrefillCodeMediator::Fill);
+      .Register(OnboardingController->SummaryInfo, this, &PrefillCodeMediator::Fill);
   listeners.Register(view->UseSignal, this, &PrefillCodeMediator::Use);
 }
 

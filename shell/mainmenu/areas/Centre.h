@@ -30,7 +30,7 @@ class PrefillCodeMediator : public Qel::Sections::ViewBased::SubSectionMediator 
   void Use();
   Injected<PrefillCodeView> view{this};
   Injected<Codes::Controllers::IPrefilledCodeController> PrefilledCodeController{this};
-  Injected<Onboarding::Controllers::IOnboardingController> OnboardingController{this};
+  Injected<::Onboarding::Controllers::IOnboardingController> OnboardingController{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
