@@ -25,7 +25,7 @@ ValueDictionary Effect(const Achievement& achievement, const ValueList& cards) {
 
 void OnSignedIn(const SignedIn& event) {
   const Player& player = event.player;
-  Achieve(player, {.key = "first_login", .type = "cards", .pack = &BasicPack});
+  Achieve(player, {.key = "first_login", .type = "cards", .args = {player.Text("achievements.first_login")}, .pack = &BasicPack});
   Achieve(player, {.key = "login/" + player.Server().timers.Today().Text(),
                    .type = "daily_server_login",
                    .coins = LoginCoins});
@@ -106,8 +106,6 @@ bool Achieve(const Player& player, const Achievement& achievement) {
 
 std::string AchievementName(const Player& reader, const std::string& type,
                             const std::vector<std::string>& args) {
-  // Cards come for a mission, which has a title, and for the first login.
-  if (type == "cards" && args.empty()) return reader.Text("achievements.first_login");
   ValueDictionary values;
   for (std::size_t i = 0; i < args.size(); ++i) values["arg" + std::to_string(i)] = args[i];
   return reader.Text("achievements." + type, values);

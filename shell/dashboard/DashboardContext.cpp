@@ -25,6 +25,7 @@
 #include "headtohead/lobbies/Bindings.h"
 #include "match/Bindings.h"
 #include "match/Presentation.h"
+#include "meta/achievements/Achievements.h"
 #include "meta/appheader/Bindings.h"
 #include "meta/xpprogress/Bindings.h"
 #include "shell/GlobalBindings.h"
@@ -85,7 +86,7 @@ constexpr Module Modules[] = {
     Row<Shop::Bindings, Services::ShopPlugin>,
     Row<Empty::Saga>,
     Row<Lineups::Bindings>,
-    Row<Empty::Achievements>,
+    Row<Achievements::Bindings>,
     Row<Codes::Bindings, Services::CodesPlugin>,
     Row<Ocr::Bindings>,
     Row<Qr::Bindings>,

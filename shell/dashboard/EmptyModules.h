@@ -49,8 +49,6 @@ struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressControl
   void RequestProgress() override {}
 };
 
-struct Achievements : Module<Achievements> {};
-
 struct Friends : Module<Friends, ::Friends::Presenters::IFriendsListPresenter> {
   void Show() override { Entered("friends list"); }
 };

@@ -54,7 +54,7 @@ void TransientUpperWindowView::OnOut() {
 void TransientUpperWindowView::Hide() {
   Hiding();
   if (timeout) timeout->Abort();
-  StartSlide(*Get<TransientWindowMapping>()->PositionMapping->OutMarkerRect, 0, TweenOutDuration,
+  StartSlide(*Get<TransientWindowMapping>()->PositionMapping->OutMarkerRect, 0, OutDuration(),
              [this] { OnHidden(); });
 }
 
@@ -80,7 +80,8 @@ void TransientUpperWindowView::OnPointerDown(const PointerEvent& event) {
   if (!readyToDrag) return;
   if (timeout) timeout->Abort();
   runningTween.Stop();
-  startPointerY = PointerHeight(event);
+  pointerY = startPointerY = PointerHeight(event);
+  speed = 0;
   startPosition = Dialog().LocalPosition();
   const float above =
       Dialog().Position().y - Get<TransientWindowMapping>()->PositionMapping->InMarkerRect->Position().y;
@@ -93,26 +94,34 @@ void TransientUpperWindowView::OnPointerDown(const PointerEvent& event) {
 }
 
 void TransientUpperWindowView::MoveWith(const PointerEvent& event) {
+  const Runtime& runtime = Runtime::Current();
+  const float before = std::exchange(pointerY, PointerHeight(event));
+  if (pointerY != before && runtime.clock.UnscaledDelta() > 0) {
+    if (std::exchange(movedInFrame, runtime.frame) != runtime.frame) speed = 0;
+    speed += (pointerY - before) / runtime.clock.UnscaledDelta();
+  }
   const float lowest = Get<TransientWindowMapping>()->PositionMapping->FixMarkerRect->LocalPosition().y;
-  const float y = std::max(startPosition.y + PointerHeight(event) - startPointerY, lowest);
+  const float y = std::max(startPosition.y + pointerY - startPointerY, lowest);
   Dialog().SetLocalPosition({startPosition.x, y, 0});
+}
+
+bool TransientUpperWindowView::IsFlicked() const {
+  return Runtime::Current().frame - movedInFrame <= 1 &&
+         speed > Get<TransientWindowMapping>()->PositionMapping->FullSizeRect->Height();
 }
 
 void TransientUpperWindowView::OnDrag(const PointerEvent& event) {
   if (!readyToDrag) return;
   MoveWith(event);
-  if (PointerHeight(event) > MaxPointerY) Close();
+  if (pointerY > MaxPointerY) Close();
 }
 
 void TransientUpperWindowView::OnPointerUp(const PointerEvent& event) {
   if (!readyToDrag) return;
   MoveWith(event);
   const auto& markers = *Get<TransientWindowMapping>()->PositionMapping;
-  const float frame = Runtime::Current().clock.Delta();
-  const float speed = frame > 0 ? event.movement.y / frame : 0;
-  const bool isFar = PointerHeight(event) - startPointerY > markers.OutMarkerRect->LocalRect().height;
-  if (isFar || speed > markers.FullSizeRect->LocalRect().height) {
-    Hide();
+  if (pointerY - startPointerY > markers.OutMarkerRect->Height() || IsFlicked()) {
+    Close();
   } else {
     Show(TweenInDuration, [this] { OnOut(); });
   }

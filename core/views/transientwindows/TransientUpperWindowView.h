@@ -35,7 +35,7 @@ class TransientUpperWindowView : public Qel::Mediation::View,
                                  public IPointerDrag {
  public:
   void Present();
-  void Close();
+  virtual void Close();  // also when the player throws it out
 
   void PostConstruct() override;
   void OnPointerDown(const PointerEvent& event) override;
@@ -46,6 +46,7 @@ class TransientUpperWindowView : public Qel::Mediation::View,
   virtual void OnOut();     // it has arrived
   virtual void Hiding();    // it begins to go
   virtual void OnHidden();  // it has gone
+  virtual float OutDuration() const { return TweenOutDuration; }
 
  private:
   static constexpr float MaxPointerY = 710;
@@ -56,6 +57,7 @@ class TransientUpperWindowView : public Qel::Mediation::View,
   void StartSlide(const Transform& to, float alpha, float seconds, std::function<void()> done);
   void SetInteractive(bool value);
   void MoveWith(const PointerEvent& event);
+  bool IsFlicked() const;
   float PointerHeight(const PointerEvent& event) const;
   Transform& Dialog() const;
 
@@ -63,7 +65,10 @@ class TransientUpperWindowView : public Qel::Mediation::View,
   std::shared_ptr<Qel::Async::IDeferred> timeout;
   Tween runningTween;
   Vector3 startPosition;
-  float startPointerY = 0;
+  float startPointerY = 0, pointerY = 0;
+  // The latest frame in which the pointer has moved, and how fast upwards: a release brings no movement of its own.
+  std::uint64_t movedInFrame = 0;
+  float speed = 0;
   bool readyToDrag = false;
 };
 

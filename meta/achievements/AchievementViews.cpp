@@ -1,0 +1,135 @@
+#include "meta/achievements/AchievementViews.h"
+
+#include "core/config/AppConfig.h"
+#include "engine/runtime/Runtime.h"
+#include "framework/animation/AnimatorCrossFade.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Achievements::Views {
+
+using Qel::Queues::Q;
+using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
+
+namespace {
+
+constexpr float Duration = 0.3f, TweenFastOutDuration = 0.2f, MaxClickDuration = 0.3f;
+constexpr Vector3 Above{0, 1, 0}, Below{0, -1, 0};
+constexpr int MainLayer = 0, MainInfoLayer = 1, EffectsLayer = 2;
+
+Step ComeIn(CanvasGroup& dialog, CanvasGroup& backdrop, Vector3 from) {
+  return Q::Parallel(Transitions::Move::In(dialog, from, Duration), Transitions::Fade::In(backdrop, Duration));
+}
+
+Step GoOut(CanvasGroup& dialog, CanvasGroup& backdrop) {
+  return Q::Parallel(Transitions::Move::Out(dialog, Above, Duration), Transitions::Fade::Out(backdrop, Duration));
+}
+
+// Listens from when it is played, and finishes at the first click.
+Step ClickOn(Button& button) {
+  return Q::Task(button.lifetime,
+                 [&button](auto done) { Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done}); });
+}
+
+}  // namespace
+
+void ConfirmedAchievementView::Render(const Achievement& achievement) {
+  ui->RewardLabel->SetText(AchievementLocalizer->LevelUpCoinAward(achievement));
+  ui->RewardHolder->SetActive(achievement.effect()->coins().has_value());
+}
+
+Step ConfirmedAchievementView::Appearance() {
+  return Q::Script(ComeIn(*ui->Dialog, *ui->Backdrop, Below), ClickOn(*ui->ConfirmButton),
+                   GoOut(*ui->Dialog, *ui->Backdrop));
+}
+
+void LevelUpAchievementView::Render(const Achievement& achievement) {
+  ConfirmedAchievementView::Render(achievement);
+  Get<LevelUpAchievementMapping>()->NewUserLevel->AddView<Core::Views::Users::UserLevelView>()->Render(
+      AchievementLocalizer->NewLevel(achievement),
+      std::string(AppConfig::Achievements::GameModeForLevelUp), {});
+}
+
+void DivisionAchievementView::Render(const Achievement& achievement) {
+  using Type = Models::AchievementType;
+  ConfirmedAchievementView::Render(achievement);
+  const auto& division = *Get<DivisionAchievementMapping>();
+  division.WinnerHolder->SetActive(achievement.type() == Type::DivisionWinner);
+  division.PromotedHolder->SetActive(achievement.type() == Type::DivisionPromoted);
+  division.StayedHolder->SetActive(achievement.type() == Type::DivisionStayed);
+  division.RelegatedHolder->SetActive(achievement.type() == Type::DivisionRelegated);
+  division.UserDivision->AddView<Core::Views::Users::UserDivisionView>()->Render(
+      AchievementLocalizer->DivisionIcon(achievement));
+}
+
+void ObtrusiveAchievementView::Render(const Achievement& achievement) {
+  ui->RenderUnseen(achievement);
+  ui->Backdrop->SetAlpha(0);
+  ui->Cards->SetActiveSelf(achievement.hasAnyCards());
+  if (achievement.hasAnyCards()) ui->Cards->AddView<RewardedCardsView>()->Render(achievement);
+}
+
+// A click on its way in counts, and takes it away once it has arrived.
+Step ObtrusiveAchievementView::Appearance() {
+  const Step in = Q::Script(Q::Yielding(), Q::Delegation(lifetime, [this] { PlaySound(); }),
+                            ComeIn(*ui->Achievement, *ui->Backdrop, Above));
+  return Q::Script(Q::Parallel(in, ClickOn(*ui->CloseButton)), GoOut(*ui->Achievement, *ui->Backdrop));
+}
+
+void PackOpeningAchievementView::Render(const Achievement& achievement) {
+  ui->Effects->AddView<EffectView>()->Render(achievement);
+  const auto effect = achievement.effect();
+  pack = {.PackType = effect->pack_type(), .ClickToOpen = true};
+  for (const auto& card : effect->cards()) pack.Cards.push_back({card->card_id(), card->amount(), card->burned_for()});
+
+  const auto playOnce = [this](Signal<>& signal, const Step& step) {
+    signal.AddOnce(lifetime, [step] { step->Play(); });
+  };
+  playOnce(PackOpeningSignals->OpenPackSignal,
+           Q::Script(Q::Timeout(ui->MainInfoOutTimeout), Clip("MainInfo_Out", MainInfoLayer)));
+  playOnce(PackOpeningSignals->PackOpenedSignal, Clip("Effects_In", EffectsLayer));
+  playOnce(PackOpeningSignals->ContinueSignal, Clip("Out", MainLayer));
+}
+
+Step PackOpeningAchievementView::Appearance() {
+  const Step opening = Q::Task(lifetime, [this](auto done) {
+    PlaySound();
+    PackOpeningPresenter->ReceivePack(pack, PackOpening::VerticalPositions::Positions::Bottom).Then(lifetime, done);
+    // Above the pack's screen, which may have been made only now.
+    GetObject().SetSiblingIndex(std::numeric_limits<int>::max());
+  });
+  return Q::Parallel(opening, Q::Script(Q::Timeout(ui->AllInTimeout), Clip("In", MainLayer)));
+}
+
+Step PackOpeningAchievementView::Clip(const char* state, int layer) const {
+  return std::make_shared<Qel::Animation::AnimatorCrossFade>(&*ui->Animator, state,
+                                                             0, layer, false);
+}
+
+Step TransientAchievementView::Appearance() {
+  return Q::Script(Q::Yielding(), Q::Task(lifetime, [this](auto done) {
+                     finish = done;
+                     PlaySound();
+                     TransientUpperWindowView::Present();
+                   }));
+}
+
+void TransientAchievementView::OnPointerDown(const PointerEvent& event) {
+  pressTime = Runtime::Current().clock.UnscaledTime();
+  TransientUpperWindowView::OnPointerDown(event);
+}
+
+void TransientAchievementView::OnPointerUp(const PointerEvent& event) {
+  const bool isTap = Runtime::Current().clock.UnscaledTime() - pressTime < MaxClickDuration;
+  isTap ? Close() : TransientUpperWindowView::OnPointerUp(event);
+}
+
+void TransientAchievementView::Close() {
+  if (!std::exchange(hideByUser, true)) TransientUpperWindowView::Close();
+}
+
+float TransientAchievementView::OutDuration() const {
+  return hideByUser ? TweenFastOutDuration : TransientUpperWindowView::OutDuration();
+}
+
+}  // namespace Achievements::Views
