@@ -26,6 +26,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddHeadToHead);
   JOIN(AddPreMatch);
   JOIN(AddFriends);
+  JOIN(AddChallenges);
   JOIN(AddBinder);
   JOIN(AddShop);
   JOIN(AddCodes);

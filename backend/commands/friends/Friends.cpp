@@ -214,13 +214,15 @@ std::vector<Player> OnlineFriendsOf(const Player& player) {
   return friends;
 }
 
+std::string WhyUnavailable(const Player& player) {
+  if (player.Computer()) return "friends.cant.computer";
+  if (!ShowsOnline(player)) return "friends.cant.offline";
+  if (!player.IsFree()) return "friends.cant.busy";
+  return IsPastTour(player) ? "" : "friends.cant.tour";
+}
+
 std::string WhyNotChallengeable(const Player& other, const Player& by) {
-  if (!HasAdded(other, by) || !HasAdded(by, other)) return "friends.cant.stranger";
-  if (other.Computer()) return "friends.cant.computer";
-  if (!ShowsOnline(other)) return "friends.cant.offline";
-  if (!other.IsFree()) return "friends.cant.busy";
-  if (!IsPastTour(other)) return "friends.cant.tour";
-  return {};
+  return HasAdded(other, by) && HasAdded(by, other) ? WhyUnavailable(other) : "friends.cant.stranger";
 }
 
 void AddFriends(GameServer& server) {

@@ -12,7 +12,8 @@ namespace Backend {
 std::vector<Player> FriendsOf(const Player& player);  // his list: also those who haven't answered yet
 std::vector<Player> OnlineFriendsOf(const Player& player);
 
-// The key of a text that says why the other can't be challenged by this player now; empty when he can.
+// The key of a text that says why somebody can't be challenged now; empty when he can.
+std::string WhyUnavailable(const Player& player);  // by any of his friends
 std::string WhyNotChallengeable(const Player& other, const Player& by);
 
 // His list, or who of it is online, or his own visibility has changed.

@@ -33,8 +33,13 @@ class WaitingRoom {
                            [this](const Player& player) {
                              if (SeatOf(player) < 0) Refuse("match.no_seat");
                            },
+                       .joined =
+                           [this](const Player& player) {
+                             server.events.Tell(PreMatchEntered{Uid(), player});
+                           },
                        .left = [this](const Player& player) { OnLeft(SeatOf(player)); }});
     expiry = server.timers.After(ExpirySeconds, [this] { Cancel(); });
+    if (match.players[0].Computer()) seats[0] = {.isTaken = true, .isReady = true};
     if (!match.players[1].Computer()) return;
     computer = server.timers.After(ComputerSitsAfter, [this] {
       Sit(1);
@@ -42,6 +47,7 @@ class WaitingRoom {
     });
   }
 
+  const std::string& Uid() const { return match.uid; }
   bool Hears(const Call& call) const {
     return !isOver && call.request.Get("scope") == Value(Scope()) && server.rooms.Has(match.uid, call.player);
   }
@@ -64,6 +70,14 @@ class WaitingRoom {
       Vacate(1);
     }
     Update();
+  }
+  void Cancel() {
+    for (const int seat : {0, 1}) {
+      Tell(seat, "Cancelled");
+      Vacate(seat);
+    }
+    server.rooms.Close(match.uid);
+    End();
   }
 
   ValueDictionary Description() const {
@@ -119,24 +133,19 @@ class WaitingRoom {
   void Activate() {
     for (const int seat : {0, 1}) Vacate(seat);
     const auto failure = server.Attempt([this] {
-      if (match.gameType == "head_to_head")
-        StartHeadToHead(match);
+      MatchSetup setup = match;
+      if (setup.players[0].Computer()) std::swap(setup.players[0], setup.players[1]);
+      if (setup.gameType == "head_to_head")
+        StartHeadToHead(setup);
       else
-        StartClassicMatch(match);
+        StartClassicMatch(setup);
     });
     failure ? Cancel() : End();
-  }
-  void Cancel() {
-    for (const int seat : {0, 1}) {
-      Tell(seat, "Cancelled");
-      Vacate(seat);
-    }
-    server.rooms.Close(match.uid);
-    End();
   }
   void End() {
     isOver = true;
     for (Timer* timer : {&expiry, &activation, &idle, &computer}) timer->Stop();
+    server.events.Tell(PreMatchClosed{Uid()});
     server.database.AfterCommit([&rooms = server.Feature<WaitingRooms>().all, this] {
       std::erase_if(rooms, [this](const auto& room) { return room.get() == this; });
     });
@@ -150,12 +159,24 @@ class WaitingRoom {
   Lifetime lifetime;
 };
 
+WaitingRoom& RoomOf(GameServer& server, const std::string& uid) {
+  for (const auto& room : server.Feature<WaitingRooms>().all)
+    if (room->Uid() == uid) return *room;
+  throw std::logic_error("no waiting room " + uid);
+}
+
 }  // namespace
 
 ValueDictionary OpenPreMatch(MatchSetup match) {
   auto& rooms = match.players[0].Server().Feature<WaitingRooms>().all;
   return rooms.emplace_back(std::make_shared<WaitingRoom>(std::move(match)))->Description();
 }
+
+ValueDictionary DescribePreMatch(GameServer& server, const std::string& uid) {
+  return RoomOf(server, uid).Description();
+}
+
+void CancelPreMatch(GameServer& server, const std::string& uid) { RoomOf(server, uid).Cancel(); }
 
 void AddPreMatch(GameServer& server) {
   const auto on = [&server, &rooms = server.Feature<WaitingRooms>().all](const char* name, auto act) {

@@ -7,5 +7,16 @@ namespace Backend {
 // Opens the waiting room of a match, which begins when both sit there and are ready. The first player is its creator.
 // The result is the match as messages describe it: a client needs it for the screen "PreMatch".
 ValueDictionary OpenPreMatch(MatchSetup match);
+// Of a room that is open.
+ValueDictionary DescribePreMatch(GameServer& server, const std::string& uid);
+void CancelPreMatch(GameServer& server, const std::string& uid);
+
+struct PreMatchEntered {
+  std::string uid;
+  Player player;
+};
+struct PreMatchClosed {  // it was cancelled, or its match has begun
+  std::string uid;
+};
 
 }  // namespace Backend

@@ -14,6 +14,7 @@
 #include "framework/ui/UIHelper.h"
 #include "headtohead/lobbies/IPlugin.h"
 #include "headtohead/lobbies/controllers/PreMatchController.h"
+#include "headtohead/lobbies/views/RandomNotes.h"
 
 namespace Lobbies::Views::PreMatch {
 
@@ -62,7 +63,8 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
     const auto& ui = Ui();
     gameMode->Render(match.config()->game_type());
     ui.Title->SetText(Localizer->GameType(match.config()->game_type()));
-    RenderRandomNotes(match.config()->game_type() == "pick_from_random");
+    ShowRandomNotes(*ui.Type30RandomWithClassic, *ui.Type30RandomWithoutClassic, match.config()->game_type(),
+                    GameConfigController->Config());
     for (const auto& seat : match.seats())
       if (seat->seat() >= 0 && seat->seat() < std::ssize(seats)) Render(seats[seat->seat()], *seat);
 
@@ -82,15 +84,6 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
     SeatMapping* ui;
     Ref<UserItemView> user;
   };
-
-  // The classic mode is only worth naming where there is another.
-  void RenderRandomNotes(bool isRandom) {
-    const auto& config = GameConfigController->Config();
-    const bool hasSecondMode =
-        config.evolution()->enabled() || config.head_to_head()->enabled() || config.reality()->enabled();
-    Ui().Type30RandomWithClassic->SetActive(isRandom && hasSecondMode);
-    Ui().Type30RandomWithoutClassic->SetActive(isRandom && !hasSecondMode);
-  }
 
   void Render(const Place& place, const Core::Models::Seat& seat) {
     const SeatMapping& ui = *place.ui;

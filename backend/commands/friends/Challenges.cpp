@@ -1,0 +1,159 @@
+#include <algorithm>
+
+#include "backend/GameServer.h"
+#include "backend/commands/Onboarding.h"
+#include "backend/commands/friends/Friends.h"
+#include "backend/commands/lobbies/PreMatch.h"
+
+namespace Backend {
+
+namespace {
+
+constexpr char ListMessage[] = "Match.Pre.Challenge.List";
+constexpr std::array<std::string_view, 3> OfferedKinds{"unlimited", "head_to_head", "pick_from_random"};
+constexpr double ComputersWaitSeconds = 60;
+constexpr std::size_t MostComputersADay = 2;
+
+// Each lasts as long as its waiting room.
+class Challenges {
+ public:
+  explicit Challenges(GameServer& server) : server(server) {}
+
+  ValueDictionary Create(const Player& challenger, const Player& challengee, const std::string& kind) {
+    ValueDictionary match = OpenPreMatch({.players = {challenger, challengee},
+                                          .occasion = Occasion::Challenge,
+                                          .friendly = true,
+                                          .gameType = kind});
+    open.push_back({match.At("uid").As<std::string>(), challenger, challengee});
+    challengee.Push(ListMessage, {{"update", ValueList{Item(open.back())}}});
+    return match;
+  }
+  bool HasOwn(const Player& player) const { return std::ranges::count(open, player, &Challenge::challenger); }
+
+  void Refuse(const Player& player, const std::string& uid) {
+    const Challenge* challenge = Find(uid);
+    if (challenge && challenge->IsListedFor(player)) CancelPreMatch(server, uid);
+  }
+  void SendList(const Player& player) const {
+    ValueList items;
+    for (const Challenge& challenge : open)
+      if (challenge.IsListedFor(player)) items.Add(Item(challenge));
+    player.Push(ListMessage, {{"init", items}});
+  }
+
+  void OnEntered(const PreMatchEntered& event) {
+    Challenge* challenge = Find(event.uid);
+    if (challenge && event.player == challenge->challengee) Unlist(*challenge);
+  }
+  void OnClosed(const std::string& uid) {
+    if (Challenge* challenge = Find(uid)) Unlist(*challenge);
+    std::erase_if(open, [&](const Challenge& challenge) { return challenge.uid == uid; });
+  }
+  // The room notices only those who have come as far as entering it.
+  void OnGone(const Player& player) {
+    const auto own = std::ranges::find(open, player, &Challenge::challenger);
+    if (own != open.end()) CancelPreMatch(server, std::string(own->uid));
+  }
+
+ private:
+  struct Challenge {
+    std::string uid;
+    Player challenger, challengee;
+    bool isListed = true;
+    bool IsListedFor(const Player& player) const { return isListed && player == challengee; }
+  };
+
+  Challenge* Find(const std::string& uid) {
+    const auto found = std::ranges::find(open, uid, &Challenge::uid);
+    return found == open.end() ? nullptr : &*found;
+  }
+  ValueDictionary Item(const Challenge& challenge) const {
+    ValueDictionary item = DescribePreMatch(server, challenge.uid);
+    item["challenger"] = challenge.challenger.User();
+    return item;
+  }
+  static void Unlist(Challenge& challenge) {
+    if (std::exchange(challenge.isListed, false))
+      challenge.challengee.Push(ListMessage, {{"remove", std::vector{challenge.uid}}});
+  }
+
+  GameServer& server;
+  std::vector<Challenge> open;
+};
+
+// Once a day a player's computer friends ask for a match, when he has had nothing to do for a while.
+class ComputerChallengers {
+ public:
+  explicit ComputerChallengers(GameServer& server) : server(server) {}
+
+  void Consider(const Player& player) {
+    if (Available(player).empty())
+      waits.Remove(player.uid);
+    else if (Timer& wait = waits[player.uid]; !wait.IsRunning())
+      wait = server.timers.After(ComputersWaitSeconds, [this, player] { Challenge(player); });
+  }
+
+ private:
+  static constexpr char LastDay[] = "challenged_on", Count[] = "computer_challenges";
+
+  std::vector<Player> Available(const Player& player) const {
+    if (!server.eventful || !player.IsReady() || !WhyUnavailable(player).empty() ||
+        player.Fact(LastDay) == Value(server.timers.Today().Text()))
+      return {};
+    std::vector<Player> friends = OnlineFriendsOf(player);
+    std::erase_if(friends, std::not_fn(&Player::Computer));
+    return friends;
+  }
+
+  // Friends and kinds take turns.
+  void Challenge(const Player& player) const {
+    const std::vector<Player> friends = Available(player);
+    if (friends.empty()) return;
+    std::size_t turn = player.Fact(Count).If<int>().value_or(0);
+    for (const std::size_t end = turn + std::min(friends.size(), MostComputersADay); turn < end; ++turn) {
+      server.Feature<Challenges>().Create(friends[turn % friends.size()], player,
+                                          std::string(OfferedKinds[turn % OfferedKinds.size()]));
+    }
+    player.SetFact(Count, static_cast<int>(turn));
+    player.SetFact(LastDay, server.timers.Today().Text());
+  }
+
+  GameServer& server;
+  Dictionary<std::string, Timer> waits;
+};
+
+}  // namespace
+
+void AddChallenges(GameServer& server) {
+  auto& challenges = server.Feature<Challenges>();
+  server.On("Match.Pre.Challenge.Create", [&challenges](Call& call) {
+    const std::string kind = call.Text("game_type", "unlimited");
+    const Player challengee(call.server, call.Text("challengee"));
+    if (!std::ranges::count(OfferedKinds, kind)) Refuse("friends.challenge.unknown_kind");
+    call.player.RequireFree();
+    if (challenges.HasOwn(call.player)) Refuse("friends.challenge.one_at_a_time");
+    if (const std::string why = WhyNotChallengeable(challengee, call.player); !why.empty()) Refuse(why);
+    call.Answer(challenges.Create(call.player, challengee, kind));
+  });
+  server.On("Match.Pre.Challenge.Refuse", [&challenges](Call& call) {
+    challenges.Refuse(call.player, call.Text("challenge_match_uid"));
+    call.Answer();
+  });
+
+  Events& events = server.events;
+  events.On<SignedIn>([&challenges](const SignedIn& event) { challenges.SendList(event.player); });
+  events.On<PreMatchEntered>([&challenges](const PreMatchEntered& event) { challenges.OnEntered(event); });
+  events.On<PreMatchClosed>([&challenges](const PreMatchClosed& event) { challenges.OnClosed(event.uid); });
+  events.On<Disconnected>([&challenges](const Disconnected& event) { challenges.OnGone(event.player); });
+
+  const auto consider = [&computers = server.Feature<ComputerChallengers>()](const auto& event) {
+    computers.Consider(event.player);
+  };
+  events.On<AfterReady>(consider);
+  events.On<WhereaboutsChanged>(consider);
+  events.On<FriendsChanged>(consider);
+  events.On<TourEnded>(consider);
+  events.On<Disconnected>(consider);
+}
+
+}  // namespace Backend
