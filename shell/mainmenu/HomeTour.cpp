@@ -17,7 +17,15 @@ const std::string Texts = "main_menu.onboarding.";
 void OnboardingMediator::ListenForStart() {
   earlyListeners.Register(Signals->HomeIsIn, this, &OnboardingMediator::StartTour)
       .Register(Signals->ClassicEntered, this, &OnboardingMediator::StartTour)
-      .Register(Signals->ClassicMatchMenuIn, [this] { Advance(); });
+      .Register(Signals->ClassicMatchMenuIn, [this] { Advance(); })
+      .Register(AchievementNotification->ActiveAchievementChangeSignal, [this] {
+        if (!IsPackOpening() && std::exchange(waitsForPack, false)) Advance();
+      });
+}
+
+bool OnboardingMediator::IsPackOpening() const {
+  const auto achievement = AchievementNotification->ActiveAchievement();
+  return achievement && achievement->IsPackOpening();
 }
 
 void OnboardingMediator::StartTour() {
@@ -27,11 +35,13 @@ void OnboardingMediator::StartTour() {
     std::string_view phase, next;
     std::deque<Stop> way;
   } visits[] = {
-      {InitialPhase, Binder,
+      {InitialPhase,
+       Binder,
        {Centred("welcome.title", "welcome.instruction", true), transition,
         Pointing("get_cards", "instructions", Right, "classic_get_cards_button")}},
       {Binder, StartMatch, {Pointing("virtual_binder", "instruction", Left, "classic_binder_button")}},
-      {StartMatch, Lineups,
+      {StartMatch,
+       Lineups,
        {Pointing("start_match", "instruction", Right, "classic_match_button"), untilMenuIsIn,
         Pointing("select_opponent", "instruction", Right, "classic_ai_match_button")}},
       {Lineups, YourAccount, {Pointing("lineups", "instructions", Right, "lineups_button")}},
@@ -42,7 +52,10 @@ void OnboardingMediator::StartTour() {
   Phase& phase = PhaseManager->GetPhase(PhaseManagerIDs::ClassicMainMenu);
   for (const auto& visit : visits) {
     if (!phase.IsIn(visit.phase)) continue;
-    return Walk(visit.way, [this, &phase, next = visit.next] {
+    std::deque<Stop> way = visit.way;
+    waitsForPack = visit.phase == InitialPhase && IsPackOpening();
+    if (waitsForPack) way.emplace_front();
+    return Walk(std::move(way), [this, &phase, next = visit.next] {
       if (next == Finished) OnboardingController->SendCompleteMainMenu();
       phase.Set(next);
     });
@@ -58,7 +71,8 @@ auto OnboardingMediator::LastVisit() const -> std::deque<Stop> {
   const bool hasVideo = !GameConfigController->Config().tutorial_video_url().empty();
   add(Pointing("game_types", "instruction", Right, "classic_saga"));
   add(Pointing("rules", "instruction", Right, hasVideo ? "tutorial_video_button" : "classic_rules_button"));
-  if (const std::string mode = SecondMode(); !mode.empty()) add(Pointing(mode, "instructions", Left, "second_mode"));
+  if (const std::string mode = SecondMode(); !mode.empty())
+    add(Pointing(mode, "instructions", Left, "second_mode"));
   way.push_back(Centred("end.title", "", false));
   return way;
 }
@@ -71,8 +85,8 @@ std::string OnboardingMediator::SecondMode() const {
                                           : "";
 }
 
-auto OnboardingMediator::Centred(const std::string& title, const std::string& instruction, bool withSkip) const
-    -> Stop {
+auto OnboardingMediator::Centred(const std::string& title, const std::string& instruction,
+                                 bool withSkip) const -> Stop {
   return {{{.Title = Babel->Get(Texts + title),
             .Instruction = instruction.empty() ? "" : Babel->Get(Texts + instruction),
             .WithSkip = withSkip,

@@ -2,6 +2,7 @@
 
 #include "core/controllers/RealtimeControllers.h"
 #include "core/services/HostServices.h"
+#include "meta/achievements/Achievements.h"
 #include "meta/onboarding/Tour.h"
 #include "shell/mainmenu/HomeSignals.h"
 
@@ -14,6 +15,7 @@ class OnboardingView : public ::Onboarding::Views::TourView {};
 class OnboardingMediator : public ::Onboarding::Views::TourMediator {
   void ListenForStart() override;
   void StartTour();
+  bool IsPackOpening() const;
   std::deque<Stop> LastVisit() const;
   std::string SecondMode() const;  // as the texts name it; empty without one
 
@@ -22,6 +24,8 @@ class OnboardingMediator : public ::Onboarding::Views::TourMediator {
   Stop Pointing(const std::string& name, const char* instruction, ::Onboarding::Views::Gravity gravity,
                 std::string target) const;
 
+  bool waitsForPack = false;
+  Injected<Achievements::IAchievementNotification> AchievementNotification{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Services::IWorldResolver> WorldResolver{this};
   Injected<HomeSignals> Signals{this};
