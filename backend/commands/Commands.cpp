@@ -13,6 +13,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddAchievements);
   JOIN(AddConsole);
   JOIN(AddHome);
+  JOIN(AddInterstitial);
   JOIN(AddLobbies);
   JOIN(AddMe);
   JOIN(AddOnboarding);

@@ -387,6 +387,7 @@ void TemplateReader::CheckRequired(const Place& place, const FieldList& fields, 
 int TemplateReader::FindNode(int from, std::string_view names) const {
   if (names == ".") return from;
   if (names == "..") return body->nodes[from].parent;
+  if (names.starts_with("../") && from > 0) return FindNode(body->nodes[from].parent, names.substr(3));
   for (int node = from + 1; node < static_cast<int>(body->nodes.size()); ++node) {
     if (body->nodes[node].parent != from) continue;
     const std::string& name = body->nodes[node].name;

@@ -26,7 +26,10 @@
 #include "match/Bindings.h"
 #include "match/Presentation.h"
 #include "meta/achievements/Achievements.h"
+#include "meta/ads/RewardedVideo.h"
 #include "meta/appheader/Bindings.h"
+#include "meta/interstitial/Interstitial.h"
+#include "meta/onboarding/Bindings.h"
 #include "meta/xpprogress/Bindings.h"
 #include "shell/GlobalBindings.h"
 #include "shell/behaviours/CameraManInitializer.h"
@@ -42,6 +45,7 @@
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/adapters/VirtualBinderPlugin.h"
+#include "shell/dashboard/adapters/YoutubersPlugin.h"
 #include "shell/dashboard/settings/Settings.h"
 #include "shell/mainmenu/Bindings.h"
 #include "shell/mainmenu/controllers/Worlds.h"
@@ -53,7 +57,6 @@
 #include "shop/hub/Bindings.h"
 #include "social/friends/Bindings.h"
 #include "social/userinfo/Bindings.h"
-#include "meta/onboarding/Bindings.h"
 
 namespace Dashboard {
 
@@ -91,7 +94,7 @@ constexpr Module Modules[] = {
     Row<Ocr::Bindings>,
     Row<Qr::Bindings>,
     Row<Friends::Bindings, Empty::Friends>,
-    Row<Empty::Ads>,
+    Row<Ads::NullBindings>,
     Row<InAppPurchase::Bindings, Services::InAppPurchasePlugin>,
     Row<Empty::Announcements>,
     Row<UserInfo::Bindings>,
@@ -102,7 +105,7 @@ constexpr Module Modules[] = {
     Row<XpProgress::Bindings>,
     Row<CardTraining::Bindings>,
     Row<Empty::News>,
-    Row<Empty::Youtubers>,
+    Row<Youtubers::NullBindings, Services::YoutubersPlugin>,
     Row<Empty::UserSurvey>,
     Row<Empty::MatchEvent>,
     Row<PackOpening::Bindings, Services::PackOpeningPlugin>,
@@ -111,7 +114,7 @@ constexpr Module Modules[] = {
     Row<Evolution::Bindings>,
     Row<HeadToHead::Game::Bindings>,
     Row<Onboarding::Bindings>,
-    Row<Empty::Interstitial>,
+    Row<Interstitial::Bindings>,
     Row<Empty::Divisions>,
     Row<Services::SwapMarketPlugin>,
 };

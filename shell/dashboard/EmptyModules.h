@@ -8,7 +8,6 @@
 #include "meta/news/IEntry.h"
 #include "meta/usersurvey/ISummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
-#include "meta/youtubers/IEntry.h"
 #include "social/friends/IFriendsListPresenter.h"
 #include "tournament/IEntry.h"
 #include "tournament/matchevent/IEntry.h"
@@ -53,8 +52,6 @@ struct Friends : Module<Friends, ::Friends::Presenters::IFriendsListPresenter> {
   void Show() override { Entered("friends list"); }
 };
 
-struct Ads : Module<Ads> {};
-
 struct Announcements : Module<Announcements> {};
 
 struct UserInfoPresenter : Module<UserInfoPresenter, Core::Services::IUserInfoPresenter> {
@@ -78,10 +75,6 @@ struct News : Module<News, ::News::IEntry> {
   void EnterNews() override { Entered("news"); }
 };
 
-struct Youtubers : Module<Youtubers, ::Youtubers::IEntry> {
-  void EnterYoutubers() override { Entered("video creators"); }
-};
-
 struct UserSurvey : Module<UserSurvey, ::UserSurvey::Controllers::ISummaryController> {
   void RequestSummary() override {}
 };
@@ -95,8 +88,6 @@ struct MatchEvent
 };
 
 struct IngameScreenshots : Module<IngameScreenshots> {};
-
-struct Interstitial : Module<Interstitial> {};
 
 struct Divisions : Module<Divisions> {};
 

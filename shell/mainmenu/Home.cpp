@@ -25,6 +25,7 @@ void HomeView::Init() {
   add(ui.ClassicMatchMenu, static_cast<ClassicMatchMenuView*>(nullptr));
   add(ui.ClassicCupsMenu, static_cast<ClassicCupsMenuView*>(nullptr));
   ui.Onboarding->AddView<Onboarding::OnboardingView>();
+  ui.YoutubersBox->AddView<Youtubers::YoutubersBoxView>();
   if (ui.FullscreenBox) ui.FullscreenBox->AddView<Dashboard::FullscreenBox::FullscreenBoxView>();
 }
 

@@ -11,7 +11,9 @@
 #include "headtohead/lobbies/controllers/GameLobbiesController.h"
 #include "meta/news/IEntry.h"
 #include "meta/youtubers/IEntry.h"
+#include "meta/youtubers/Youtubers.h"
 #include "shell/dashboard/settings/FullscreenBox.h"
+#include "shell/mainmenu/HomeTour.h"
 #include "shell/mainmenu/areas/Centre.h"
 #include "shell/mainmenu/areas/Menus.h"
 #include "shell/mainmenu/areas/Modes.h"
@@ -20,7 +22,6 @@
 #include "social/friends/IFriendsListPresenter.h"
 #include "tournament/matchevent/IEntry.h"
 #include "tournament/saga/IEntry.h"
-#include "shell/mainmenu/HomeTour.h"
 
 // The home screen, from which every part of the game is entered.
 namespace MainMenu::Views {
@@ -38,6 +39,7 @@ struct HomeMapping : Qel::Mediation::ViewMapping {
   Field<ClassicMatchMenuMapping> ClassicMatchMenu{this, "ClassicMatchMenu", Optional};
   Field<ClassicCupsMenuMapping> ClassicCupsMenu{this, "ClassicCupsMenu", Optional};
   Field<::Onboarding::Views::OnboardingMapping> Onboarding{this, "Onboarding"};
+  Field<Youtubers::YoutubersBoxMapping> YoutubersBox{this, "YoutubersBox"};
   Field<Dashboard::FullscreenBox::FullscreenBoxMapping> FullscreenBox{this, "FullscreenBox", Optional};
 };
 

@@ -41,6 +41,7 @@ void Bindings::NameTypes() {
   Class::Name<Tiles::Section::SectionMapping>("Tiles.SectionMapping");
   Class::Name<Tiles::BuyCoinsMapping>("BuyCoinsMapping");
   Class::Name<Tiles::MegaOnlinePackMapping>("MegaOnlinePackMapping");
+  Class::Name<Tiles::RewardedVideo::RewardedVideoMapping>("Tiles.RewardedVideoMapping");
   Class::Name<Tiles::VeloraProductMapping>("VeloraProductMapping");
 }
 

@@ -5,6 +5,7 @@
 #include "engine/render/Surface.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/tooltip/TooltipArea.h"
+#include "meta/ads/RewardedVideo.h"
 #include "shop/hub/Controllers.h"
 #include "shop/hub/Localizer.h"
 #include "shop/iap/SingleProduct.h"
@@ -180,6 +181,9 @@ class MegaOnlinePackView : public ITileView {
 };
 
 namespace RewardedVideo {
+struct RewardedVideoMapping : ViewMapping {
+  Field<Ads::Views::RewardedVideo::RewardedVideoMapping> Ad{this, "Ad"};
+};
 class RewardedVideoView : public ITileView {};  // its template says that there are none
 }  // namespace RewardedVideo
 

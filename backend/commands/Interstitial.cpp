@@ -1,0 +1,40 @@
+#include "backend/GameServer.h"
+#include "backend/club/MatchPay.h"
+#include "backend/commands/Onboarding.h"
+
+namespace Backend {
+
+namespace {
+
+constexpr int MatchesBetween = 3;
+constexpr const char *Matches = "interstitial/matches", *IsDue = "interstitial/due";
+
+void Count(const MatchEnded& event) {
+  const Player& player = event.own.player;
+  if (!player.Server().eventful || !player.IsGuest()) return;
+  const int matches = player.Fact(Matches).If<int>().value_or(0) + 1;
+  player.SetFact(Matches, matches);
+  // A cup's last match has freed him, and still leads back to the cup's screen.
+  const bool isDue = matches >= MatchesBetween && event.match.occasion != Occasion::Cup;
+  player.SetFact(IsDue, isDue ? Value(true) : Value());
+}
+
+// What can't be shown now comes after a later match.
+void Answer(Call& call) {
+  const Player& player = call.player;
+  if (player.Fact(IsDue).IsNull() || !player.IsGuest() || !player.IsFree() || !IsPastTour(player))
+    return call.Answer();
+  player.SetFact(Matches, {});
+  player.SetFact(IsDue, {});
+  call.Answer({{"show", "connect_account"}});
+}
+
+}  // namespace
+
+// Reminds a guest now and then that he has no account.
+void AddInterstitial(GameServer& server) {
+  server.events.On<MatchEnded>(Count);
+  server.On("Me.Interstitial", Answer);
+}
+
+}  // namespace Backend

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/UIHelper.h"
+
+class Context;
+
+// Coins for watching a video. It is switched off: nothing drives the view, and the store shows its template as it is.
+namespace Ads {
+
+namespace Views::RewardedVideo {
+
+class IRewardedVideoView {
+ public:
+  virtual ~IRewardedVideoView() = default;
+  Signal<> WatchVideo;
+  virtual void UpdateAvailable(bool available) = 0;
+};
+
+struct RewardedVideoMapping : Qel::Mediation::ViewMapping {
+  Field<Button> WatchVideoButton{this, "WatchVideoButton"};
+  Field<Object> AvailableIndicator{this, "AvailableIndicator"},
+      NotAvailableIndicator{this, "NotAvailableIndicator"};
+};
+
+class RewardedVideoView : public Qel::Sections::ViewBased::SubSectionView, public IRewardedVideoView {
+ public:
+  void Init() override {
+    UpdateAvailable(false);
+    Qel::UI::UIHelper::DetectClick(*Get<RewardedVideoMapping>()->WatchVideoButton,
+                                   {lifetime, [this] { WatchVideo.Dispatch(); }});
+  }
+  void UpdateAvailable(bool available) override {
+    const auto& ui = *Get<RewardedVideoMapping>();
+    ui.AvailableIndicator->SetActive(available);
+    ui.NotAvailableIndicator->SetActive(!available);
+    ui.WatchVideoButton->SetInteractable(available);
+  }
+};
+
+}  // namespace Views::RewardedVideo
+
+struct NullBindings {
+  static void Perform(::Context&) {}
+  static void NameTypes() {
+    Class::Name<Views::RewardedVideo::RewardedVideoMapping>("Ads.RewardedVideoMapping");
+  }
+};
+
+}  // namespace Ads

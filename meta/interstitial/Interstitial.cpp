@@ -1,0 +1,118 @@
+#include "meta/interstitial/Interstitial.h"
+
+#include "cards/shared/views/MappedView.h"
+#include "core/controllers/base/ApiController.h"
+#include "core/schemas/SchemaObjects.h"
+#include "engine/inject/Context.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+#include "framework/queues/Q.h"
+#include "framework/sections/ISwitcher.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/EngineFactory.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Interstitial {
+
+namespace {
+
+using Qel::Queues::Q;
+using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
+
+constexpr const char* Message = "Me.Interstitial";
+
+struct MeSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  MeSchemas() {
+    using namespace Core::Schemas::SchemaObjects;
+    DescriptionFor(Message).Response({{"show", String}});
+  }
+};
+
+struct PopupMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Dialog{this, "Dialog"}, Backdrop{this, "Backdrop"};
+  Field<Button> CloseButton{this, "CloseButton"};
+  Fields<Button> ContinueButtons{this, "ContinueButtons"};
+};
+
+class PopupView : public Shared::Views::MappedView<PopupMapping> {
+ public:
+  void Show() {
+    Q::Parallel(Transitions::Move::In(*ui->Dialog, {0, -1, 0}, Duration),
+                Transitions::Fade::In(*ui->Backdrop, Duration))
+        ->Play(lifetime, [this] { DetectClicks(); });
+  }
+
+ private:
+  static constexpr float Duration = 0.3f;
+
+  void DetectClicks() {
+    Qel::UI::UIHelper::DetectClick(*ui->CloseButton, {open, [this] { Close(); }});
+    for (const Ref<Button>& button : ui->ContinueButtons)
+      Qel::UI::UIHelper::DetectClick(*button, {open, [this] { Continue(); }});
+  }
+  void Continue() {
+    Switcher->To("StartConnect");
+    Close();
+  }
+  void Close() {
+    open.End();
+    Q::Parallel(Transitions::Move::Out(*ui->Dialog, {0, 1, 0}, Duration),
+                Transitions::Fade::Out(*ui->Backdrop, Duration))
+        ->Play(lifetime, [this] { GetObject().Destroy(); });
+  }
+
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+  Lifetime open;  // of the buttons' listeners
+};
+
+class InterstitialController : public Core::Controllers::Base::ApiController {
+ public:
+  Signal<std::string> InterstitialSignal;  // what the server wants shown; empty for nothing
+
+  void Request() {
+    Suspender->Delay(this, false);
+    Api->Send(Message);
+  }
+
+ private:
+  void PostConstruct() override { Listen(Message, &InterstitialController::OnAnswer); }
+  void OnAnswer(const Qel::Remote::ServerEvent& event) {
+    Suspender->Finish(this);
+    if (event.IsError()) return;
+    const auto* show = event.o.Get("show").If<std::string>();
+    InterstitialSignal.Dispatch(show ? *show : "");
+  }
+};
+
+class InterstitialObserver : public Service {
+  void PostConstruct() override {
+    Switcher->Signals.FromFinish.AddListener(lifetime, [this](const std::string& left) {
+      if (left == "MatchFinished") Controller->Request();
+    });
+    Controller->InterstitialSignal.AddListener(lifetime, [](const std::string& show) {
+      if (!show.empty())
+        Qel::UI::EngineFactory::Create<PopupView>("Interstitial/Popup - ConnectAccount").Show();
+    });
+  }
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+  Injected<InterstitialController> Controller{this};
+};
+
+class BootCommand : public Command {
+  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<MeSchemas>()); }
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<InterstitialObserver> Observer{this};  // listens from now on
+};
+
+}  // namespace
+
+void Bindings::Perform(::Context& context) {
+  context.injector.Bind<InterstitialController>().AsSingleton();
+  context.injector.Bind<InterstitialObserver>().AsSingleton();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Bindings::NameTypes() { Class::Name<PopupMapping>("Interstitial.PopupMapping"); }
+
+}  // namespace Interstitial

@@ -1,0 +1,167 @@
+#include "tests/meta/AchievementsTest.h"
+
+#include "backend/commands/match/HeadToHead.h"
+#include "core/tracking/Signals.h"
+#include "framework/notifications/Notifier.h"
+#include "meta/achievements/AchievementViews.h"
+#include "meta/youtubers/Youtubers.h"
+#include "shell/mainmenu/HomeSignals.h"
+#include "tests/game/Census.h"
+
+namespace {
+
+using namespace Achievements::Views;
+using testing::ElementsAre;
+
+constexpr const char *Confirm = "click ConfirmAchievement", *Close = "click CloseAchievement",
+                     *Tap = "click Banner", *OpenPack = "click OpenPack\nwait 2\nclick Continue";
+
+TEST_F(AchievementsTest, EachComesInThePopupOfItsKindAndLeavesNothingBehind) {
+  const ValueDictionary crown{
+      {"layer", "icon"}, {"option", ValueDictionary{{"uid", "icon_crown"}, {"colors", std::vector{1, 2}}}}};
+  const struct {
+    const char* type;
+    std::vector<std::string> args;
+    ValueDictionary effect;
+    bool obtrusive;
+    std::vector<std::string> read;
+    const char* leftBy;
+  } cases[] = {
+      {"level", {"x", "12"}, {{"coins", 2500}, {"cards", Cards()}}, true, {"12", "+ 2,500"}, Confirm},
+      {"division_promoted",
+       {"Town", "third_7"},
+       {{"coins", 0}, {"pack_type", "basic"}},
+       false,
+       {"7", "+ 0"},
+       Confirm},
+      {"cards", {"A gift"}, {{"pack_type", "basic"}, {"cards", Cards()}}, true, {"A gift"}, OpenPack},
+      {"cards", {"Two"}, {{"pack_type", ""}, {"cards", Cards(23)}}, false, {"Two", "23"}, Close},
+      {"trophy", {}, {{"coins", 0}, {"score", 10}, {"emblem_option", crown}}, true, {"0", "+ 10"}, Close},
+      {"match_won", {"10"}, {{"level", -1}}, false, {"Win no. 10", "-1"}, Tap}};
+  ExpectNothingLeftBehind(10, [&] {
+    for (const auto& [type, args, effect, obtrusive, read, leftBy] : cases) {
+      Push(type, args, effect, obtrusive);
+      Play("wait 1");
+      for (const std::string& words : read) EXPECT_TRUE(Shows(words)) << type << ": " << words;
+      Play(leftBy + std::string("\nwait 1"));
+      ASSERT_EQ(OnShow(), "");
+    }
+  });
+}
+
+TEST_F(AchievementsTest, ALevelThatIsNoNumberHasNoBadgeAndADivisionOnlyItsOwnPicture) {
+  for (const std::vector<std::string>& args :
+       {std::vector<std::string>{"x"}, {"x", "12th"}, {"x", "99999999999"}}) {
+    Push("level", args);
+    Play("wait 0.5");
+    EXPECT_FALSE(Find<LevelUpAchievementMapping>()->NewUserLevel->ActiveSelf());
+    Do(Confirm);
+  }
+  Push("division_relegated");
+  Play("wait 0.5");
+  const auto& ui = *Find<DivisionAchievementMapping>();
+  EXPECT_TRUE(ui.RelegatedHolder->ActiveSelf());
+  EXPECT_FALSE(ui.WinnerHolder->ActiveSelf() || ui.PromotedHolder->ActiveSelf() ||
+               ui.StayedHolder->ActiveSelf());
+}
+
+TEST_F(AchievementsTest, ThreeAndAnErrorOfOneFrameShowInOrderWhateverIsTappedTwice) {
+  Lifetime listening;
+  std::vector<std::string> reported;
+  Get<Tracking::Signals::EventSignals>()->AchievementReceived.AddListener(
+      listening, [&](const auto& payload) {
+        reported.push_back(payload.Type + (payload.Coins ? " " + ToText(*payload.Coins) : ""));
+        if (reported.size() == 1) Get<Qel::Notifications::INotifier>()->ShowError("Offside");
+      });
+  Push("level", {"x", "2"}, {{"coins", 0}});
+  Push("team", {"Norrhamn IF"}, {}, true);
+  Push("daily_server_login", {}, {{"coins", 25}});
+  Play("wait 1");
+  EXPECT_FALSE(Shows("Offside"));
+  Play("click ConfirmAchievement\nclick ConfirmAchievement\nwait 1");
+  EXPECT_TRUE(Shows("Offside"));
+  EXPECT_EQ(OnShow(), "");
+  Play("click Ok\nwait 1");
+  EXPECT_EQ(OnShow(), "team");
+  Play("click CloseAchievement\nclick CloseAchievement\nwait 3");
+  EXPECT_EQ(OnShow(), "daily_server_login");
+  Play("wait 0.4");
+  EXPECT_EQ(OnShow(), "");
+  EXPECT_THAT(reported, ElementsAre("level 0", "team", "daily_server_login 25"));
+}
+
+// It rests from 24 to 200 below the top, and goes by itself after 0.4 + 2 + 0.6 s.
+TEST_F(AchievementsTest, TheBannerIsTappedFlickedHeldAndCaught) {
+  const struct {
+    const char *what, *steps;
+    double staysFor;
+  } cases[] = {{"left alone", "", 3},
+               {"tapped", "wait 1\nclick 960 180", 0.2},
+               {"tapped twice as it comes", "wait 0.1\nclick 960 180\nclick 960 180", 0.17},
+               {"held", "wait 1\npress 960 180\nwait 5\nrelease", 3},
+               {"caught as it leaves", "wait 2.7\npress 960 180\nwait 1\nrelease", 3},
+               {"pulled down", "wait 1\npress 960 180\nmove 960 900\nwait 1\nrelease", 3},
+               {"pushed a little", "wait 1\npress 960 180\nmove 960 100\nwait 1\nrelease", 3},
+               {"pushed far", "wait 1\npress 960 180\nmove 960 60\nwait 1\nrelease", 0.2},
+               {"flicked a little", "wait 1\npress 960 180\nwait 1\nmove 960 130\nrelease", 0.2},
+               {"flicked over the edge", "wait 1\npress 960 180\nmove 960 4\nwait 0.1\nrelease", 0.08}};
+  for (const auto& [what, steps, staysFor] : cases) {
+    SCOPED_TRACE(what);
+    Push("coin", {"first"});
+    Push("level");
+    Push("trophy", {}, {}, true);
+    while (OnShow().empty()) program->journey.Frame();
+    Play(steps);
+    int frames = 0;
+    for (; OnShow() == "coin" && frames < 600; ++frames) program->journey.Frame();
+    EXPECT_NEAR(frames / 60.0, staysFor, 0.07);
+    Play("wait 1");
+    ASSERT_EQ(OnShow(), "level") << "the queue has moved on twice";
+    Play("click ConfirmAchievement\nwait 1\nclick CloseAchievement\nwait 0.5");
+  }
+}
+
+using InterstitialTest = AchievementsTest;
+
+TEST_F(InterstitialTest, ItLeadsToAnAccountAndNoAnswerLocksHimOut) {
+  const auto leaveAMatch = [&](Intervention answer) {
+    Server().interventions.Next("Me.Interstitial", answer);
+    Backend::StartHeadToHead({.players = {Me(), Server().players.ComputerByLot(Backend::Strength::Rookie)}});
+    Play("wait 1");
+    Backend::DecideMatch(Me(), 0, 1);
+    Do("wait 3", "click Continue");
+  };
+  const auto invite = [](ValueDictionary& answer) { answer["show"] = "yes"; };
+  for (const Intervention& nothing : {Intervention{}, Intervention{.error = "no"}}) {
+    leaveAMatch(nothing);
+    EXPECT_EQ(Place(), Home);
+    EXPECT_FALSE(Shows("interstitial.text") || Shows("no"));
+  }
+  leaveAMatch({.change = invite, .delay = 5});
+  EXPECT_TRUE(Shows("interstitial.text"));
+  Do("click NotNow");
+  EXPECT_FALSE(Shows("interstitial.text"));
+  EXPECT_EQ(Place(), Home);
+
+  leaveAMatch({.change = invite});
+  Play("click SaveCards\nwait 0.5");
+  EXPECT_FALSE(Shows("interstitial.text"));
+  EXPECT_EQ(Place(), "Dashboard, StartConnect");
+
+  Start();
+  Do("wait 3");
+  leaveAMatch({.cut = true});
+  Do("click Ok");
+  EXPECT_THAT(Place(), testing::StartsWith("Start, "));
+}
+
+using SwitchedOffTest = AchievementsTest;
+
+TEST_F(SwitchedOffTest, TheCreatorsBoxStaysAway) {
+  EXPECT_FALSE(Find<Youtubers::YoutubersBoxView>());
+  Get<MainMenu::Views::HomeSignals>()->ToYoutubers.Dispatch();
+  Do("wait 0");
+  EXPECT_EQ(Place(), Home);
+}
+
+}  // namespace
