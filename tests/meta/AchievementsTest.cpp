@@ -144,15 +144,15 @@ TEST_F(InterstitialTest, ItLeadsToAnAccountAndNoAnswerLocksHimOut) {
   EXPECT_EQ(Place(), Home);
 
   leaveAMatch({.change = invite});
-  Play("click SaveCards\nwait 0.5");
+  Do("click SaveCards", "wait 1");
   EXPECT_FALSE(Shows("interstitial.text"));
-  EXPECT_EQ(Place(), "Dashboard, StartConnect");
+  EXPECT_EQ(Place(), "Start, QelConnect");
 
   Start();
   Do("wait 3");
   leaveAMatch({.cut = true});
-  Do("click Ok");
-  EXPECT_THAT(Place(), testing::StartsWith("Start, "));
+  Do("click Ok", "wait 3");
+  EXPECT_EQ(Place(), Home);
 }
 
 using SwitchedOffTest = AchievementsTest;
