@@ -80,6 +80,8 @@ std::vector<int> Colors(const Value& given) {
 
 std::optional<ValueDictionary> ReadLayer(const Value& given) {
   const Value& option = Member(given, "option");
+  if (Member(given, "uid") == Value("icon") && Member(option, "uid") == Value(PictureIcon))
+    return ValueDictionary{{"uid", "icon"}, {"option", ValueDictionary{{"uid", PictureIcon}}}};
   const std::vector<int> colors = Colors(Member(option, "colors"));
   if (std::ranges::any_of(colors, [](int color) { return color < 0 || color > 0xFFFFFF; })) return {};
   for (const Layer& layer : Layers()) {
@@ -94,16 +96,27 @@ std::optional<ValueDictionary> ReadLayer(const Value& given) {
 
 }  // namespace
 
-ValueList EditableEmblemLayers() {
-  ValueList layers;
+// On the square of the atlas's drawings.
+std::string DrawPictureIcon() {
+  return R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="800" height="800" viewBox="-200 -192 400 400">
+  <circle r="104" fill="#22040F"/>
+  <circle r="94" fill="#FFF2DE"/>
+  <path fill="#EBD5B6" d="M20 -92A94 94 0 0 1 -20 92Z"/>
+  <path fill="#FF5429" stroke="#22040F" stroke-width="8" stroke-linejoin="round" d="M0 -38L36 -12L22 31H-22L-36 -12Z"/>
+  <path fill="none" stroke="#22040F" stroke-width="8" d="M0 -38V-70M36 -12L67 -22M22 31L41 57M-22 31L-41 57M-36 -12L-67 -22"/>
+  <path fill="#22040F" d="M0 -64L-36 -91L0 -100L36 -91ZM61 -20L75 -62L95 -31L98 6ZM38 52H83L59 81L24 95Z
+    M-38 52H-83L-59 81L-24 95ZM-61 -20L-75 -62L-95 -31L-98 6Z"/>
+</svg>)svg";
+}
+
+std::vector<ValueDictionary> EmblemOptions(std::string_view uid) {
+  std::vector<ValueDictionary> options;
+  if (uid == "icon") options.push_back({{"uid", PictureIcon}});
   for (const Layer& layer : Layers()) {
-    ValueList items;
-    for (const Drawing& drawing : layer.drawings)
-      items.Add(
-          ValueDictionary{{"option", Option(layer, drawing)}, {"locked", false}, {"locked_reason", ""}});
-    layers.Add(ValueDictionary{{"uid", layer.uid}, {"items", std::move(items)}});
+    if (layer.uid != uid) continue;
+    for (const Drawing& drawing : layer.drawings) options.push_back(Option(layer, drawing));
   }
-  return layers;
+  return options;
 }
 
 ValueDictionary FirstEmblem() {
@@ -126,6 +139,7 @@ std::optional<ValueDictionary> EmblemOfLayers(const Value& given) {
   ValueList layers;
   std::set<std::string> seen;
   for (const Value& each : given.As<ValueList>()) {
+    if (Member(each, "uid") == Value("deco") && seen.insert("deco").second) continue;
     const auto layer = ReadLayer(each);
     if (!layer || !seen.insert(layer->At("uid").As<std::string>()).second) return {};
     layers.Add(*layer);

@@ -65,6 +65,10 @@ struct DescribingUser {
   Player player;
   ValueDictionary& user;
 };
+struct DescribingMe {  // what he alone is told of himself
+  Player player;
+  ValueDictionary& user;
+};
 struct DescribingProgress {
   Player player;
   ValueDictionary& progress;
@@ -92,6 +96,7 @@ struct PackOpened {
 struct CodeUsed {
   Player player;
   std::string code;
+  int card = 0;  // the first that it has brought, or that of its pack
 };
 struct CupEnded {  // for this player
   Player player;

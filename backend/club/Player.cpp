@@ -122,6 +122,13 @@ void Player::Push(const std::string& command, ValueDictionary message) const {
   });
 }
 
+void Player::PushUser() const {
+  if (!IsConnected()) return;
+  ValueDictionary user = User();
+  server->events.Tell(DescribingMe{*this, user});
+  Push("Me.User", std::move(user));
+}
+
 // In the wire's form, because JSON would forget which kind of number or array each value is.
 void Player::Post(const std::string& command, const ValueDictionary& message) const {
   if (Computer()) return;

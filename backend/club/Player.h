@@ -90,6 +90,7 @@ class Player {
   std::string Text(const std::string& key, const ValueDictionary& values = {}) const;
   // Leaves after the commit, in the order given, and only if he is connected then.
   void Push(const std::string& command, ValueDictionary message = {}) const;
+  void PushUser() const;  // "Me.User", after a change of who he is
   // For what pops up: it waits in his stored outbox until he is connected, ready and free.
   void Post(const std::string& command, const ValueDictionary& message) const;
 

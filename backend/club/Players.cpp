@@ -66,7 +66,7 @@ void Players::Connect(const Player& player, const std::string& language) {
   visits[player.uid] = {};
   server.database.Transact([&] {
     if (language != player.Language()) player.SetFact("language", language);
-    player.Push("Me.User", player.User());
+    player.PushUser();
     server.events.Tell(SignedIn{player});
   });
 }

@@ -54,7 +54,7 @@ class Booking {
     server.database.Run(
         "INSERT OR REPLACE INTO levels VALUES (?, ?, ?, ?)",
         {player.uid, NameOf(mode), std::max(level, reached), std::max(level, player.BestLevel(mode))});
-    if (level != levelBefore) player.Push("Me.User", player.User());
+    if (level != levelBefore) player.PushUser();
     if (mode == player.WorldMode()) player.Push("Me.XpProgress", player.XpProgress(mode));
     for (int next = reached + 1; next <= level; ++next) Tell(LevelReached{player, mode, next});
   }

@@ -3,15 +3,13 @@
 #include <algorithm>
 
 #include "backend/GameServer.h"
-#include "base/text/Culture.h"
 
 namespace Backend {
 
 namespace {
 
 std::string Written(Day day, const Player& reader, const char* pattern) {
-  return Culture(reader.Text("seasons.culture"))
-      .Format(std::chrono::system_clock::from_time_t(day.Begins()), reader.Text(pattern));
+  return DateText(reader.Language(), pattern, day.Begins());
 }
 
 }  // namespace

@@ -20,6 +20,8 @@ void AddFeatures(GameServer& server) {
   JOIN(AddDetails);
   JOIN(AddSeasons);
   JOIN(AddStandings);
+  JOIN(AddProfile);
+  JOIN(AddEmblems);
   JOIN(AddStarterCollection);
   JOIN(AddLineups);
   JOIN(AddTraining);

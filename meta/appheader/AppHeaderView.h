@@ -6,7 +6,7 @@
 #include "meta/xpprogress/XpProgressBoxView.h"
 #include "shop/hub/Coins.h"
 #include "social/friends/views/Widgets.h"
-#include "social/userinfo/UserInfoBoxView.h"
+#include "social/userinfo/views/UserInfoBoxView.h"
 
 // The bar above every screen: the way back on the left, the player on the right.
 namespace AppHeader::Views {

@@ -43,6 +43,7 @@
 #include "shell/dashboard/adapters/SharedPlugin.h"
 #include "shell/dashboard/adapters/ShopPlugins.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
+#include "shell/dashboard/adapters/UserInfoAdapters.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/adapters/VirtualBinderPlugin.h"
 #include "shell/dashboard/adapters/YoutubersPlugin.h"
@@ -97,7 +98,7 @@ constexpr Module Modules[] = {
     Row<Ads::NullBindings>,
     Row<InAppPurchase::Bindings, Services::InAppPurchasePlugin>,
     Row<Empty::Announcements>,
-    Row<UserInfo::Bindings>,
+    Row<UserInfo::Bindings, Services::UserInfoPlugin>,
     Row<Empty::UserChallenges>,
     Row<ServerConsole::Bindings>,
     Row<Empty::DailyTasks>,
@@ -255,7 +256,7 @@ void Context::MapBindings() {
       .To<Shared::Views::GuestOverlay::GuestOverlayMediator>();
 
   Core::Bindings::PerformDashboard(*this);
-  Empty::UserInfoPresenter::Perform(*this);
+  Services::UserInfoPresenter::Perform(*this);
   injector.Bind<Core::Services::IWorldResolver>().To<MainMenu::Controllers::WorldResolver>().AsSingleton();
   for (const Module& module : Modules) module.perform(*this);
 

@@ -54,12 +54,6 @@ struct Friends : Module<Friends, ::Friends::Presenters::IFriendsListPresenter> {
 
 struct Announcements : Module<Announcements> {};
 
-struct UserInfoPresenter : Module<UserInfoPresenter, Core::Services::IUserInfoPresenter> {
-  void PopupShow(const std::shared_ptr<Core::Models::User>&) override { Entered("player details"); }
-  void OverlayShow(const std::shared_ptr<Core::Models::User>&) override { Entered("player details"); }
-  void OverlayHide() override {}
-};
-
 struct UserChallenges : Module<UserChallenges> {};
 
 struct DailyTasks : Module<DailyTasks, ::DailyTasks::Controllers::IDailyTasksController> {

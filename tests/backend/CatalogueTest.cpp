@@ -50,9 +50,9 @@ TEST(Catalogue, HasEveryKindOfCardWithItsPictures) {
 TEST(Emblems, OfferEveryDrawingWithAColourForEachPart) {
   const std::string folder = "resources/Core/EmblemAtlas/";
   std::size_t parts = 0;
-  for (const Value& layer : Backend::Catalogue::EditableEmblemLayers()) {
-    for (const Value& item : layer.As<ValueDictionary>()["items"].As<ValueList>()) {
-      const auto& option = item.As<ValueDictionary>()["option"].As<ValueDictionary>();
+  for (const char* layer : {"background", "icon", "shape"}) {
+    for (const ValueDictionary& option : Backend::Catalogue::EmblemOptions(layer)) {
+      if (option["uid"] == Value(Backend::Catalogue::PictureIcon)) continue;
       for (std::size_t part = 0; part < option["colors"].As<std::vector<int>>().size(); ++part, ++parts) {
         const auto file = folder + option["uid"].As<std::string>() + "_" + std::to_string(part) + ".svg";
         EXPECT_TRUE(std::filesystem::exists(file)) << file;

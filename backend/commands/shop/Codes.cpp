@@ -119,7 +119,11 @@ void Redeem(Call& call) {
     player.Grant(redemption.goods);
   }
   CodeBonus{player}.Count();
-  call.server.events.Tell(CodeUsed{player, code});
+  const std::vector<int>& cards = redemption.goods.cards;
+  call.server.events.Tell(CodeUsed{player, code,
+                                   number == 7     ? BasicPack.card
+                                   : cards.empty() ? 0
+                                                   : cards[0]});
 }
 
 void Summary(Call& call) {

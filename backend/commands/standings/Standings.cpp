@@ -173,7 +173,7 @@ void CloseSeason(GameServer& server, Season season) {
   server.events.Tell(closed);
   for (const Standing& row : closed.people) {
     if (row.next == row.division) continue;
-    row.player.Push("Me.User", row.player.User());
+    row.player.PushUser();
     row.player.Push("Me.XpProgress", row.player.XpProgress(row.player.WorldMode()));
   }
 }

@@ -1,4 +1,4 @@
-#include "social/userinfo/UserInfoBoxView.h"
+#include "social/userinfo/views/UserInfoBoxView.h"
 
 #include "framework/ui/UIHelper.h"
 
@@ -13,7 +13,7 @@ void UserInfoBoxView::PostConstruct() {
 
 void UserInfoBoxView::UpdateUserInfo(const std::shared_ptr<Core::Models::User>& user) {
   emblemView->SetEmblemFrom(user);
-  Get<UserInfoBoxMapping>()->UsernameLabel->SetText(Localizer->Label(user.get()));
+  Get<UserInfoBoxMapping>()->UsernameLabel->SetText(Localizer->UserName(user.get()));
 }
 
 void UserInfoBoxMediator::OnRegister() {

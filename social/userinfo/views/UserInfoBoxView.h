@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/controllers/IUserController.h"
-#include "core/localizers/UserLocalizer.h"
 #include "core/views/emblem/EmblemView.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/ISwitcher.h"
+#include "social/userinfo/UserDetailsLocalizer.h"
 
 namespace UserInfo::Views {
 
@@ -23,7 +23,7 @@ class UserInfoBoxView : public Qel::Mediation::View {
 
  private:
   Ref<Core::Views::Emblem::EmblemView> emblemView;
-  Injected<Core::Localizers::IUserLocalizer> Localizer{this};
+  Injected<Localizers::IUserDetailsLocalizer> Localizer{this};
 };
 
 class UserInfoBoxMediator : public Qel::Mediation::Mediator {

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "cards/shared/views/MappedView.h"
+#include "core/views/paging/PageButtonsView.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/animation/IAnimation.h"
+#include "social/userinfo/ProfileControllers.h"
+#include "social/userinfo/UserDetailsLocalizer.h"
+
+// One page of one of a season's lists.
+namespace UserInfo::Views::OwnProfile {
+
+// How the items of a kind stand in the grid.
+struct ItemMapping : Qel::Mediation::ViewMapping {
+  Field<int> ItemHeight{this, "ItemHeight", 240};
+  Field<int> ItemCountHorizontal{this, "ItemCountHorizontal", 2};
+  Field<int> SpacingHorizontal{this, "SpacingHorizontal", 40};
+  Field<int> SpacingVertical{this, "SpacingVertical", 40};
+};
+
+class ItemView : public Qel::Mediation::View {
+ public:
+  virtual void Render(const Qel::Models::Model* item) = 0;  // hidden for none, and for one of another kind
+  void ResizeGrid(GridLayoutGroup& grid, float viewportWidth) const;
+};
+
+struct DetailsPopupMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Popup{this, "Popup"};
+  Field<Object> Backdrop{this, "Backdrop"};
+  Field<Button> BackdropButton{this, "BackdropButton"}, CloseButton{this, "CloseButton"};
+  Field<Core::Views::Paging::PageButtonsMapping> Pages{this, "Pages"};
+  Field<Label> TitleText{this, "TitleText"};
+  Field<Template> AchievementPrefab{this, "AchievementPrefab"}, PlayedMatchPrefab{this, "PlayedMatchPrefab"};
+  Field<Template> EnteredCodePrefab{this, "EnteredCodePrefab"}, DailyTaskPrefab{this, "DailyTaskPrefab"};
+  Field<ScrollView> ItemsScrollRect{this, "ItemsScrollRect"};
+  Field<Transform> ItemsHolder{this, "ItemsHolder"};
+  Field<GridLayoutGroup> ItemsGrid{this, "ItemsGrid"};
+  Field<Transform> ViewportDimension{this, "ViewportDimension"};
+  Field<Object> EmptyIndicator{this, "EmptyIndicator"};
+};
+
+class DetailsPopupView : public Qel::Sections::ViewBased::SubSectionView {
+ public:
+  Signal<> CloseSignal;
+  Signal<Models::DetailItemType, std::string> EntitleSignal;  // with the season's label
+
+  void Init() override;
+  Core::Views::Paging::PageButtonsView& Pages() const { return *pages; }
+  void EntitlePopup(Models::DetailItemType kind, const std::string& seasonLabel);
+  void InitPopup(Models::DetailItemType kind);  // before a page of another kind
+  void Render(const Models::PageInfo& page, const Models::DetailItemsPage::AnyItems& items);
+  void Hide();
+
+ private:
+  void AddItemView();
+
+  DetailsPopupMapping* ui = nullptr;
+  Ref<Core::Views::Paging::PageButtonsView> pages;
+  std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
+  Models::DetailItemType currentItemType = Models::DetailItemType::Empty;
+  std::vector<Ref<ItemView>> detailItemViews;
+  Injected<Localizers::IUserDetailsLocalizer> UserDetailsLocalizer{this};
+};
+
+class DetailsPopupMediator : public Qel::Sections::ViewBased::SubSectionMediator {
+  void Init() override;
+  void OnPage(Controllers::IGetItemsController& list);
+
+  Controllers::IGetItemsController* currentItemsController = nullptr;
+  Injected<Controllers::SeasonLists> Lists{this};
+  Injected<DetailsPopupView> View{this};
+};
+
+void NameDetailsPopupTypes();
+
+}  // namespace UserInfo::Views::OwnProfile

@@ -1,0 +1,108 @@
+#include "social/userinfo/views/OwnProfile.h"
+
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+
+namespace UserInfo::Views::OwnProfile {
+
+using Models::DetailItemType;
+using Models::SeasonInfo;
+using Qel::UI::UIHelper;
+
+void SeasonView::PostConstruct() {
+  MappedView::PostConstruct();
+  classicLevelView = ui->LevelClassic->AddView<Core::Views::Users::UserLevelView>();
+  secondModeLevelView = ui->LevelSecondMode->AddView<Core::Views::Users::UserLevelView>();
+  for (const ListButton& list : ListButtons()) {
+    UIHelper::DetectClick(list.button, {lifetime, [this, kind = list.kind] {
+                                          if (seasonInfo) OpenListSignal.Dispatch(kind, seasonInfo);
+                                        }});
+  }
+}
+
+std::array<SeasonView::ListButton, 4> SeasonView::ListButtons() const {
+  using enum DetailItemType;
+  return {{{Achievement, *ui->AchievementsButton, *ui->AchievementsText, &SeasonInfo::num_achievements},
+           {PlayedMatch, *ui->MatchesButton, *ui->MatchesText, &SeasonInfo::num_played_matches},
+           {EnteredCode, *ui->EnteredCodesButton, *ui->EnteredCodesText, &SeasonInfo::num_entered_codes},
+           {CompletedDailyTask, *ui->DailyTasksButton, *ui->DailyTasksText, &SeasonInfo::num_completed_daily_tasks}}};
+}
+
+void SeasonView::Render(std::shared_ptr<SeasonInfo> info) {
+  seasonInfo = std::move(info);
+  GetObject().SetActive(seasonInfo != nullptr);
+  if (!seasonInfo) return;
+  RenderBadges();
+  ui->TitleText->SetText(seasonInfo->label());
+  ui->SubtitleText->SetText(seasonInfo->timespan());
+  for (const ListButton& list : ListButtons()) {
+    const int count = (*seasonInfo.*list.count)();
+    list.text.SetText(TypeLocalizer->HumanNumber(count));
+    list.button.GetObject().SetActive(count > 0);
+  }
+}
+
+void SeasonView::RenderBadges() {
+  const SeasonInfo& season = *seasonInfo;
+  const auto crowns = season.finished_with_crown();
+  ui->CrownClassic->SetActive(crowns->classic());
+  ui->CrownEvolution->SetActive(crowns->evolution());
+  ui->CrownHeadToHead->SetActive(crowns->head_to_head());
+  ui->CrownReality->SetActive(crowns->reality());
+
+  const std::string second = SecondGameMode(GameConfigController->Config());
+  const int secondLevel = second == "evolution"      ? season.reached_level_evo()
+                          : second == "reality"      ? season.reached_level_reality()
+                          : second == "head_to_head" ? season.reached_level_h2h()
+                                                     : Models::NotAvailable;
+  classicLevelView->Render(season.reached_level_classic(), ClassicMode, season.reached_division_icon_classic());
+  secondModeLevelView->Render(secondLevel, second, {});
+}
+
+void OwnProfileView::Init() {
+  const auto& ui = Ui();
+  ui.BrivantorToken->AddView<Core::Views::BrivantorToken::BrivantorTokenView>();
+  ui.BrivantorToken->SetActiveSelf(BootConfigController->Config().features()->profile_brivantor_token());
+  detailsView = ui.UserDetails->AddView<UserDetailsView>();
+  popupView = ui.DetailItemsPopup->AddView<DetailsPopupView>();
+  UIHelper::DetectClick(*ui.EditEmblemButton, {lifetime, [this] { EditEmblemSignal.Dispatch(); }});
+}
+
+void OwnProfileView::Render(const Models::UserProfileHubInfo& info) {
+  detailsView->Render(*info.details());
+  const auto& seasons = info.seasons();
+  while (std::ssize(seasonViews) < seasons.Count()) AddSeasonView();
+  for (int i = 0; i < std::ssize(seasonViews); ++i)
+    seasonViews[i]->Render(i < seasons.Count() ? seasons[seasons.Count() - 1 - i] : nullptr);
+}
+
+void OwnProfileView::AddSeasonView() {
+  Object& card = Qel::UI::ViewHelper::AddChild(Ui().SeasonHolder.Get(), Ui().SeasonPrefab);
+  seasonViews.push_back(card.Add<SeasonView>());
+  seasonViews.back()->OpenListSignal.AddListener(lifetime, this, &OwnProfileView::OpenList);
+}
+
+void OwnProfileView::OpenList(DetailItemType kind, const std::shared_ptr<SeasonInfo>& season) {
+  OpenDetailsSignal.Dispatch(kind, season->season_uid());
+  popupView->EntitleSignal.Dispatch(kind, season->label());
+}
+
+void OwnProfileMediator::Init(const Value&) {
+  earlyListeners.Register(Controller->HubInfo(), this, &OwnProfileMediator::Redraw);
+  listeners.Register(View->EditEmblemSignal, this, &OwnProfileMediator::EditEmblem)
+      .Register(View->OpenDetailsSignal, this, &OwnProfileMediator::OpenList)
+      .Register(View->CompleteProfileSignal, [this] { Switcher->To("StartConnect"); });
+}
+
+// The popup opens when the page has come.
+void OwnProfileMediator::OpenList(DetailItemType kind, const std::string& seasonUid) {
+  for (Controllers::IGetItemsController* list : Lists->All())
+    if (list->ItemsOnPage().ItemType() == kind) list->FetchPage(seasonUid, 1);
+}
+
+// The tour goes on at home, so that is where the way back from the editor leads.
+void OwnProfileMediator::EditEmblem() {
+  OnboardingController->NeedMainMenuOnboarding() ? Switcher->ForgetAndTo("EditEmblem") : Switcher->To("EditEmblem");
+}
+
+}  // namespace UserInfo::Views::OwnProfile

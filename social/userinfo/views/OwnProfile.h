@@ -1,0 +1,98 @@
+#pragma once
+
+#include "core/controllers/BootConfigController.h"
+#include "core/views/brivantortoken/BrivantorTokenView.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
+#include "framework/sections/viewbased/SectionRealtimeMediator.h"
+#include "meta/onboarding/IOnboardingController.h"
+#include "social/userinfo/views/DetailsPopup.h"
+#include "social/userinfo/views/UserDetailsView.h"
+
+// The own profile: the player's details, and a card for each of his seasons.
+namespace UserInfo::Views::OwnProfile {
+
+struct SeasonMapping : Qel::Mediation::ViewMapping {
+  Field<Object> CrownClassic{this, "CrownClassic"}, CrownEvolution{this, "CrownEvolution"};
+  Field<Object> CrownHeadToHead{this, "CrownHeadToHead"}, CrownReality{this, "CrownReality"};
+  Field<Core::Views::Users::UserLevelMapping> LevelClassic{this, "LevelClassic"};
+  Field<Core::Views::Users::UserLevelMapping> LevelSecondMode{this, "LevelSecondMode"};
+  Field<Label> TitleText{this, "TitleText"}, SubtitleText{this, "SubtitleText"};
+  Field<Label> AchievementsText{this, "AchievementsText"}, MatchesText{this, "MatchesText"};
+  Field<Label> EnteredCodesText{this, "EnteredCodesText"}, DailyTasksText{this, "DailyTasksText"};
+  Field<Button> AchievementsButton{this, "AchievementsButton"}, MatchesButton{this, "MatchesButton"};
+  Field<Button> EnteredCodesButton{this, "EnteredCodesButton"}, DailyTasksButton{this, "DailyTasksButton"};
+};
+
+class SeasonView : public MappedView<SeasonMapping> {
+ public:
+  Signal<Models::DetailItemType, std::shared_ptr<Models::SeasonInfo>> OpenListSignal;
+
+  void PostConstruct() override;
+  void Render(std::shared_ptr<Models::SeasonInfo> info);  // none hides the card
+
+ private:
+  struct ListButton {
+    Models::DetailItemType kind;
+    Button& button;
+    Label& text;
+    int (Models::SeasonInfo::*count)() const;
+  };
+  std::array<ListButton, 4> ListButtons() const;
+  void RenderBadges();
+
+  std::shared_ptr<Models::SeasonInfo> seasonInfo;
+  Ref<Core::Views::Users::UserLevelView> classicLevelView, secondModeLevelView;
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
+};
+
+struct OwnProfileMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<Button> EditEmblemButton{this, "EditEmblemButton"};
+  Field<Core::Views::BrivantorToken::BrivantorTokenMapping> BrivantorToken{this, "BrivantorToken"};
+  Field<Template> SeasonPrefab{this, "SeasonPrefab"};
+  Field<Transform> SeasonHolder{this, "SeasonHolder"};
+  Field<UserDetailsMapping> UserDetails{this, "UserDetails"};
+  Field<DetailsPopupMapping> DetailItemsPopup{this, "DetailItemsPopup"};
+};
+
+class IOwnProfileView {
+ public:
+  virtual ~IOwnProfileView() = default;
+  Signal<> EditEmblemSignal;
+  Signal<Models::DetailItemType, std::string> OpenDetailsSignal;  // with the season's uid
+  Signal<> CompleteProfileSignal;
+  virtual void Render(const Models::UserProfileHubInfo& info) = 0;
+};
+
+class OwnProfileView : public Qel::Sections::ViewBased::DialogSectionView<OwnProfileMapping>,
+                       public IOwnProfileView {
+ public:
+  void Init() override;
+  void Render(const Models::UserProfileHubInfo& info) override;
+
+ private:
+  void AddSeasonView();
+  void OpenList(Models::DetailItemType kind, const std::shared_ptr<Models::SeasonInfo>& season);
+
+  Ref<UserDetailsView> detailsView;
+  std::vector<Ref<SeasonView>> seasonViews;  // the newest first
+  Ref<DetailsPopupView> popupView;
+  Injected<Core::Controllers::IBootConfigController> BootConfigController{this};
+};
+
+class OwnProfileMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
+  void Init(const Value&) override;
+  void Prepare() override { Controller->FetchHub(); }
+  void Activate() override { Redraw(); }
+  void Redraw() { View->Render(Controller->HubInfo()); }
+  void OpenList(Models::DetailItemType kind, const std::string& seasonUid);
+  void EditEmblem();
+
+  Injected<Controllers::IOwnProfileController> Controller{this};
+  Injected<Controllers::SeasonLists> Lists{this};
+  Injected<::Onboarding::Controllers::IOnboardingController> OnboardingController{this};
+  Injected<IOwnProfileView> View{this};
+};
+
+}  // namespace UserInfo::Views::OwnProfile
