@@ -28,6 +28,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddClassicMatch);
   JOIN(AddHeadToHead);
   JOIN(AddPreMatch);
+  JOIN(AddCups);
   JOIN(AddFriends);
   JOIN(AddChallenges);
   JOIN(AddBinder);

@@ -1,3 +1,5 @@
+#include "backend/commands/Connection.h"
+
 #include "backend/GameServer.h"
 
 namespace Backend {
@@ -16,6 +18,8 @@ ValueDictionary GameConfig(const Player& player) {
 }
 
 }  // namespace
+
+void PushConfig(const Player& player) { player.Push("GameConfig", GameConfig(player)); }
 
 void AddConnection(GameServer& server) {
   server.On("GameConfig", [](Call& call) { call.Answer(GameConfig(call.player)); });

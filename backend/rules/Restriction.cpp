@@ -48,8 +48,16 @@ bool Restriction::Allows(const Facts& player) const {
 }
 
 std::optional<Violation> FindViolation(const Lineup& lineup, const Restriction& restriction) {
-  for (const int card : lineup.Players())
+  const std::vector<int> players = lineup.Players();
+  for (const int card : players)
     if (!restriction.Allows(FactsOf(card))) return Violation{card};
+  if (restriction.oneClub && !players.empty()) {
+    const auto clubmates = [&](int card) {
+      return std::ranges::count(players, FactsOf(card).club, [](int other) { return FactsOf(other).club; });
+    };
+    const int stranger = std::ranges::min(players, {}, clubmates);
+    if (clubmates(stranger) < std::ssize(players)) return Violation{stranger};
+  }
   if (restriction.maxCardSum && lineup.CardSum() > *restriction.maxCardSum) return Violation{};
   return {};
 }
@@ -62,7 +70,7 @@ Lineup LineupFor(std::string_view club, int cardSum, const Restriction& restrict
   std::vector<const Facts*> players;
   Owned allowed, own;
   for (const Facts* player : AllPlayers()) {
-    if (!restriction.Allows(*player)) continue;
+    if (!restriction.Allows(*player) || (restriction.oneClub && player->club != ownClub)) continue;
     players.push_back(player);
     allowed[player->id] = 1;
     if (player->club == ownClub) own[player->id] = 1;

@@ -11,6 +11,7 @@ namespace Backend::Rules {
 struct Restriction {
   std::optional<int> maxCardSum;
   std::vector<std::string> allowedSubTypes, deniedSubTypes, allowedEditions, deniedEditions;
+  bool oneClub = false;
 
   bool Allows(const Facts& player) const;
 };

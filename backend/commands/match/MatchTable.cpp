@@ -90,7 +90,9 @@ void MatchTable::Finish(const Ending& ending) {
                               {"users", ValueList{users[seat]}}});
   }
   for (const int seat : {0, 1}) {
-    SendFinished(seat, result, teams, failure ? "match.not_paid" : ending.message, xpBefore[seat]);
+    const bool explainsDraw = result.sides[seat].outcome == Outcome::Draw && ending.message.empty();
+    const std::string& message = explainsDraw ? setup.drawMessages[seat] : ending.message;
+    SendFinished(seat, result, teams, failure ? "match.not_paid" : message, xpBefore[seat]);
     At(seat).End(Whereabouts::Match);
   }
   CloseRoom();

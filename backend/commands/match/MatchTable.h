@@ -20,6 +20,7 @@ struct MatchSetup {
   std::string uid;           // of a room that exists already and is taken over; empty: a new one
   ValueDictionary tracking;  // beside "match_type", which follows the occasion: "cup_type", "cup_phase"
   ValueDictionary finished;  // more keys for "Match.GameFinished": "back_to_cup_room_uid", "for_saga_level"
+  std::array<std::string, 2> drawMessages;  // the key of what each seat reads under a draw
 
   // Told behind "Match.GameFinished" and in its transaction, also of a match that has paid nothing.
   std::function<void(const MatchResult&)> onEnd;

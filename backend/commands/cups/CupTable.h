@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+
+#include "backend/Timers.h"
+#include "backend/club/MatchPay.h"
+#include "backend/rules/Cup.h"
+#include "backend/rules/CupTimetable.h"
+
+namespace Backend {
+
+// The room, the clocks and the matches around one `Rules::Cup`, from its opening until nobody needs it any more.
+// Whoever enters the room joins.
+class CupTable {
+ public:
+  CupTable(GameServer& server, Rules::Fixture fixture);
+
+  const Rules::Fixture fixture;
+  int Count() const { return cup.Count(); }
+  bool Holds(const Player& player) const;  // it has begun, and he is still in
+  bool IsDone() const;
+
+  void FollowCalendar();  // lets computer players in, and starts it
+  void Surrender(const Player& player);
+
+ private:
+  using Cup = Rules::Cup;
+  struct Member {
+    Player player;
+    std::optional<Rules::Lineup> lineup;  // a computer player's is made when he first plays
+    Value user;                           // as messages describe him, once one has
+    bool isSettled = false;               // he has his place and his prize
+    bool isAwaited = false;               // a result screen will lead him back here
+    Lifetime editor;
+  };
+
+  int PlaceOf(const Player& player) const;  // or nobody
+  void Admit(const Player& player) const;
+  void OnJoined(const Player& player);
+  void OnLeft(const Player& player);
+  Member& Seat(const Player& player);
+  Player AnotherComputer() const;
+  const Rules::Lineup& LineupOf(Member& member);
+
+  void Start();
+  void Proceed();
+  void EnterStage();
+  void KickOff(int tie);
+  bool StartMatch(int tie);
+  void Compute(int tie);
+  void Settle(Member& member, int rank);
+  Member& InSlot(int slot) const { return *members[cup.slots[slot].entrant]; }
+
+  void Publish();
+  ValueList UsersIn(int slot) const;
+  ValueDictionary Side(int slot) const;
+  ValueDictionary StateFor(int place) const;
+
+  GameServer& server;
+  Cup cup;
+  std::array<std::unique_ptr<Member>, Cup::Places> members;
+  std::pair<Cup::Stage, int> entered{Cup::Stage::Open, 0};  // the stage and round whose clock runs
+  Timer clock;
+  Lifetime lifetime;
+};
+
+}  // namespace Backend

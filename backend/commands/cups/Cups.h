@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "backend/commands/cups/CupTable.h"
+
+namespace Backend {
+
+// The lobbies, the reminders and the cups that are under way: `server.Feature<Cups>()`.
+//
+// The timetable needs no clock, so a cup is only set up once somebody can see that it is open, and this looks at the
+// calendar only while there is a cup or a watcher.
+class Cups {
+ public:
+  explicit Cups(GameServer& server);
+  int Count() const { return static_cast<int>(tables.size()); }
+
+ private:
+  // What a client was last told of a cup; he is told again when it differs.
+  struct Sign {
+    bool isOpen;
+    int entrants;
+    bool operator==(const Sign&) const = default;
+  };
+  using Signs = std::map<std::string, Sign>;  // by cup
+
+  void AddLobby(const Rules::CupLobby& lobby);
+  void AddReminders();
+  void AddTables();
+
+  void Tick();
+  void KeepTicking();
+  Sign Watch(const Rules::Fixture& fixture);
+  void TellLobby(const Player& player, const Rules::CupLobby& lobby, bool isFirst);
+  void TellReminders(const Player& player, bool always);
+  CupTable* TableOf(const Player& player) const;
+
+  GameServer& server;
+  std::map<std::string, std::unique_ptr<CupTable>> tables;  // by cup
+  std::map<std::string, Signs> listed, reminded;            // by player
+  Timer tick;
+};
+
+}  // namespace Backend
