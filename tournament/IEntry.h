@@ -27,6 +27,9 @@ class ICupsSummaryController {
   Signal<> CountdownChangeSignal;
   virtual void SetCountdown(int seconds) = 0;
   virtual int CountdownForLobby(const Core::Models::Config::CupsLobbyConfig& lobby) const = 0;  // -1 = no cup
+  // The same of the lobby that the player can enter and whose cup begins first.
+  virtual int MinCountdownClassic() const = 0;
+  virtual int MinCountdownEvolution() const = 0;
 };
 
 }  // namespace Controllers

@@ -9,6 +9,7 @@
 #include "engine/templates/Elements.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/ui/EngineFactory.h"
+#include "cards/shared/behaviours/ClipSoundEffect.h"
 
 namespace Shared {
 
@@ -51,6 +52,7 @@ void NameBehaviours() {
   Class::Name<ButtonStates::AnimatedButtonStates3D>("AnimatedButtonStates3D");
   Class::Name<ButtonStates::SwooshOnClick>("SwooshOnClick");
   Class::Name<ButtonStates::ToggleStates>("ToggleStates");
+  Class::Name<ClipSoundEffect>("ClipSoundEffect");
   Class::Name<EngineUICardOverlayHolder>("EngineUICardOverlayHolder");
   Class::Name<PersistentCardOverlayHolder>("PersistentCardOverlayHolder");
   Class::Name<ThreeDCardOverlayHolder>("ThreeDCardOverlayHolder");

@@ -13,6 +13,7 @@ void LeftView::PostConstruct() {
   const auto& ui = *Get<LeftMapping>();
   UIHelper::DetectClick(*ui.BackButton, {lifetime, [this] { Signals->Back.Dispatch(); }});
   UIHelper::DetectClick(*ui.MoreButton, {lifetime, [this] { Signals->More.Dispatch(); }});
+  ui.CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
 }
 
 void LeftView::Render(Mode mode) {

@@ -7,6 +7,7 @@
 #include "shop/hub/Coins.h"
 #include "social/friends/views/Widgets.h"
 #include "social/userinfo/views/UserInfoBoxView.h"
+#include "tournament/cups/views/CupsReminderBox.h"
 
 // The bar above every screen: the way back on the left, the player on the right.
 namespace AppHeader::Views {
@@ -16,6 +17,7 @@ struct LeftMapping : Qel::Mediation::ViewMapping {
   Field<Button> BackButton{this, "BackButton"};
   Field<Object> More{this, "More"};
   Field<Button> MoreButton{this, "MoreButton"};
+  Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
   Field<Object> CupsReminderHitBlocker{this, "CupsReminderHitBlocker"};
 };
 

@@ -44,6 +44,7 @@
 #include "shell/dashboard/adapters/ShopPlugins.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
 #include "shell/dashboard/adapters/UserInfoAdapters.h"
+#include "shell/dashboard/adapters/TournamentPlugin.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/adapters/VirtualBinderPlugin.h"
 #include "shell/dashboard/adapters/YoutubersPlugin.h"
@@ -58,6 +59,7 @@
 #include "shop/hub/Bindings.h"
 #include "social/friends/Bindings.h"
 #include "social/userinfo/Bindings.h"
+#include "tournament/cups/Bindings.h"
 
 namespace Dashboard {
 
@@ -86,7 +88,7 @@ constexpr Module Modules[] = {
     Row<Lobbies::Bindings, Services::LobbiesPlugin>,
     Row<Empty::Rankings>,
     Row<VirtualBinder::Bindings, Services::VirtualBinderPlugin>,
-    Row<Empty::Tournament>,
+    Row<Tournament::Bindings, Services::TournamentPlugin>,
     Row<Shop::Bindings, Services::ShopPlugin>,
     Row<Empty::Saga>,
     Row<Lineups::Bindings>,

@@ -9,7 +9,6 @@
 #include "meta/usersurvey/ISummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
 #include "social/friends/IFriendsListPresenter.h"
-#include "tournament/IEntry.h"
 #include "tournament/matchevent/IEntry.h"
 #include "tournament/saga/IEntry.h"
 
@@ -31,17 +30,6 @@ struct Module : Interfaces... {
 };
 
 struct Rankings : Module<Rankings> {};
-
-struct Tournament
-    : Module<Tournament, ::Tournament::IEntry, ::Tournament::Controllers::ICupsSummaryController> {
-  void EnterTournament(const std::shared_ptr<Core::Models::Config::CupsLobbyConfig>&) override {
-    Entered("cups");
-  }
-  void GetCupsSummary() override {}
-  int NextCupInSec() const override { return -1; }
-  void SetCountdown(int) override {}
-  int CountdownForLobby(const Core::Models::Config::CupsLobbyConfig&) const override { return -1; }
-};
 
 struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressController> {
   void EnterSaga() override { Entered("saga"); }

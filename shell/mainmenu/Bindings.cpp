@@ -90,7 +90,6 @@ void Bindings::NameTypes() {
   Class::Name<ClassicMatchMenuMapping>("ClassicMatchMenuMapping");
   Class::Name<ClassicCupsMenuMapping>("ClassicCupsMenuMapping");
   Class::Name<LobbyButtonMapping>("LobbyButtonMapping");
-  Class::Name<ButtonStyleMapping>("ButtonStyleMapping");
 }
 
 }  // namespace MainMenu

@@ -28,6 +28,7 @@ void EditOrCreateView::Init() {
   ui->AddonCards->AddView<AddonCardsView>();
   UIHelper::DetectClick(*ui->ToClassicWorldButton, {lifetime, [this] { ToClassicWorldSignal.Dispatch(); }});
   UIHelper::DetectClick(*ui->ToRealityWorldButton, {lifetime, [this] { ToRealityWorldSignal.Dispatch(); }});
+  ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
   ui->Dialog->SetAlpha(0);
 }
 

@@ -7,6 +7,7 @@
 #include "framework/camerahelper/CameraMan.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "meta/onboarding/IOnboardingController.h"
+#include "tournament/cups/views/CupsReminderBox.h"
 
 // The screen on which one line-up is built. Its parts all draw from the controller's one `EditLineup`.
 namespace Lineups::Views {
@@ -28,7 +29,7 @@ struct EditOrCreateMapping : Qel::Mediation::ViewMapping {
   ::Field<Button> ToClassicWorldButton{this, "ToClassicWorldButton"},
       ToRealityWorldButton{this, "ToRealityWorldButton"};
   ::Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
-  ::Field<Object> CupsReminder{this, "CupsReminder", Optional};
+  ::Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 
 class EditOrCreateView : public Qel::Sections::ViewBased::SectionView {

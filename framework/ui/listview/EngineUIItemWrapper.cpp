@@ -65,6 +65,7 @@ void EngineUIItemWrapper::Bind(ISlot& slot, int index) {
 }
 
 void EngineUIItemWrapper::OnMoved() {
+  if (!strategy) return;  // its screen slides in before it has been given a list
   if (!strategy->FitsView()) {
     Fit();
     scrollRect->Content()->SetSize(strategy->ContentSize(totalRange.Size()));

@@ -7,6 +7,7 @@
 #include "framework/ui/UIHelper.h"
 #include "headtohead/game/views/Parts.h"
 #include "match/chat/views/ChatViews.h"
+#include "tournament/cups/views/CupsReminderBox.h"
 
 // The frame of the game: both players, the round, the time, the chat, and two notices.
 namespace HeadToHead::Game::Views {
@@ -63,13 +64,14 @@ struct HudMapping : ViewMapping {
   Field<Button> SurrenderButton{this, "SurrenderButton"};
   Field<Core::Views::Countdown::CountdownHolder> Countdown{this, "Countdown"};
   Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
-  Field<Object> CupsReminder{this, "CupsReminder", Optional};
+  Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 
 class HudView : public Part<HudMapping>, public IStoreView {
   void Build() override {
     me = ui->Me->AddView<GamerView>();
     opponent = ui->Opponent->AddView<GamerView>();
+    ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
     ShowCountdown(nullptr);
     UIHelper::DetectClick(*ui->SurrenderButton, {this, &HudView::AskForSurrender});
   }

@@ -6,6 +6,7 @@
 #include "meta/onboarding/IOnboardingController.h"
 #include "shell/mainmenu/areas/AreaView.h"
 #include "shop/codes/IPrefilledCodeController.h"
+#include "tournament/cups/views/CupsReminderBox.h"
 
 // The column beside the posters, and the logo.
 namespace MainMenu::Views {
@@ -54,10 +55,14 @@ struct MissionsCornerMapping : AreaMapping {
   Field<Button> ShowMissionsButton{this, "ShowMissionsButton"};
   Field<Object> DailyMissionsProgress{this, "DailyMissionsProgress", Optional};
   Field<Object> WeeklyChallengeHolder{this, "WeeklyChallengeHolder", Optional};
+  Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 class MissionsCornerView : public AreaView {
  public:
-  void Init() override { Map(Ui<MissionsCornerMapping>().ShowMissionsButton, Signals->ShowMissionsMenu); }
+  void Init() override {
+    Map(Ui<MissionsCornerMapping>().ShowMissionsButton, Signals->ShowMissionsMenu);
+    Ui<MissionsCornerMapping>().CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
+  }
   void ActivateMissionsButton(bool active);
 };
 class MissionsCornerMediator : public AreaMediator<MissionsCornerView> {

@@ -19,6 +19,7 @@ void ClassicMatchMenuView::Init() {
   Map(ui.AiMatchButton, Signals->ToAiMatchCLASSIC);
   Map(ui.SagaButton, Signals->ToSagaCLASSIC);
   Map(ui.TournamentButton, [this] { EnterTournament(); });
+  ui.TournamentInfoBox->AddView<Tournament::Views::TournamentInfoBoxView>();
   ui.TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());
 }
 
@@ -58,14 +59,7 @@ void LobbyButtonView::Render(Lobby value) {
   GetObject().SetActive(lobby != nullptr);
   if (!lobby) return;
   const auto& ui = *Get<LobbyButtonMapping>();
-  const auto& styles = *ui.ButtonStyles;
-  using Core::Models::Config::CupsLobbyStyle;
-  const std::string style = lobby->style();
-  ui.ButtonBgImage->SetSprite((lobby->can_play() ? styles.BgCanPlay : styles.BgCanNotPlay).Get());
-  ui.ButtonIcon->SetSprite((style == CupsLobbyStyle::Kids     ? styles.IconKids
-                            : style == CupsLobbyStyle::Region ? styles.IconRegion
-                                                              : styles.IconDefault)
-                               .Get());
+  ui.ButtonStyles->Apply(*ui.ButtonBgImage, *ui.ButtonIcon, lobby->can_play(), lobby->style());
   UpdateTimer(-1);
 }
 

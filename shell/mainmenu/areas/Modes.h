@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "shell/mainmenu/areas/AreaView.h"
 #include "shell/mainmenu/controllers/Worlds.h"
-#include "tournament/IEntry.h"
+#include "tournament/cups/views/TournamentInfoBox.h"
 
 // The two posters that lead into a game mode, and the menus behind them.
 namespace MainMenu::Views {
@@ -40,6 +40,7 @@ struct ClassicMatchMenuMapping : AreaMapping {
   Field<Button> AiMatchButton{this, "AiMatchButton"};
   Field<Button> SagaButton{this, "SagaButton"};
   Field<Button> TournamentButton{this, "TournamentButton"};
+  Field<Tournament::Views::TournamentInfoBoxMapping> TournamentInfoBox{this, "TournamentInfoBox"};
 };
 struct H2HMatchMenuMapping : AreaMapping {
   Field<Button> Backdrop{this, "Backdrop"};
@@ -89,20 +90,13 @@ using ClassicMatchMenuMediator =
 using H2HMatchMenuMediator =
     WorldAreaMediator<H2HMatchMenuView, &Controllers::WorldMachine::HeadToHeadWorld, true>;
 
-struct ButtonStyleMapping : Qel::Mediation::ViewMapping {
-  Field<Sprite> BgCanPlay{this, "BgCanPlay"};
-  Field<Sprite> BgCanNotPlay{this, "BgCanNotPlay"};
-  Field<Sprite> IconDefault{this, "IconDefault"};
-  Field<Sprite> IconRegion{this, "IconRegion"};
-  Field<Sprite> IconKids{this, "IconKids"};
-};
 struct LobbyButtonMapping : Qel::Mediation::ViewMapping {
   Field<Button> CupsLobbyButton{this, "CupsLobbyButton"};
   Field<Label> LabelText{this, "LabelText"};
   Field<Label> SubLabelText{this, "SubLabelText"};
   Field<Image> ButtonBgImage{this, "ButtonBgImage"};
   Field<Image> ButtonIcon{this, "ButtonIcon"};
-  Field<ButtonStyleMapping> ButtonStyles{this, "ButtonStyles"};
+  Field<Tournament::Views::ButtonStyleMapping> ButtonStyles{this, "ButtonStyles"};
 };
 struct ClassicCupsMenuMapping : AreaMapping {
   Field<Button> Backdrop{this, "Backdrop"};

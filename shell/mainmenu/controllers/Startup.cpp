@@ -1,5 +1,7 @@
 #include "shell/mainmenu/controllers/Startup.h"
 
+#include "tournament/cups/models/Cup.h"
+
 namespace MainMenu::Controllers {
 
 void StartupController::PostConstruct() {
@@ -17,7 +19,7 @@ void StartupController::PostConstruct() {
 
 void StartupController::OnMessage(const Qel::Remote::ServerEvent& event) {
   CollectedMessages.Add(event.message);
-  isResuming = isResuming || event.message == "Cup.Continue" ||
+  isResuming = isResuming || (event.message == "Cup.Continue" && Tournament::Models::Cup::In(event.o)->IsAvailableOnMobile()) ||
                (event.message == "Match.GameStart" && event.o.Has("match"));
 }
 

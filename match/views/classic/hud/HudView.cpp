@@ -6,6 +6,7 @@
 #include "match/views/classic/helpers/Controls.h"
 #include "match/views/classic/hud/RequiredAction.h"
 #include "match/views/classic/hud/Teams.h"
+#include "tournament/cups/views/CupsReminderBox.h"
 
 namespace Match::Views::Classic::Hud {
 namespace {
@@ -105,7 +106,7 @@ struct HudMapping : ViewMapping {
   Field<RequiredActionMapping> RequiredAction{this, "RequiredAction"};
   Field<PublicChatSendMapping> PublicChat{this, "PublicChat"};
   Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
-  Field<Object> CupsReminder{this, "CupsReminder", Optional};
+  Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 
 class HudMediator : public Base::GameMediator {
@@ -130,6 +131,7 @@ void HudView::MountParts() {
   ui.MoveCamera->AddView<MoveCameraView>();
   ui.RequiredAction->AddView<RequiredActionView>();
   ui.PublicChat->AddView<PublicChatSendView>();
+  ui.CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
 }
 
 void Perform(Context& context) {

@@ -1,0 +1,74 @@
+#include "tournament/cups/controllers/ComingCups.h"
+
+#include "tournament/cups/Message.h"
+
+namespace Tournament::Controllers {
+
+using Qel::Remote::ServerEvent;
+namespace Reminder = Message::Cups::Reminder;
+constexpr int NoCupStart = Models::SummaryInfo::NoCupStart;
+
+void CupsSummaryController::PostConstruct() {
+  Listen(Message::Cups::Summary, &CupsSummaryController::OnSummary);
+  Summary.ChangeSignal.AddListener(lifetime, [this] { SummaryChangeSignal.Dispatch(); });
+  CountdownInfo.ChangeSignal.AddListener(lifetime, [this] { CountdownChangeSignal.Dispatch(); });
+}
+
+void CupsSummaryController::GetCupsSummary() { Api->Send(Message::Cups::Summary, {}); }
+
+void CupsSummaryController::OnSummary(const ServerEvent& event) {
+  Summary.Update(event.o);
+  classicMinStartLobbyName = EarliestOf(GameConfigController->Config().CupsForClassic());
+  evoMinStartLobbyName = EarliestOf(GameConfigController->Config().CupsForEvolution());
+}
+
+// An only lobby counts even when it is closed.
+std::string CupsSummaryController::EarliestOf(const Core::Models::GameConfig::Cups& lobbies) const {
+  if (lobbies.Count() == 1) return lobbies[0]->room_name();
+  std::string earliest;
+  int soonest = NoCupStart;
+  for (const auto& lobby : lobbies) {
+    const int start = Summary.NextCupInSecForLobbyName(lobby->room_name());
+    if (!lobby->can_play() || start == NoCupStart || (soonest != NoCupStart && start >= soonest)) continue;
+    earliest = lobby->room_name();
+    soonest = start;
+  }
+  return earliest;
+}
+
+int CupsSummaryController::CountdownForLobby(const Core::Models::Config::CupsLobbyConfig& lobby) const {
+  return CountdownFor(lobby.room_name());
+}
+
+int CupsSummaryController::CountdownFor(const std::string& room) const {
+  const int start = room.empty() ? NoCupStart : Summary.NextCupInSecForLobbyName(room);
+  return start == NoCupStart ? NoCupStart : start - Summary.NextCupInSec() + CountdownInfo.Countdown();
+}
+
+void CupsReminderController::PostConstruct() {
+  Listen(Reminder::Summary, &CupsReminderController::OnSummary);
+}
+
+void CupsReminderController::RequestSummary() { Ask(Reminder::Summary); }
+void CupsReminderController::AddCupReminder(const std::string& cupUid) {
+  Ask(Reminder::Add, {{"cup_uid", cupUid}});
+}
+void CupsReminderController::RemoveCupReminder(const std::string& cupUid) {
+  Ask(Reminder::Remove, {{"cup_uid", cupUid}});
+}
+
+bool CupsReminderController::HasReminderForCup(const std::string& cupUid) const {
+  return std::ranges::any_of(Info.cups(), [&](const auto& cup) { return cup->uid() == cupUid; });
+}
+
+void CupsReminderController::Ask(const char* command, const Models::ApiObject& request) {
+  Suspender->Delay(this, false);
+  Api->Send(command, request);
+}
+
+void CupsReminderController::OnSummary(const ServerEvent& event) {
+  Suspender->Finish(this);
+  Info.Update(event.o);
+}
+
+}  // namespace Tournament::Controllers

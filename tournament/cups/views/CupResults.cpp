@@ -1,0 +1,145 @@
+#include "tournament/cups/views/CupResults.h"
+
+#include "core/controllers/IUserController.h"
+#include "framework/ui/animation/AnimationExtensions.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
+#include "tournament/cups/models/Filters.h"
+
+namespace Tournament::Views::Cup {
+
+using namespace Qel::UI::ListView;
+using Models::CupMatchInfo;
+using Models::CupMatchInfoTeam;
+
+namespace {
+
+// The first player of a side. Each message brings all players anew, and an emblem is dear to draw.
+class SideView : public Qel::Mediation::View {
+ public:
+  bool IsMine() const { return user && UserController->IsMe(user); }
+
+ protected:
+  void Mount(Core::Views::Users::UserItemMapping& ui) {
+    item = ui.AddView<Core::Views::Users::UserItemView>();
+  }
+  void SetUser(std::shared_ptr<Core::Models::User> value) {
+    if (!user || !value || user->uid() != value->uid()) item->SetUser(user = std::move(value));
+  }
+
+ private:
+  Injected<Core::Controllers::IUserController> UserController{this};
+  Ref<Core::Views::Users::UserItemView> item;
+  std::shared_ptr<Core::Models::User> user;
+};
+
+class CupMatchTeamInfoView : public SideView {
+ public:
+  void PostConstruct() override {
+    Mount(*Get<CupMatchTeamInfoMapping>()->UserItem);
+    Render(nullptr);
+  }
+  void Render(const CupMatchInfoTeam* team) {
+    const auto& ui = *Get<CupMatchTeamInfoMapping>();
+    SetUser(team ? Models::FirstOf(team->users()) : nullptr);
+    ui.ScoreText->SetText(team ? std::to_string(team->score()) : "");
+    ui.WonIndicator->SetActive(team && team->won());
+    ui.LostIndicator->SetActive(team && team->lost());
+    GetObject().SetActive(team != nullptr);
+  }
+};
+
+class CupMatchView : public RectTransformItemView<CupMatchInfo> {
+ public:
+  void PostConstruct() override {
+    for (const auto& ui : Get<CupMatchMapping>()->TeamInfos)
+      teams.push_back(ui->AddView<CupMatchTeamInfoView>());
+    Clear();
+  }
+  void Fill(const std::shared_ptr<CupMatchInfo>& match, int) override { Render(match.get()); }
+  void Clear() override { Render(nullptr); }
+
+ private:
+  void Render(const CupMatchInfo* match) {
+    const auto& ui = *Get<CupMatchMapping>();
+    for (int i = 0; i < std::ssize(teams); ++i)
+      teams[i]->Render(match && i < match->teams().Count() ? match->teams()[i].get() : nullptr);
+    ui.RunningIndicator->SetActive(match && match->running());
+    ui.OwnIndicator->SetActive(std::ranges::any_of(teams, [](const auto& team) { return team->IsMine(); }));
+    GetObject().SetActive(match != nullptr);
+  }
+  std::vector<Ref<CupMatchTeamInfoView>> teams;
+};
+
+}  // namespace
+
+class CupTreeSlotView : public SideView {
+ public:
+  void PostConstruct() override {
+    using namespace Qel::UI::Animation;
+    ui = Get<CupTreeSlotMapping>();
+    Mount(*ui->UserItem);
+    pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Widget));
+  }
+
+  void Show(const Models::CupTreeSlot& slot, const CupTreeMapping& look) {
+    constexpr float LostAlpha = 0.35f;
+    SetUser(Models::FirstOf(slot.users()));
+    const bool recedes = slot.lost() && !IsMine();  // he finds himself also when he is out
+    const Color ink = recedes ? *look.LostNameColor : *look.NameColor;
+    ui->Ground->SetColor(recedes ? *look.LostColor : Lit(look));
+    ui->Crest->SetAlpha(slot.lost() ? LostAlpha : 1);
+    ui->LostIndicator->GetObject().SetActive(slot.lost());
+    ui->LostIndicator->SetColor(ink);
+    if (const auto& name = ui->UserItem->Username) name->SetColor(ink);
+    pop->In(false);
+  }
+  void Hide() { pop->Out(false); }
+  Color Lit(const CupTreeMapping& look) const { return IsMine() ? *look.OwnColor : *look.OtherColor; }
+
+ private:
+  Ref<CupTreeSlotMapping> ui;
+  std::shared_ptr<Qel::UI::Animation::IAnimation> pop;
+};
+
+void CupTreeView::Init() {
+  for (const auto& ui : Get<CupTreeMapping>()->Slots) slots.push_back(ui->AddView<CupTreeSlotView>());
+}
+
+void CupTreeView::Render(const Models::CupTree& tree) {
+  const auto& look = *Get<CupTreeMapping>();
+  std::vector<const Models::CupTreeSlot*> told(slots.size());
+  for (const auto& slot : tree.Slots())
+    if (slot->slot() >= 0 && slot->slot() < std::ssize(slots)) told[slot->slot()] = slot.get();
+  for (int i = 0; i < std::ssize(slots); ++i) {
+    told[i] ? slots[i]->Show(*told[i], look) : slots[i]->Hide();
+    if (i >= look.Ways.Count()) continue;
+    const Color color = told[i] && told[i]->won() ? slots[i]->Lit(look) : *look.WayColor;
+    for (const auto& line : look.Ways[i]->Children()) line->Get<Graphic>()->SetColor(color);
+  }
+}
+
+void CupTreeMediator::CupReady(Controllers::ICupController& cup) {
+  earlyListeners.Register(*cup.CupTree, [this, tree = cup.CupTree.get()] { View->Render(*tree); });
+}
+
+RectTransformItemView<CupMatchInfo>* CupMatchesView::AddItemView(RectTransformSlotView& slot) {
+  return slot.GetObject().Add<CupMatchView>();
+}
+
+void CupMatchesMediator::CupReady(Controllers::ICupController& cup) {
+  using Order = Core::Models::Filters::OrderFilter<CupMatchInfo>;
+  matches.emplace(cup.CupMatches, List<Filtered::Filter>{std::make_shared<Order>(
+                                      std::make_shared<Models::Filters::CupMatchesComparer>())});
+}
+
+void CupMatchesMediator::Activate() {
+  View->InitCollection(matches->Items);
+  View->ScrollBack();
+}
+
+void CupMatchesMediator::Deactivate() {
+  matches.reset();
+  View->CleanUp();
+}
+
+}  // namespace Tournament::Views::Cup

@@ -1,0 +1,176 @@
+#include "tournament/cups/views/CupStates.h"
+
+#include "core/localizers/SmallLocalizers.h"
+#include "engine/inject/Context.h"
+#include "engine/runtime/EngineBeat.h"
+#include "framework/ui/UIHelper.h"
+#include "tournament/cups/TournamentSignals.h"
+
+namespace Tournament::Views::Cup {
+
+namespace {
+
+using Controllers::CupMachine;
+using Core::Views::Users::UserItemView;
+using Core::Views::Users::UserLevelView;
+using Qel::Sections::ViewBased::SubSectionView;
+namespace States = Models::States;
+
+// Shows its view while its state is the current one.
+template <class StateView, auto State>
+class StateSubMediator : public SubMediator {
+  void CupReady(Controllers::ICupController& cup) override {
+    const auto state = cup.States.*State;
+    const auto show = [this, state] {
+      View->Show({state, &state->Model});
+      GetObject().SetActive(true);
+    };
+    earlyListeners.Register(state->EnterOrReenterSignal, show).Register(state->ExitSignal, [this] {
+      GetObject().SetActive(false);
+    });
+    if (cup.States.Current() == state) show();
+  }
+  Injected<StateView> View{this};
+};
+
+// A player with his level; empty without one.
+class Contender {
+ public:
+  void Mount(Core::Views::Users::UserItemMapping& itemUi, Core::Views::Users::UserLevelMapping& levelUi) {
+    item = itemUi.AddView<UserItemView>();
+    level = levelUi.AddView<UserLevelView>();
+  }
+  void ShowFirstOf(const Models::Users& users) const {
+    item->SetUser(Models::FirstOf(users));
+    level->Render(Models::FirstOf(users), std::nullopt);
+  }
+
+ private:
+  Ref<UserItemView> item;
+  Ref<UserLevelView> level;
+};
+
+template <class Model>
+class CountdownView : public SubSectionView {
+ public:
+  void Init() override {
+    SecondsBeat->BeatSignal().AddListener(lifetime, [this] { RenderCountdown(); });
+    RenderCountdown();
+    GetObject().SetActive(false);
+  }
+
+ protected:
+  void Count(std::shared_ptr<const Model> value) {
+    model = std::move(value);
+    RenderCountdown();
+  }
+
+ private:
+  void RenderCountdown() {
+    const auto& ui = *Get<CountdownMapping>();
+    const int seconds = model ? Models::WholeSeconds(model->TimeLeft()) : -1;
+    ui.CountdownLabel->SetText(seconds < 0 ? "" : TimeLocalizer->Countdown(seconds));
+    ui.CountdownHolder->SetActive(seconds >= 0);
+  }
+
+  Injected<Qel::Timing::IBeat> SecondsBeat{this, Qel::Timing::BeatType::BySecond};
+  Injected<Core::Localizers::ITimeLocalizer> TimeLocalizer{this};
+  std::shared_ptr<const Model> model;
+};
+
+class CupWaitView : public CountdownView<States::Wait> {
+ public:
+  void Show(std::shared_ptr<const States::Wait> wait) {
+    const std::string key = "cup.state.wait.type." + wait->type();
+    Get<CupWaitMapping>()->TypeLabel->SetText(Babel->Has(key) ? ArgsLocalizer->Localize(key, wait->args())
+                                                              : "");
+    Count(std::move(wait));
+  }
+
+ private:
+  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<Core::Localizers::IArgsLocalizer> ArgsLocalizer{this};
+};
+
+class CupWaitForMatchView : public CountdownView<States::WaitForMatch> {
+ public:
+  void Init() override {
+    const auto& ui = *Get<CupWaitForMatchMapping>();
+    opponent.Mount(*ui.UserItem, *ui.UserLevel);
+    CountdownView::Init();
+  }
+  void Show(std::shared_ptr<const States::WaitForMatch> wait) {
+    opponent.ShowFirstOf(wait->opponents());
+    Count(std::move(wait));
+  }
+
+ private:
+  Contender opponent;
+};
+
+// For a player who has nothing left to play.
+template <class Mapping>
+class EndView : public SubSectionView {
+ public:
+  void Init() override {
+    Qel::UI::UIHelper::DetectClick(*Ui().LeaveButton,
+                                   {lifetime, [this] { Signals->LeaveCupSignal.Dispatch(); }});
+    GetObject().SetActive(false);
+  }
+
+ protected:
+  Mapping& Ui() const { return *Get<Mapping>(); }
+
+ private:
+  Injected<TournamentSignals> Signals{this};
+};
+
+class DroppedOutView : public EndView<DroppedOutMapping> {
+ public:
+  void Show(std::shared_ptr<const States::DroppedOut> out) {
+    Ui().RoundInfoLabel->SetText(Babel->Get("cup.state.dropped_out.round", "round", out->phase()));
+  }
+
+ private:
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+class CupFinishedView : public EndView<CupFinishedMapping> {
+ public:
+  void Init() override {
+    winner.Mount(*Ui().Winner, *Ui().WinnerUserLevel);
+    runnerUp.Mount(*Ui().RunnerUp, *Ui().RunnerUpUserLevel);
+    EndView::Init();
+  }
+  void Show(std::shared_ptr<const States::CupFinished> end) {
+    constexpr auto NothingLabel = "-";
+    winner.ShowFirstOf(end->firsts());
+    runnerUp.ShowFirstOf(end->seconds());
+    Ui().WinnerBackground->SetActive(end->HasFirsts());
+    Ui().WinnerScore->SetText(end->HasFirsts() ? std::to_string(end->first_score()) : NothingLabel);
+    Ui().RunnerUpScore->SetText(end->HasSeconds() ? std::to_string(end->second_score()) : NothingLabel);
+  }
+
+ private:
+  Contender winner, runnerUp;
+};
+
+}  // namespace
+
+void CupStatesView::Bind(Context& context) {
+  context.mediation.Bind<CupWaitView>().To<StateSubMediator<CupWaitView, &CupMachine::Wait>>();
+  context.mediation.Bind<CupWaitForMatchView>()
+      .To<StateSubMediator<CupWaitForMatchView, &CupMachine::WaitForMatch>>();
+  context.mediation.Bind<DroppedOutView>().To<StateSubMediator<DroppedOutView, &CupMachine::DroppedOut>>();
+  context.mediation.Bind<CupFinishedView>().To<StateSubMediator<CupFinishedView, &CupMachine::CupFinished>>();
+}
+
+void CupStatesView::PostConstruct() {
+  const auto& ui = *Get<CupStatesMapping>();
+  ui.Wait->AddView<CupWaitView>();
+  ui.WaitForMatch->AddView<CupWaitForMatchView>();
+  ui.DroppedOut->AddView<DroppedOutView>();
+  ui.CupFinished->AddView<CupFinishedView>();
+}
+
+}  // namespace Tournament::Views::Cup

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "tournament/cups/views/Shared.h"
+
+namespace Tournament::Views::CupsReminder {
+
+struct CupsReminderBoxMapping : Qel::Mediation::ViewMapping {
+  Field<CupBrandMapping> CupBrand{this, "CupBrand"};
+  Field<Button> OpenMenuButton{this, "OpenMenuButton"};
+  Field<Label> CountdownText{this, "CountdownText"};
+  Field<Label> CountdownInvertedText{this, "CountdownInvertedText"};  // on the highlight
+  Field<CanvasGroup> HighlightAnimationTarget{this, "HighlightAnimationTarget"};
+  Field<Animator> SfxCountdownAnimator{this, "SfxCountdownAnimator", Optional};
+};
+
+// Counts down to the first cup that the player wants to be reminded of, and opens the menu of them all. A host embeds
+// "Tournament/ReminderBox" and adds this view; the rest runs by itself. To hide it a host moves or fades it: below an
+// object that is switched off it stops counting.
+class CupsReminderBoxView : public Qel::Mediation::View {
+ public:
+  Signal<> OpenMenuSignal;
+
+  void Init();
+  void Render(const Models::Cup* cup);  // none hides it
+  void ShowHighlight();
+
+ private:
+  void Ring();
+
+  Injected<Localizers::ICupLocalizer> Localizer{this};
+  Ref<CupsReminderBoxMapping> ui;
+  Ref<CupBrandView> brand;
+};
+
+}  // namespace Tournament::Views::CupsReminder
