@@ -5,8 +5,11 @@
 
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
+#include "backend/commands/Lineups.h"
 #include "backend/commands/match/Classic.h"
 #include "backend/commands/match/HeadToHead.h"
+#include "backend/rules/CupTimetable.h"
+#include "backend/rules/LentCards.h"
 
 namespace Backend {
 
@@ -35,6 +38,7 @@ class WaitingRoom {
                            },
                        .joined =
                            [this](const Player& player) {
+                             if (isPicking) return AskForLineupAgain(player);
                              server.events.Tell(PreMatchEntered{Uid(), player});
                            },
                        .left = [this](const Player& player) { OnLeft(SeatOf(player)); }});
@@ -61,11 +65,11 @@ class WaitingRoom {
     Update();
   }
   void ToggleReady(int seat) {
-    seats[seat].isReady = seats[seat].isTaken && !seats[seat].isReady;
+    if (!isPicking) seats[seat].isReady = seats[seat].isTaken && !seats[seat].isReady;
     Update();
   }
   void Kick(int by, const std::string& uid) {
-    if (by == 0 && uid == match.players[1].uid && seats[1].isTaken) {
+    if (by == 0 && uid == match.players[1].uid && seats[1].isTaken && !isPicking) {
       Tell(1, "GotKicked");
       Vacate(1);
     }
@@ -114,14 +118,15 @@ class WaitingRoom {
       else if (!timer.IsRunning())
         timer = server.timers.After(seconds, std::move(work));
     };
-    runWhile(seats[0].isReady && seats[1].isReady, activation, ActivationSeconds, [this] { Activate(); });
+    if (!isPicking)
+      runWhile(seats[0].isReady && seats[1].isReady, activation, ActivationSeconds, [this] { Activate(); });
     runWhile(seats[0].isReady && seats[1].isTaken && !seats[1].isReady, idle, IdleSeconds,
              [this] { Kick(0, match.players[1].uid); });
     for (const int seat : {0, 1}) Tell(seat, "Update", Description());
   }
 
   void OnLeft(int seat) {
-    if (isOver || seat < 0) return;
+    if (isOver || isPicking || seat < 0) return;
     if (seat == 0) return Cancel();
     Vacate(seat);
     Update();
@@ -130,15 +135,40 @@ class WaitingRoom {
     if (std::exchange(seats[seat], {}).isTaken) match.players[seat].End(Whereabouts::PreMatch);
   }
 
+  // The editor takes each out of the room and leads him back, so from here on they keep their seats whatever they do.
+  void PickLineups() {
+    isPicking = true;
+    expiry.Stop();
+    activation = server.timers.After(Rules::SecondsToPickLineup + ActivationSeconds, [] {});  // only shown
+    for (const int seat : {0, 1}) {
+      const std::vector<int> cards = Rules::DrawThirty(server.random);
+      if (match.players[seat].Computer()) {
+        lineups[seat] = Rules::Autocomplete({}, Rules::OneOfEach(cards));
+        continue;
+      }
+      AskForLineup(match.players[seat], cards, Rules::SecondsToPickLineup, lifetime,
+                   [=, this](const Rules::Lineup& lineup) {
+                     lineups[seat] = lineup;
+                     if (lineups[1 - seat])
+                       activation = server.timers.After(ActivationSeconds, [this] { Activate(); });
+                     for (const int told : {0, 1}) Tell(told, "Update", Description());
+                   });
+    }
+  }
+
   void Activate() {
+    if (match.gameType == Rules::PickFromRandom && !isPicking) return PickLineups();
     for (const int seat : {0, 1}) Vacate(seat);
     const auto failure = server.Attempt([this] {
       MatchSetup setup = match;
-      if (setup.players[0].Computer()) std::swap(setup.players[0], setup.players[1]);
+      if (setup.players[0].Computer()) {
+        std::swap(setup.players[0], setup.players[1]);
+        std::swap(lineups[0], lineups[1]);
+      }
       if (setup.gameType == "head_to_head")
         StartHeadToHead(setup);
       else
-        StartClassicMatch(setup);
+        StartClassicMatch(setup, {.lineups = lineups});
     });
     failure ? Cancel() : End();
   }
@@ -154,7 +184,8 @@ class WaitingRoom {
   GameServer& server;
   MatchSetup match;
   std::array<Seat, 2> seats;
-  bool isOver = false;
+  std::array<std::optional<Rules::Lineup>, 2> lineups;  // out of lent cards
+  bool isPicking = false, isOver = false;
   Timer expiry, activation, idle, computer;
   Lifetime lifetime;
 };
