@@ -22,6 +22,7 @@ void AddFeatures(GameServer& server) {
   JOIN(AddStandings);
   JOIN(AddProfile);
   JOIN(AddEmblems);
+  JOIN(AddStandingsPages);
   JOIN(AddStarterCollection);
   JOIN(AddLineups);
   JOIN(AddTraining);

@@ -7,6 +7,12 @@
 
 namespace Qel::UI {
 
+SelectBox::EntryList SelectBox::EntriesOf(const Dictionary<std::string, std::string>& labels) {
+  EntryList entries;
+  for (const auto& [value, label] : labels) entries.Add({value, label});
+  return entries;
+}
+
 void SelectBox::PostConstruct() {
   const Object* const child = GetObject().Find("Label");
   label = Label ? Label.Get() : (child ? child : &GetObject())->Get<::Label>();

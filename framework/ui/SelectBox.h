@@ -18,6 +18,7 @@ class SelectBox : public Mediation::View {
  public:
   // Values with their labels, in the order of the popup.
   using EntryList = List<std::pair<Value, std::string>>;
+  static EntryList EntriesOf(const Dictionary<std::string, std::string>& labels);
 
   Signal<Value> ChangeSignal;
   Injected<SelectionPopup::ISelectionPopup> SelectionPopup{this};

@@ -37,6 +37,7 @@
 #include "shell/credits/Credits.h"
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/EmptyModules.h"
+#include "shell/dashboard/adapters/DivisionsRulesService.h"
 #include "shell/dashboard/adapters/FriendsService.h"
 #include "shell/dashboard/adapters/LobbiesPlugin.h"
 #include "shell/dashboard/adapters/MatchPlugin.h"
@@ -55,6 +56,8 @@
 #include "shell/services/AssetServices.h"
 #include "shell/services/PlayerServices.h"
 #include "shell/services/rooms/RoomResolver.h"
+#include "social/divisions/Bindings.h"
+#include "social/rankings/Bindings.h"
 #include "shop/codes/Scanners.h"
 #include "shop/hub/Bindings.h"
 #include "social/friends/Bindings.h"
@@ -86,7 +89,7 @@ constexpr Module Modules[] = {
     Row<ComposedCardRenderer::Bindings>,
     Row<Match::Bindings, Match::Presentation, Services::MatchPlugin>,
     Row<Lobbies::Bindings, Services::LobbiesPlugin>,
-    Row<Empty::Rankings>,
+    Row<Rankings::Bindings>,
     Row<VirtualBinder::Bindings, Services::VirtualBinderPlugin>,
     Row<Tournament::Bindings, Services::TournamentPlugin>,
     Row<Shop::Bindings, Services::ShopPlugin>,
@@ -118,7 +121,7 @@ constexpr Module Modules[] = {
     Row<HeadToHead::Game::Bindings>,
     Row<Onboarding::Bindings>,
     Row<Interstitial::Bindings>,
-    Row<Empty::Divisions>,
+    Row<Divisions::Bindings, Services::DivisionsRulesService>,
     Row<Services::SwapMarketPlugin>,
 };
 

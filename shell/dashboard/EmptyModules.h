@@ -29,8 +29,6 @@ struct Module : Interfaces... {
   }
 };
 
-struct Rankings : Module<Rankings> {};
-
 struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressController> {
   void EnterSaga() override { Entered("saga"); }
   void RequestProgress() override {}
@@ -70,7 +68,5 @@ struct MatchEvent
 };
 
 struct IngameScreenshots : Module<IngameScreenshots> {};
-
-struct Divisions : Module<Divisions> {};
 
 }  // namespace Dashboard::Empty

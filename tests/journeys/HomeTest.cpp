@@ -131,8 +131,8 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
   const std::vector<const char*> ways[] = {
       {"Store", "Back"},
       {"Binder", "league", "Back"},
-      {"Divisions"},
-      {"Ranking"},
+      {"Divisions", "Rules", "Back", "Back"},
+      {"Ranking", "Back"},
       {"Rules", "Back"},
       {"UseCode", "Done", "Back", "ActivateCards", "Back"},
       {"Line-ups", "Back"},

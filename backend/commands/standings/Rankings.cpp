@@ -46,6 +46,41 @@ std::vector<Score> RankByXp(GameServer& server, Mode mode) {
   });
 }
 
+std::vector<Score> RankByCollection(GameServer& server) {
+  struct Catalogued {
+    std::vector<int> cards;
+    std::map<std::string_view, int> byClub;
+  };
+  static const Catalogued main = [] {
+    Catalogued main;
+    for (const Card* card : AllCards()) {
+      if (!card->IsCollection(MainCollection)) continue;
+      main.cards.push_back(card->id());
+      ++main.byClub[card->team_uid()];
+    }
+    return main;
+  }();
+  // He got there when the latest of these cards first came to him.
+  const auto people = server.database.Run(
+      "SELECT player, count(*) AS points, max(line) AS line, time FROM ("
+      "  SELECT player, min(l.line) AS line, time FROM ledger l JOIN holdings USING (player, kind, card) "
+      "  WHERE kind = 'card' AND amount > 0 AND card IN (SELECT value FROM json_each(?)) GROUP BY player, card) "
+      "GROUP BY player",
+      {main.cards});
+  return Rank(server, people,
+              [](const ComputerPlayer& computer) { return std::pair(main.byClub.at(computer.club), Day{}); });
+}
+
+std::vector<Score> RankByCups(GameServer& server) {
+  auto& results = server.Feature<ComputerResults>();
+  const auto people = server.database.Run(
+      "SELECT player, sum(score) AS points, max(line) AS line, time FROM played_cups WHERE score > 0 GROUP BY player");
+  return Rank(server, people, [&](const ComputerPlayer& computer) {
+    const Tally tally = results.OfCareer(computer, Mode::Classic);
+    return std::pair(tally.cupScore, tally.cupScoreSince);
+  });
+}
+
 int RankOf(const Player& player) {
   GameServer& server = player.Server();
   if (player.Xp(Mode::Classic) == 0) return server.database.Number("SELECT count(*) FROM players");

@@ -6,6 +6,8 @@
 
 namespace Backend {
 
+inline constexpr const char* MainCollection = "league";
+
 // What a player is ranked by.
 struct Score {
   Player player;
@@ -16,5 +18,7 @@ struct Score {
 
 // The best first. They list persons and computer players alike, but nobody with 0 points.
 std::vector<Score> RankByXp(GameServer& server, Mode mode);
+std::vector<Score> RankByCollection(GameServer& server);  // different cards of the main one
+std::vector<Score> RankByCups(GameServer& server);
 
 }  // namespace Backend

@@ -8,7 +8,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/club/ComputerResults.h"
-#include "backend/club/MatchPay.h"
+#include "backend/commands/Achievements.h"
 #include "backend/commands/standings/Rankings.h"
 
 namespace Backend {
@@ -31,11 +31,6 @@ constexpr char Tables[] = R"(
     lost INTEGER NOT NULL,
     PRIMARY KEY (season, place)) STRICT, WITHOUT ROWID;
   CREATE UNIQUE INDEX standings_by_player ON standings (player, season);
-  CREATE TABLE season_results (
-    player TEXT PRIMARY KEY REFERENCES players ON DELETE CASCADE,
-    won INTEGER NOT NULL,
-    drawn INTEGER NOT NULL,
-    lost INTEGER NOT NULL) STRICT;
   CREATE TABLE head_to_head_crowns (
     season INTEGER PRIMARY KEY,
     player TEXT NOT NULL REFERENCES players ON DELETE CASCADE) STRICT;
@@ -68,7 +63,7 @@ const Division* FirstDivisionOf(const ComputerPlayer& computer) {
 
 // Everybody who stands in a division in the running season, with his figures but no rank.
 std::vector<Standing> Members(GameServer& server) {
-  const Season before = server.Feature<Seasons>().Running() + -1;
+  const Season running = server.Feature<Seasons>().Running(), before = running + -1;
   std::unordered_map<std::string, const Division*> moved;
   for (const auto& row :
        server.database.Run("SELECT player, next FROM standings WHERE season = ?", {before.monday.number}))
@@ -83,8 +78,9 @@ std::vector<Standing> Members(GameServer& server) {
         {{server, computer.uid}, division, division, 0, tally.xp, tally.won, tally.drawn, tally.lost});
   }
   for (const auto& row : server.database.Run(
-           "SELECT uid, won, drawn, lost FROM players LEFT JOIN season_results ON player = uid "
-           "WHERE kind != 'computer' ORDER BY players.rowid")) {
+           "SELECT uid, sum(outcome = 'won') AS won, sum(outcome = 'drawn') AS drawn, sum(outcome = 'lost') AS lost "
+           "FROM players LEFT JOIN played_matches ON player = uid AND season = ? AND mode = 'classic' AND NOT friendly "
+           "WHERE kind != 'computer' GROUP BY players.rowid", {running.monday.number})) {
     const Player person(server, row.Text("uid"));
     if (const Division* division = DivisionOf(person))
       members.push_back({person, division, division, 0, person.Xp(Mode::Classic), row.Int("won"),
@@ -156,6 +152,19 @@ void Store(Database& database, Season season, const League& league) {
       {season.monday.number, rows});
 }
 
+// Without experience only a relegation is told.
+void PayPrize(const Standing& row, Season season) {
+  if (row.rank == 0 && !row.Drops()) return;
+  const auto [type, coins] = row.rank == 1 ? std::pair("division_winner", 500)
+                             : row.Rises() ? std::pair("division_promoted", 300)
+                             : row.Drops() ? std::pair("division_relegated", row.rank ? 50 : 0)
+                                           : std::pair("division_stayed", 100);
+  Achieve(row.player, {.key = "season/" + season.Uid(),
+                       .type = type,
+                       .args = {row.next->Name(row.player), std::string(row.next->uid)},
+                       .coins = coins});
+}
+
 void CloseSeason(GameServer& server, Season season) {
   const League league = RunningLeague(server);
   SeasonClosed closed{season};
@@ -169,22 +178,14 @@ void CloseSeason(GameServer& server, Season season) {
                         {season.monday.number, leaders[0].player.uid});
   }
   Store(server.database, season, league);
-  server.database.Run("DELETE FROM season_results");
+  if (server.eventful)
+    for (const Standing& row : closed.people) PayPrize(row, season);
   server.events.Tell(closed);
   for (const Standing& row : closed.people) {
     if (row.next == row.division) continue;
     row.player.PushUser();
     row.player.Push("Me.XpProgress", row.player.XpProgress(row.player.WorldMode()));
   }
-}
-
-void CountMatch(const MatchEnded& ended) {
-  if (ended.match.mode != Mode::Classic) return;
-  const Outcome outcome = ended.own.outcome;
-  ended.own.player.Server().database.Run(
-      "INSERT INTO season_results VALUES (?1, ?2, ?3, ?4) "
-      "ON CONFLICT DO UPDATE SET won = won + ?2, drawn = drawn + ?3, lost = lost + ?4",
-      {ended.own.player.uid, outcome == Outcome::Win, outcome == Outcome::Draw, outcome == Outcome::Loss});
 }
 
 const Division& BestDivisionOf(const Player& player, const Division& current) {
@@ -215,7 +216,7 @@ const Division* DivisionOf(const Player& player) {
     return Division::Find(row->Text("next"));
   if (const ComputerPlayer* computer = player.Computer()) return FirstDivisionOf(*computer);
   const bool hasBegun = player.Xp(Mode::Classic) > 0 ||
-                        database.First("SELECT 1 FROM season_results WHERE player = ?", {player.uid});
+                        database.First("SELECT 1 FROM played_matches WHERE player = ? AND mode = 'classic'", {player.uid});
   return hasBegun ? &Division::Last() : nullptr;
 }
 
@@ -261,7 +262,6 @@ std::vector<Standing> TableOf(GameServer& server, const Division& division, Seas
 
 void AddStandings(GameServer& server) {
   server.database.Tables("standings", {Tables});
-  server.events.On<MatchEnded>(CountMatch);
   server.events.On<SeasonEnded>([&server](const SeasonEnded& ended) { CloseSeason(server, {ended.monday}); });
   server.events.On<DescribingUser>([](const DescribingUser& event) {
     if (const Division* division = DivisionOf(event.player))

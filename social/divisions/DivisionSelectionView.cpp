@@ -1,0 +1,103 @@
+#include "social/divisions/DivisionSelectionView.h"
+
+#include "engine/animation/Tweens.h"
+#include "framework/queues/Q.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+
+namespace Divisions::Views {
+
+using Qel::Queues::Q;
+using Qel::UI::UIHelper;
+using Qel::UI::ViewHelper;
+using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
+
+namespace {
+
+constexpr float Seconds = 0.3f;
+
+class DivisionView : public Qel::Mediation::View {
+ public:
+  void Render(const Models::Division& division, bool isCurrent) {
+    const auto& ui = *Get<DivisionMapping>();
+    GetObject().name = division.uid();
+    ui.UserDivision->AddView<Core::Views::Users::UserDivisionView>()->Render(division.icon());
+    ui.CurrentHighlight->SetActive(isCurrent);
+    UIHelper::DetectClick(*ui.SelectButton,
+                          {lifetime, [this, uid = division.uid()] { Signals->SelectDivision.Dispatch(uid); }});
+  }
+
+ private:
+  Injected<HubSignals> Signals{this};
+};
+
+}  // namespace
+
+void LevelView::Render(const Models::OverviewInfo& overview, const Models::StandingsInfo& standings) {
+  const auto& ui = *Get<LevelMapping>();
+  ViewHelper::EmptyTransform(*ui.DivisionsHolder);
+  bool isEmpty = true;
+  for (const auto& division : overview.divisions()) {
+    if (division->level() != ui.ForLevel) continue;
+    ViewHelper::AddChild(ui.DivisionsHolder.Get(), ui.DivisionPrefab)
+        .Add<DivisionView>()
+        ->Render(*division, division->uid() == standings.division()->uid());
+    isEmpty = false;
+  }
+  ui.EmptyHolder->SetActive(isEmpty);
+}
+
+void DivisionSelectionView::Init() {
+  const auto& ui = Ui();
+  for (const auto& level : ui.Levels) levels.emplace_back(level->AddView<LevelView>());
+  for (Button* button : {ui.BackdropButton.Get(), ui.CloseButton.Get()})
+    UIHelper::DetectClick(*button, {lifetime, [this] { Signals->CloseSelection.Dispatch(); }});
+  ui.Dialog->SetAlpha(0);
+}
+
+void DivisionSelectionView::Render(const Models::OverviewInfo& overview,
+                                   const Models::StandingsInfo& standings) {
+  for (const auto& level : levels) level->Render(overview, standings);
+}
+
+void DivisionSelectionView::Show() {
+  StopMoving();
+  SetShown(true);
+  Q::Parallel(Transitions::Move::In(*Ui().Dialog, {0, -1, 0}, Seconds),
+              Transitions::Fade::In(*Ui().Backdrop, Seconds))
+      ->Play();
+}
+
+void DivisionSelectionView::Hide() {
+  StopMoving();
+  Q::Parallel(Transitions::Move::Out(*Ui().Dialog, {0, 1, 0}, Seconds),
+              Transitions::Fade::Out(*Ui().Backdrop, Seconds))
+      ->Play(hiding.emplace(), [this] { SetShown(false); });
+}
+
+void DivisionSelectionView::StopMoving() {
+  hiding.reset();
+  Tweens::Stop(Ui().Dialog->GetTransform());
+  Tweens::Stop(*Ui().Backdrop);
+}
+
+// The dialog too: beyond the screen's edge its buttons would still take their turns with the Tab key.
+void DivisionSelectionView::SetShown(bool isShown) {
+  Ui().Backdrop->GetObject().SetActive(isShown);
+  Ui().Dialog->GetObject().SetActive(isShown);
+}
+
+void DivisionSelectionMediator::Init() {
+  listeners
+      .Register(Signals->OpenSelection,
+                [this] {
+                  View->Render(Controller->Overview, Controller->Standings);
+                  View->Show();
+                })
+      .Register(Signals->CloseSelection, [this] { View->Hide(); })
+      .Register(Signals->SelectDivision, [this](const std::string&) { View->Hide(); });
+  View->Hide();
+}
+
+}  // namespace Divisions::Views

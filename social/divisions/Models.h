@@ -1,0 +1,80 @@
+#pragma once
+
+#include "social/userinfo/UserDetailsInfo.h"
+
+// What the server tells about the pyramid of divisions and their tables. It decides all of it.
+namespace Divisions::Models {
+
+struct StandingType {
+  static constexpr const char *Default = "default", *Promotion = "promotion", *Relegation = "relegation";
+};
+
+struct Division : Qel::Models::Model {
+  std::string uid() const { return Val("uid", ""); }
+  std::string name() const { return Val("name", ""); }
+  std::string icon() const { return Val("icon", ""); }  // as `UserDivisionView` reads it: "third_7"
+  int level() const { return Val("level", -1); }
+};
+
+struct Season : Qel::Models::Model {
+  std::string uid() const { return Val("uid", ""); }
+  std::string name() const { return Val("name", ""); }
+  std::string ends_at() const { return Val("ends_at", ""); }  // as the server writes dates
+  bool current() const { return Val("current", false); }
+};
+
+struct DivisionStanding : Qel::Models::Model {
+  int rank() const { return Val("rank", -1); }  // 0 or less: none
+  std::string type() const { return Val("type", StandingType::Default); }
+  auto user_details() const {  // or none
+    return Val<std::shared_ptr<UserInfo::Models::UserDetailsInfo>>("user_details", nullptr);
+  }
+
+  void Update(Qel::Remote::ApiObject data) override {
+    Nest<UserInfo::Models::UserDetailsInfo>(data, "user_details");
+    Model::Update(std::move(data));
+  }
+};
+
+// 0 or less: there is no such page.
+struct Page : Qel::Models::Model {
+  int current() const { return Val("current", -1); }
+  int prev() const { return Val("prev", -1); }
+  int next() const { return Val("next", -1); }
+  int own() const { return Val("own", -1); }
+};
+
+// An update replaces all of it.
+struct OverviewInfo : Qel::Models::EventModel {
+  const auto& divisions() const { return Get<List<std::shared_ptr<Division>>>("divisions"); }
+
+  void Update(Qel::Remote::ApiObject data) override {
+    NestAll<Division>(data, "divisions");
+    Clear(false);
+    EventModel::Update(std::move(data));
+  }
+};
+
+// One page of one division's table in one season. An update replaces all of it.
+struct StandingsInfo : Qel::Models::EventModel {
+  auto division() const { return Val("division", Make<Division>()); }
+  auto season() const { return Val("season", Make<Season>()); }
+  const auto& available_seasons() const { return Get<List<std::shared_ptr<Season>>>("available_seasons"); }
+  const auto& entries() const { return Get<List<std::shared_ptr<DivisionStanding>>>("entries"); }
+  auto own() const { return Val<std::shared_ptr<DivisionStanding>>("own", nullptr); }  // or none
+  std::string own_missing_reason() const { return Val("own_missing_reason", ""); }     // to be shown as it is
+  auto page() const { return Val("page", Make<Page>()); }
+
+  void Update(Qel::Remote::ApiObject data) override {
+    Nest<Division>(data, "division");
+    Nest<Season>(data, "season");
+    NestAll<Season>(data, "available_seasons");
+    NestAll<DivisionStanding>(data, "entries");
+    Nest<DivisionStanding>(data, "own");
+    Nest<Page>(data, "page");
+    Clear(false);
+    EventModel::Update(std::move(data));
+  }
+};
+
+}  // namespace Divisions::Models

@@ -1,0 +1,23 @@
+#include "social/rankings/RankingController.h"
+
+namespace Rankings::Controllers {
+
+void RankingController::FetchPage(int perPage, int pageId, const std::string& type) {
+  Suspender->Delay(this, false);
+  Qel::Remote::ApiObject payload{{"per_page", perPage}};
+  if (pageId != Models::RankingPage::PageNotAvailable) payload["page"] = pageId;
+  if (!type.empty()) payload["type"] = type;
+  Api->Send(Message, payload);
+}
+
+void RankingController::OnPage(const Qel::Remote::ServerEvent& event) {
+  Suspender->Finish(this);
+  auto page = Make<Models::RankingPage>(event.o);
+  if (!page->IsValid()) return;
+  AvailableTypes.Clear();
+  for (const std::string& type : page->Get<std::vector<std::string>>("available_types")) AvailableTypes.Add(type);
+  CurrentPage = std::move(page);
+  PageReceivedSignal.Dispatch();
+}
+
+}  // namespace Rankings::Controllers

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/controllers/base/ApiController.h"
+#include "social/rankings/Models.h"
+
+namespace Rankings::Controllers {
+
+// Asks for pages of the current world's rankings. An answer that is no page, such as a refusal, changes nothing.
+class RankingController : public Core::Controllers::Base::ApiController {
+ public:
+  static constexpr const char* Message = "Ranking.Page";
+
+  Signal<> PageReceivedSignal;
+  std::shared_ptr<Models::RankingPage> CurrentPage;  // none before the first
+  List<std::string> AvailableTypes;
+
+  // The server chooses in place of `PageNotAvailable` and of an empty type.
+  void FetchPage(int perPage, int pageId, const std::string& type);
+
+ private:
+  void PostConstruct() override { Listen(Message, &RankingController::OnPage); }
+  void OnPage(const Qel::Remote::ServerEvent& event);
+};
+
+}  // namespace Rankings::Controllers

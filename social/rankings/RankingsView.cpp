@@ -1,0 +1,169 @@
+#include "social/rankings/RankingsView.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace Rankings::Views {
+
+using Models::RankingPage;
+using Qel::UI::UIHelper;
+
+void RankingItemView::PostConstruct() {
+  const auto& ui = *Get<RankingItemMapping>();
+  userItem = ui.UserItem->AddView<Core::Views::Users::UserItemView>();
+  userLevel = ui.UserLevel->AddView<Core::Views::Users::UserLevelView>();
+  ui.CountryFlagHolder->SetActive(true);
+  Fill(nullptr, "");
+}
+
+void RankingItemView::Fill(const Models::Ranking* ranking, const std::string& collection) {
+  GetObject().SetActive(ranking != nullptr);
+  const auto user = ranking ? ranking->user_details()->user() : nullptr;
+  userItem->SetUser(user);
+  if (!ranking) return;
+  const auto& ui = *Get<RankingItemMapping>();
+  ui.OwnMark->SetActive(UserController->IsMe(user));
+  userLevel->Render(user, std::nullopt);
+  ui.RankLabel->SetText(Localizer->Rank(*ranking));
+  ui.CompletionLabel->SetText(Localizer->RankingCompletionLabel(*ranking, collection));
+  const auto figures = Localizer->RankingFigures(*ranking);
+  ui.MatchWonLabel->SetText(figures.matchesWon);
+  ui.MatchDrawLabel->SetText(figures.matchesDraw);
+  ui.MatchLoseLabel->SetText(figures.matchesLost);
+  ui.CupWonLabel->SetText(figures.cupsFirst);
+  ui.CupLoseLabel->SetText(figures.cupsSecond);
+  ui.CupScoreLabel->SetText(figures.cupScore);
+  ui.XpLabel->SetText(figures.xp);
+}
+
+void RankingsView::Init() {
+  const auto& ui = Ui();
+  for (const auto& row : ui.Rankings) rows.emplace_back(row->AddView<RankingItemView>());
+  ownRow = ui.OwnRanking->AddView<RankingItemView>();
+  gameMode = ui.GameMode->AddView<Core::Views::Users::GameModeView>();
+  RenderGameMode();
+  UIHelper::DetectClick(*ui.ToggleGameModeButton, {this, &RankingsView::ToggleGameMode});
+  DetectPaging();
+  ui.RankingTypes->Dropdown->ChangeSignal.AddListener(lifetime, [this](const Value& type) { OnSelectType(type.As<std::string>()); });
+  ui.OwnRankingMissingReasonHolder->SetActive(false);
+  RenderCaption();
+  ui.CollectionTitle->GetObject().SetActive(false);
+}
+
+void RankingsView::DetectPaging() {
+  const auto turnsTo = [this](Button& button, int (*pageOf)(const RankingPage&)) {
+    UIHelper::DetectClick(button, {lifetime, [this, pageOf] {
+                                     if (currentPage)
+                                       ChangePageSignal.Dispatch({pageOf(*currentPage), currentPage->type()});
+                                   }});
+  };
+  const auto& ui = Ui();
+  turnsTo(*ui.FirstPageButton, [](const RankingPage&) { return RankingPage::PageNotAvailable; });
+  turnsTo(*ui.PreviousPageButton, [](const RankingPage& page) { return page.prev(); });
+  turnsTo(*ui.NextPageButton, [](const RankingPage& page) { return page.next(); });
+  turnsTo(*ui.MyPageButton, [](const RankingPage& page) { return page.own(); });
+  UIHelper::DetectClick(*ui.MyPageButton,
+                        {lifetime, [&ui] { ui.Scroll->SetPosition({0, ui.ResetScrollTo}); }});
+}
+
+// The box names what the table shows, so it changes with the answer, and not at all after a refusal.
+void RankingsView::OnSelectType(std::string type) {
+  if (!currentPage || type == currentPage->type()) return;
+  ChangePageSignal.Dispatch({.Type = type});
+  Ui().RankingTypes->Dropdown->SetValue(currentPage->type());
+}
+
+void RankingsView::FillRankings(std::shared_ptr<RankingPage> page, const List<std::string>& availableTypes) {
+  const auto& ui = Ui();
+  currentPage = page;
+  ui.TitleLabel->SetText(Localizer->RankingTypeLabel(page->type()));
+  RenderTypes(availableTypes);
+  RenderPaging();
+
+  const std::string collection = page->collection(), reason = page->own_rank_missing_reason();
+  ui.OwnRankingHolder->SetActive(page->own_rank() != nullptr);
+  ownRow->Fill(page->own_rank().get(), collection);
+  ui.OwnRankingMissingReasonHolder->SetActive(!reason.empty());
+  ui.OwnRankingMissingReason->SetText(reason);
+
+  RenderGameMode();
+  RenderCaption();
+  ui.CollectionTitle->SetText(Localizer->RankingCompletionTitle(collection));
+  ui.CollectionTitle->GetObject().SetActive(GameConfigController->Config().HasParallelCardCollection());
+  const auto& entries = page->entries();
+  for (int i = 0; i < RankingsPerPage(); ++i)
+    rows[i]->Fill(i < entries.Count() ? entries[i].get() : nullptr, collection);
+}
+
+void RankingsView::UpdateCompletion(const Core::Models::GameConfig& config) {
+  auto& hint = *Ui().RankingCompletionMapping;
+  hint.SetActiveSelf(config.HasCompletionPercentage());
+  hint.Tooltip->Fill(CompletionLocalizer->Localize(config), "");
+}
+
+void RankingsView::RenderTypes(const List<std::string>& types) {
+  Dictionary<std::string, std::string> labels;
+  for (const std::string& type : types) labels[type] = Localizer->RankingTypeLabel(type);
+  Ui().RankingTypes->SetActiveSelf(!types.IsEmpty());
+  Ui().RankingTypes->Dropdown->Init(Qel::UI::SelectBox::EntriesOf(labels), currentPage->type(), "");
+}
+
+void RankingsView::RenderPaging() {
+  const auto& ui = Ui();
+  const auto exists = [](int page) { return page != RankingPage::PageNotAvailable; };
+  ui.FirstPageButton->GetObject().SetActive(exists(currentPage->prev()));
+  ui.PreviousPageButton->SetInteractable(exists(currentPage->prev()));
+  ui.NextPageButton->SetInteractable(exists(currentPage->next()));
+  ui.MyPageButton->GetObject().SetActive(exists(currentPage->own()));
+}
+
+void RankingsView::RenderGameMode() {
+  const auto& ui = Ui();
+  const auto& config = GameConfigController->Config();
+  const bool evolution = config.evolution()->enabled(), headToHead = config.head_to_head()->enabled(),
+             reality = config.reality()->enabled(), hasSecondMode = evolution || headToHead || reality;
+  gameMode->Render(std::nullopt);
+  ui.ToggleGameModeButton->SetInteractable(hasSecondMode);
+  ui.ClassicModeInactive->SetActive(hasSecondMode && !InClassicOrNoWorld());
+  ui.EvolutionModeInactive->SetActive(evolution && !WorldResolver->InEvolution());
+  ui.H2HModeInactive->SetActive(headToHead && !WorldResolver->InHeadToHead());
+  ui.RealityModeInactive->SetActive(reality && !WorldResolver->InReality());
+}
+
+void RankingsView::RenderCaption() {
+  const bool showsDivisions = GameConfigController->Config().divisions()->enabled() && InClassicOrNoWorld();
+  Ui().XpColumnTitle->SetText(Babel->Get(showsDivisions ? "rankings.ranking_table.captions.division"
+                                                        : "rankings.ranking_table.captions.level"));
+}
+
+void RankingsView::ToggleGameMode() {
+  const auto& config = GameConfigController->Config();
+  if (!InClassicOrNoWorld())
+    WorldResolver->ToClassic();
+  else if (config.evolution()->enabled())
+    WorldResolver->ToEvolution();
+  else if (config.head_to_head()->enabled())
+    WorldResolver->ToHeadToHead();
+  else if (config.reality()->enabled())
+    WorldResolver->ToReality();
+}
+
+void RankingsMediator::Init(const Value&) {
+  earlyListeners
+      .Register(Controller->PageReceivedSignal,
+                [this] { View->FillRankings(Controller->CurrentPage, Controller->AvailableTypes); })
+      .Register(GameConfigController->ConfigSignal,
+                [this] { View->UpdateCompletion(GameConfigController->Config()); });
+  listeners.Register(WorldResolver->ChangeSignal, [this] { Fetch({}); })
+      .Register(View->ChangePageSignal, this, &RankingsMediator::Fetch);
+}
+
+void RankingsMediator::Prepare() {
+  Fetch({});
+  View->UpdateCompletion(GameConfigController->Config());
+}
+
+void RankingsMediator::Fetch(const RankingsView::PageSelection& selection) {
+  Controller->FetchPage(View->RankingsPerPage(), selection.PageId, selection.Type);
+}
+
+}  // namespace Rankings::Views

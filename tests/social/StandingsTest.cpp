@@ -1,0 +1,195 @@
+#include "backend/commands/standings/Standings.h"
+
+#include "core/controllers/RealtimeControllers.h"
+#include "social/divisions/HubView.h"
+#include "social/rankings/RankingsView.h"
+#include "tests/game/Census.h"
+#include "tests/game/JourneyTest.h"
+
+namespace {
+
+using namespace Divisions::Views;
+using Rankings::Views::RankingsMapping;
+
+class StandingsTest : public JourneyTest {
+ protected:
+  void SetUp() override {
+    Start();
+    Do("click Guest");
+  }
+
+  std::string ShownTable() {
+    const auto& shown = Get<Divisions::Controllers::IHubController>()->Standings;
+    return shown.division()->uid() + " " + shown.season()->name() + " page " + ToText(shown.page()->current());
+  }
+  std::vector<DivisionStandingMapping*> Rows() {
+    return program->runtime.System<Scene>().FindAll<DivisionStandingMapping>();
+  }
+  RankingsMapping& Ranking() { return *Find<RankingsMapping>(); }
+  std::string ShownRanking() {
+    return Ranking().TitleLabel->Text() + " from " + Ranking().Rankings[0]->RankLabel->Text();
+  }
+  void Configure(const ValueDictionary& changes) {
+    Server().interventions.Next("GameConfig", {.change = [changes](ValueDictionary& config) {
+                                  for (const auto& [key, value] : changes) config[key] = value;
+                                }});
+    Get<Qel::Remote::IRealtimeApi>()->Send("GameConfig");
+    Do("wait 0");
+  }
+};
+
+TEST_F(StandingsTest, HeRisesAndBrowsesDivisionsAndSeasons) {
+  Do("click Divisions");
+  EXPECT_TRUE(Shows(Me().Text("divisions.not_in_any")));
+  EXPECT_FALSE(Shows("divisions.hub.back_to_own"));
+  Do("click Back");
+
+  Me().Grant({.classicXp = 1200});
+  SetCalendar("2026-03-16 09:00");
+  Do("wait 0", "click Divisions");
+  EXPECT_EQ(Get<Core::Controllers::IUserController>()->Me()->division_icon_classic(), "third_1");
+  EXPECT_EQ(ShownTable(), "third_1 Season 2 page 2");
+  EXPECT_TRUE(Shows("Last day: 22 Mar"));
+  ASSERT_EQ(Rows().size(), 10u);
+  const auto& own = *Rows()[9];
+  EXPECT_EQ(std::tuple(own.RankLabel->Text(), own.UserItem->Username->Text()), std::tuple("-", Me().Name()));
+  EXPECT_EQ(own.RowBackgrounds[0]->GetPicture(), own.RowBgOwn.Get());
+  EXPECT_NE(Rows()[8]->RowBackgrounds[0]->GetPicture(), own.RowBgOwn.Get());
+  EXPECT_EQ(own.StandingTypeBackground->GetPicture(), own.StandingTypeBgDescending.Get());
+
+  const std::pair<std::vector<const char*>, const char*> ways[] = {
+      {{"PreviousPage"}, "third_1 Season 2 page 1"},
+      {{"AllDivisions", "last", "NextPage", "NextPage"}, "last Season 2 page 3"},
+      {{"Season", "Season 1", "NextPage"}, "last Season 1 page 2"},
+      {{"FirstPage"}, "last Season 1 page 1"}};
+  for (const auto& [clicks, shown] : ways) {
+    for (const char* target : clicks) Do("click " + std::string(target));
+    EXPECT_EQ(ShownTable(), shown);
+  }
+  EXPECT_EQ(Rows()[0]->XpLabel->Text(), "1,200");
+  EXPECT_TRUE(Shows("Your place: No. 1"));
+  Do("click AllDivisions", "click first", "click MyDivision");
+  EXPECT_EQ(ShownTable(), "third_1 Season 2 page 2");
+}
+
+TEST_F(StandingsTest, ADialogThatIsOpenedWhileItClosesStays) {
+  Do("click Divisions", "click AllDivisions");
+  const auto& dialog = *Find<DivisionSelectionMapping>();
+  program->journey.DoAll("click CloseDivisions\nwait 0.1");
+  Get<HubSignals>()->OpenSelection.Dispatch();
+  Do("wait 0");
+  EXPECT_TRUE(dialog.Backdrop->GetObject().ActiveSelf());
+  EXPECT_EQ(dialog.Backdrop->Alpha(), 1);
+  EXPECT_TRUE(Shows("divisions.selection.empty"));
+  Do("click second_3");
+  EXPECT_EQ(ShownTable(), "second_3 Season 1 page 1");
+  EXPECT_FALSE(dialog.Backdrop->GetObject().ActiveSelf());
+}
+
+TEST_F(StandingsTest, ARowWithoutDetailsHasItsRankAndARefusalEmptiesTheTable) {
+  Server().interventions.Next("Divisions.Hub.Standings", {.change = [](ValueDictionary& answer) {
+                                answer["entries"] = ValueList{ValueDictionary{{"rank", 4}, {"type", "promotion"}}};
+                              }});
+  Do("click Divisions");
+  ASSERT_EQ(Rows().size(), 1u);
+  const auto& row = *Rows()[0];
+  EXPECT_EQ(std::tuple(row.RankLabel->Text(), row.UserItem->Username->Text(), row.XpLabel->Text()),
+            std::tuple("4", "", ""));
+  EXPECT_EQ(row.StandingTypeBackground->GetPicture(), row.StandingTypeBgAscending.Get());
+
+  Server().interventions.Next("Divisions.Hub.Standings", {.error = "closed"});
+  Do("click NextPage");
+  EXPECT_TRUE(Rows().empty());
+  EXPECT_TRUE(Shows("divisions.hub.empty"));
+  Do("click MyDivision");
+  EXPECT_EQ(Rows().size(), 10u);
+}
+
+TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
+  Me().Grant({.classicXp = 1});
+  Do("click Ranking", "click NextPage", "click NextPage", "click PreviousPage");
+  EXPECT_EQ(ShownRanking(), "Most XP from 11");
+  EXPECT_EQ(Ranking().XpColumnTitle->Text(), "Div.");
+  Do("click MyPage");
+  const int place = (Backend::RankOf(Me()) - 1) % 10;
+  EXPECT_EQ(Ranking().Rankings[place]->UserItem->Username->Text(), Me().Name());
+  EXPECT_TRUE(Ranking().Rankings[place]->OwnMark->ActiveSelf());
+  EXPECT_EQ(Ranking().Rankings[9]->ActiveSelf(), place == 9) << "he is the last";
+  Do("click FirstPage", "click RankingType", "click Cup heroes");
+  EXPECT_EQ(ShownRanking(), "Cup heroes from 1");
+  EXPECT_TRUE(Shows(Me().Text("rankings.unlisted.cups")));
+
+  Me().Grant({.headToHeadXp = 2500});
+  Do("click World");
+  EXPECT_EQ(Place(), "Dashboard, Rankings");
+  EXPECT_EQ(ShownRanking(), "Most XP from 1");
+  EXPECT_EQ(std::tuple(Ranking().Rankings[0]->XpLabel->Text(), Ranking().XpColumnTitle->Text()),
+            std::tuple("2,500", "Level"));
+  Do("click World");
+  EXPECT_EQ(Ranking().OwnRanking->XpLabel->Text(), "1");
+}
+
+TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShown) {
+  Server().interventions.Next("Ranking.Page", {.error = "closed"});
+  Do("click Ranking");
+  for (Button* button : {Ranking().FirstPageButton.Get(), Ranking().MyPageButton.Get()}) button->Clicked.Dispatch();
+  Do("wait 0");
+  EXPECT_EQ(ShownRanking(), " from ");
+  Do("click World");
+  Server().interventions.Next("Ranking.Page", {.error = "closed"});
+  Do("click RankingType", "click Top collectors");
+  EXPECT_EQ(ShownRanking(), "Most XP from 1");
+  Do("click RankingType", "click Top collectors");
+  EXPECT_EQ(ShownRanking(), "Top collectors from 1");
+}
+
+TEST_F(StandingsTest, RankingsFollowWhatAnotherServerOffers) {
+  const ValueDictionary on{{"enabled", true}}, off{{"enabled", false}};
+  Do("click Ranking");
+  const auto& hint = *Ranking().RankingCompletionMapping;
+  EXPECT_FALSE(hint.ActiveSelf());
+  Configure({{"divisions", off},
+             {"head_to_head", off},
+             {"completion_percentage", ValueDictionary{{"card_amount_will_change", true}, {"multiple_markets", true}}}});
+  Do("click NextPage", "click CompletionHint");
+  EXPECT_TRUE(Shows("rankings.completion_hint.can_change_multiple_markets"));
+  EXPECT_EQ(Ranking().XpColumnTitle->Text(), "Level");
+  EXPECT_FALSE(Ranking().ToggleGameModeButton->Interactable());
+
+  const auto worlds = Get<Core::Services::IWorldResolver>();
+  for (const char* world : {"evolution", "reality"}) {
+    Configure({{"head_to_head", off}, {"evolution", off}, {world, on}});
+    Do("click Back", "click Ranking", "click World");
+    EXPECT_TRUE(world[0] == 'e' ? worlds->InEvolution() : worlds->InReality());
+    EXPECT_EQ(Ranking().Rankings[0]->XpLabel->Text(), "") << "no figures of that mode were sent";
+    Do("click World");
+    EXPECT_TRUE(worlds->InClassic());
+  }
+}
+
+TEST_F(StandingsTest, AnAnswerThatIsLateRefusedOrLostLeavesInputFree) {
+  for (const auto& [command, button] : {std::pair("Divisions.Hub.Overview", "click Divisions"),
+                                        {"Divisions.Hub.Standings", "click Divisions"},
+                                        {"Ranking.Page", "click Ranking"}}) {
+    SCOPED_TRACE(command);
+    Server().interventions.Next(command, {.delay = Intervention::UntilReleased});
+    program->journey.DoAll(button + std::string("\nwait 3"));
+    EXPECT_TRUE(Find<Qel::Suspending::BlockPopupView>());
+    Server().interventions.Release(command);
+    Do("wait 0", "click Back");
+    Server().interventions.Next(command, {.error = "closed"});
+    Do(button, "click Back");
+    Server().interventions.Next(command, {.cut = true});
+    Do(button, "click Ok", "wait 3");
+    EXPECT_EQ(Place(), Home);
+  }
+}
+
+TEST_F(StandingsTest, RoundsLeaveNothingBehind) {
+  ExpectNothingLeftBehind(10, [&] {
+    Do("click Divisions", "click AllDivisions", "click first", "click NextPage", "click Back");
+    Do("click Ranking", "click RankingType", "click Top collectors", "click Back");
+  });
+}
+
+}  // namespace
