@@ -20,7 +20,8 @@ TEST_F(StandingsStretches, TablesAndRankings) {
   Stretch("divisions: the table is dragged", [&] {
     const int x = FrameMeter::width * 2 / 3, top = FrameMeter::height / 4;
     program->journey.Do("press " + ToText(x) + " " + ToText(top));
-    for (int step = 1; step <= 60; ++step) program->journey.Do("move " + ToText(x) + " " + ToText(top + 6 * step));
+    for (int step = 1; step <= 60; ++step)
+      program->journey.Do("move " + ToText(x) + " " + ToText(top + 6 * step));
     Do("release " + ToText(x) + " " + ToText(top + 360));
   });
   Stretch("divisions: the dialog opens", [&] { Do("click AllDivisions"); });

@@ -62,7 +62,9 @@ class HubController : public Core::Controllers::Base::ApiController, public Cont
 };
 
 class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<DivisionsSchemas>()); }
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<DivisionsSchemas>());
+  }
   Injected<Controllers::IHubController> Controller{this};  // so that it listens from the start
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
 };

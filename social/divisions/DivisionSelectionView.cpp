@@ -24,8 +24,9 @@ class DivisionView : public Qel::Mediation::View {
     GetObject().name = division.uid();
     ui.UserDivision->AddView<Core::Views::Users::UserDivisionView>()->Render(division.icon());
     ui.CurrentHighlight->SetActive(isCurrent);
-    UIHelper::DetectClick(*ui.SelectButton,
-                          {lifetime, [this, uid = division.uid()] { Signals->SelectDivision.Dispatch(uid); }});
+    UIHelper::DetectClick(*ui.SelectButton, {lifetime, [this, uid = division.uid()] {
+                                               Signals->SelectDivision.Dispatch(uid);
+                                             }});
   }
 
  private:

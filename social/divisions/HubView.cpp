@@ -33,7 +33,8 @@ class DivisionStandingView : public Qel::Mediation::View {
     ui.Shade->SetActive(isShaded);
     for (const auto& background : ui.RowBackgrounds)
       background->SetPicture(user && UserController->IsMe(user) ? ui.RowBgOwn : ui.RowBgDefault);
-    const bool rises = entry.type() == StandingType::Promotion, drops = entry.type() == StandingType::Relegation;
+    const bool rises = entry.type() == StandingType::Promotion,
+               drops = entry.type() == StandingType::Relegation;
     ui.StandingTypeBackground->SetPicture(rises   ? ui.StandingTypeBgAscending
                                           : drops ? ui.StandingTypeBgDescending
                                                   : ui.StandingTypeBgDefault);
@@ -61,7 +62,8 @@ void HeaderView::PostConstruct() {
   UIHelper::DetectClick(*ui.RulesButton, {lifetime, [this] { Signals->OpenRules.Dispatch(); }});
   UIHelper::DetectClick(*ui.BackToLeagueButton, {lifetime, [this] { Signals->Reset.Dispatch(); }});
   ui.SeasonDropdown->ChangeSignal.AddListener(lifetime, [this](const Value& season) {
-    if (const auto* uid = season.If<std::string>(); uid && !uid->empty()) Signals->SelectSeason.Dispatch(*uid);
+    if (const auto* uid = season.If<std::string>(); uid && !uid->empty())
+      Signals->SelectSeason.Dispatch(*uid);
   });
   ui.XpAndBackToLeagueHolder->SetActive(false);
 }
@@ -75,9 +77,9 @@ void HeaderView::Render(const Models::StandingsInfo& standings) {
 
   const auto own = standings.own();
   const std::string reason = standings.own_missing_reason();
-  ui.OwnRankLabel->SetText(
-      own ? Babel->Get("divisions.hub.own", "division", division->name(), "rank", TypeLocalizer->Rank(own->rank()))
-          : reason);
+  ui.OwnRankLabel->SetText(own ? Babel->Get("divisions.hub.own", "division", division->name(), "rank",
+                                            TypeLocalizer->Rank(own->rank()))
+                               : reason);
   ui.OwnRankLabel->GetObject().SetActive(own || !reason.empty());
   ui.XpAndBackToLeagueHolder->SetActive(own || reason.empty());
   ui.XpResetHolder->SetActive(own != nullptr);
@@ -118,7 +120,8 @@ void HubView::Render(const Models::StandingsInfo& standings) {
 void HubView::TweenScrollToTop() {
   ScrollView& scroll = *Get<HubMapping>()->Scroll;
   Tweens::Stop(scroll);
-  Tweens::To(scroll, &ScrollView::Position, &ScrollView::SetPosition, Vector2{0, 1}, 0.5f).SetEase(Ease::OutQuint);
+  Tweens::To(scroll, &ScrollView::Position, &ScrollView::SetPosition, Vector2{0, 1}, 0.5f)
+      .SetEase(Ease::OutQuint);
 }
 
 void HubMediator::Init(const Value&) {

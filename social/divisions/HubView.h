@@ -1,7 +1,9 @@
 #pragma once
 
 #include "core/localizers/ITypeLocalizer.h"
+#include "core/views/paging/PageButtonsView.h"
 #include "core/views/users/UserItemView.h"
+#include "engine/render/Picture.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/VectorImage.h"
 #include "framework/i18n/IBabel.h"
@@ -9,8 +11,6 @@
 #include "framework/ui/SelectBox.h"
 #include "social/divisions/DivisionSelectionView.h"
 #include "social/divisions/IRulesService.h"
-#include "engine/render/Picture.h"
-#include "core/views/paging/PageButtonsView.h"
 
 // The screen with one division's table.
 namespace Divisions::Views {

@@ -15,7 +15,8 @@ void RankingController::OnPage(const Qel::Remote::ServerEvent& event) {
   auto page = Make<Models::RankingPage>(event.o);
   if (!page->IsValid()) return;
   AvailableTypes.Clear();
-  for (const std::string& type : page->Get<std::vector<std::string>>("available_types")) AvailableTypes.Add(type);
+  for (const std::string& type : page->Get<std::vector<std::string>>("available_types"))
+    AvailableTypes.Add(type);
   CurrentPage = std::move(page);
   PageReceivedSignal.Dispatch();
 }

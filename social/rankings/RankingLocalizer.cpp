@@ -42,9 +42,10 @@ IRankingLocalizer::Figures RankingLocalizer::RankingFigures(const Models::Rankin
 std::string RankingCompletionLocalizer::Localize(const Core::Models::GameConfig& config) const {
   const auto completion = config.completion_percentage();
   if (!completion->card_amount_will_change()) return "";
-  return Babel->Get(!completion->multiple_markets()    ? "rankings.completion_hint.can_change_single_market"
-                    : !completion->varies_per_market() ? "rankings.completion_hint.can_change_multiple_markets"
-                                                       : "rankings.completion_hint.can_change_multiple_markets_different_num_cards");
+  return Babel->Get(!completion->multiple_markets() ? "rankings.completion_hint.can_change_single_market"
+                    : !completion->varies_per_market()
+                        ? "rankings.completion_hint.can_change_multiple_markets"
+                        : "rankings.completion_hint.can_change_multiple_markets_different_num_cards");
 }
 
 }  // namespace Rankings::Localizers

@@ -43,7 +43,8 @@ void RankingsView::Init() {
   RenderGameMode();
   UIHelper::DetectClick(*ui.ToggleGameModeButton, {this, &RankingsView::ToggleGameMode});
   DetectPaging();
-  ui.RankingTypes->Dropdown->ChangeSignal.AddListener(lifetime, [this](const Value& type) { OnSelectType(type.As<std::string>()); });
+  ui.RankingTypes->Dropdown->ChangeSignal.AddListener(
+      lifetime, [this](const Value& type) { OnSelectType(type.As<std::string>()); });
   ui.OwnRankingMissingReasonHolder->SetActive(false);
   RenderCaption();
   ui.CollectionTitle->GetObject().SetActive(false);
@@ -61,8 +62,9 @@ void RankingsView::DetectPaging() {
   turnsTo(*ui.PreviousPageButton, [](const RankingPage& page) { return page.prev(); });
   turnsTo(*ui.NextPageButton, [](const RankingPage& page) { return page.next(); });
   turnsTo(*ui.MyPageButton, [](const RankingPage& page) { return page.own(); });
-  UIHelper::DetectClick(*ui.MyPageButton,
-                        {lifetime, [&ui] { ui.Scroll->SetPosition({0, ui.ResetScrollTo}); }});
+  UIHelper::DetectClick(*ui.MyPageButton, {lifetime, [&ui] {
+                                             ui.Scroll->SetPosition({0, ui.ResetScrollTo});
+                                           }});
 }
 
 // The box names what the table shows, so it changes with the answer, and not at all after a refusal.

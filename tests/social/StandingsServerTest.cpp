@@ -13,7 +13,8 @@ namespace {
 using namespace Backend;
 using testing::ElementsAre;
 
-constexpr const char *Sunday = "2026-03-15 20:00", *NextMonday = "2026-03-16 00:01", *Table = "Divisions.Hub.Standings";
+constexpr const char *Sunday = "2026-03-15 20:00", *NextMonday = "2026-03-16 00:01",
+                     *Table = "Divisions.Hub.Standings";
 
 Value At(Value value, std::initializer_list<const char*> path) {
   for (const char* key : path) value = Value(value.As<ValueDictionary>().Get(key));
@@ -25,7 +26,9 @@ class StandingsServerTest : public ServerTest {
   StandingsServerTest() : ServerTest(true) {}
 
   Season Running() { return Server().Feature<Seasons>().Running(); }
-  std::vector<Standing> TableNow(std::string_view uid) { return TableOf(Server(), *Division::Find(uid), Running()); }
+  std::vector<Standing> TableNow(std::string_view uid) {
+    return TableOf(Server(), *Division::Find(uid), Running());
+  }
   Player WithXp(int xp) {
     const Player player = Server().players.Create();
     player.Grant({.classicXp = xp});
@@ -36,8 +39,8 @@ class StandingsServerTest : public ServerTest {
               .sides = {{{player, outcome}, {Server().players.ComputerByLot(Strength::Regular)}}}});
   }
   int Prizes(const Player& player) {
-    return Server().database.Number("SELECT sum(change) FROM ledger WHERE player = ? AND key LIKE '%season/%'",
-                                    {player.uid});
+    return Server().database.Number(
+        "SELECT sum(change) FROM ledger WHERE player = ? AND key LIKE '%season/%'", {player.uid});
   }
 
   int matches = 0;
@@ -69,7 +72,8 @@ TEST_F(StandingsServerTest, ThoseWhoAreMarkedChangePlacesAndTheTablesAreKept) {
   for (const Division& division : Division::All()) {
     EXPECT_EQ(TableNow(division.uid).size(), division.level == 5 ? 40u : 20u);
     for (const Standing& kept : TableOf(Server(), division, season)) {
-      EXPECT_EQ(std::tuple(kept.player.uid, kept.xp, kept.next), std::tuple(was->player.uid, was->xp, was->next));
+      EXPECT_EQ(std::tuple(kept.player.uid, kept.xp, kept.next),
+                std::tuple(was->player.uid, was->xp, was->next));
       EXPECT_EQ(DivisionOf(kept.player), was++->next);
     }
   }
@@ -77,7 +81,8 @@ TEST_F(StandingsServerTest, ThoseWhoAreMarkedChangePlacesAndTheTablesAreKept) {
 }
 
 TEST_F(StandingsServerTest, WhatASeasonsEndBrings) {
-  const Player winner = WithXp(5000), second = WithXp(5000), modest = WithXp(1), luckless = WithXp(0), idle = WithXp(0);
+  const Player winner = WithXp(5000), second = WithXp(5000), modest = WithXp(1), luckless = WithXp(0),
+               idle = WithXp(0);
   Play(luckless, Outcome::Loss);
   modest.Grant({.headToHeadXp = 5000});
   std::map<std::string, std::vector<std::string>> told;
@@ -133,7 +138,8 @@ TEST_F(StandingsServerTest, KilledWhileClosingItMovesAndPaysOnceAndCatchesUpInOr
   const Player ann(Server(), uid);
   EXPECT_EQ(Prizes(ann), 500);
   std::vector<std::string_view> divisions;
-  for (Season season = first; season <= Running(); season = season + 1) divisions.push_back(DivisionOf(ann, season)->uid);
+  for (Season season = first; season <= Running(); season = season + 1)
+    divisions.push_back(DivisionOf(ann, season)->uid);
   EXPECT_THAT(divisions, ElementsAre("last", "third_1", "last", "last"));
 }
 
@@ -145,9 +151,11 @@ TEST_F(StandingsServerTest, ATableOpensOnHisOwnPageWithThatSeasonsFigures) {
 
   Play(ann.player, Outcome::Loss);
   answer = ann.Ask(Table);
-  EXPECT_EQ(std::tuple(At(answer, {"page", "current"}), At(answer, {"page", "own"}), At(answer, {"own", "rank"})),
-            std::tuple(5, 5, 0));
-  for (const char* key : {"own", "own_missing_reason"}) EXPECT_FALSE(ann.Ask(Table, {{"division_uid", "first"}}).Has(key));
+  EXPECT_EQ(
+      std::tuple(At(answer, {"page", "current"}), At(answer, {"page", "own"}), At(answer, {"own", "rank"})),
+      std::tuple(5, 5, 0));
+  for (const char* key : {"own", "own_missing_reason"})
+    EXPECT_FALSE(ann.Ask(Table, {{"division_uid", "first"}}).Has(key));
 
   for (int i = 0; i < 8; ++i) Play(ann.player, Outcome::Win);
   SetCalendar(NextMonday);
@@ -155,8 +163,8 @@ TEST_F(StandingsServerTest, ATableOpensOnHisOwnPageWithThatSeasonsFigures) {
   const auto figures = [&](const ValueDictionary& request) {
     const ValueDictionary answer = ann.Ask(Table, request);
     const Value stats = At(answer, {"own", "user_details", "stats_classic"});
-    return std::tuple(At(answer, {"division", "uid"}), At(stats, {"challenges_won"}), At(stats, {"challenges_draw"}),
-                      At(stats, {"xp_progress", "current_xp"}));
+    return std::tuple(At(answer, {"division", "uid"}), At(stats, {"challenges_won"}),
+                      At(stats, {"challenges_draw"}), At(stats, {"xp_progress", "current_xp"}));
   };
   EXPECT_EQ(figures({}), std::tuple("third_1", 0, 1, 40));
   EXPECT_EQ(figures({{"season_uid", "2026-03-09"}, {"page", 99}}), std::tuple("last", 8, 0, 800));
@@ -173,9 +181,13 @@ TEST_F(StandingsServerTest, InEveryRankingHeWhoGotThereFirstIsAhead) {
     std::function<void(const Player&)> earn;
   } cases[] = {
       {"classic", "xp", [](const Player& player) { player.Grant({.classicXp = 900}); }},
-      {"classic", "cups", [&](const Player& player) { Server().events.Tell(CupEnded{player, "open", 1, 90}); }},
+      {"classic", "cups",
+       [&](const Player& player) {
+         Server().events.Tell(CupEnded{player, "open", 1, 90});
+       }},
       {"head_to_head", "xp", [](const Player& player) { player.Grant({.headToHeadXp = 900}); }},
-      {"head_to_head", "collection", [&](const Player& player) { player.Grant({.cards = everyCard, .quiet = true}); }},
+      {"head_to_head", "collection",
+       [&](const Player& player) { player.Grant({.cards = everyCard, .quiet = true}); }},
   };
   for (const auto& [world, type, earn] : cases) {
     SCOPED_TRACE(std::string(world) + " " + type);
@@ -187,8 +199,10 @@ TEST_F(StandingsServerTest, InEveryRankingHeWhoGotThereFirstIsAhead) {
     earn(bob.player);
     earn(ann.player);
     const ValueDictionary after = ann.Ask("Ranking.Page", request);
-    EXPECT_EQ(At(after.At("entries").As<ValueList>()[0], {"user_details", "user", "uid"}), Value(bob.player.uid));
-    EXPECT_EQ(std::tuple(At(after, {"own_rank", "rank"}), At(after, {"page", "own"}), At(after, {"page", "current"})),
+    EXPECT_EQ(At(after.At("entries").As<ValueList>()[0], {"user_details", "user", "uid"}),
+              Value(bob.player.uid));
+    EXPECT_EQ(std::tuple(At(after, {"own_rank", "rank"}), At(after, {"page", "own"}),
+                         At(after, {"page", "current"})),
               std::tuple(2, 2, 1));
   }
   EXPECT_TRUE(ann.IsRefused("Ranking.Page", {{"type", "cups"}}, "rankings.unknown"));

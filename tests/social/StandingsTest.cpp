@@ -20,7 +20,8 @@ class StandingsTest : public JourneyTest {
 
   std::string ShownTable() {
     const auto& shown = Get<Divisions::Controllers::IHubController>()->Standings;
-    return shown.division()->uid() + " " + shown.season()->name() + " page " + ToText(shown.page()->current());
+    return shown.division()->uid() + " " + shown.season()->name() + " page " +
+           ToText(shown.page()->current());
   }
   std::vector<DivisionStandingMapping*> Rows() {
     return program->runtime.System<Scene>().FindAll<DivisionStandingMapping>();
@@ -67,7 +68,7 @@ TEST_F(StandingsTest, HeRisesAndBrowsesDivisionsAndSeasons) {
     EXPECT_EQ(ShownTable(), shown);
   }
   EXPECT_EQ(Rows()[0]->XpLabel->Text(), "1,200");
-  EXPECT_TRUE(Shows("Your place: No. 1"));
+  EXPECT_TRUE(Shows("You are No. 1"));
   Do("click AllDivisions", "click first", "click MyDivision");
   EXPECT_EQ(ShownTable(), "third_1 Season 2 page 2");
 }
@@ -87,9 +88,10 @@ TEST_F(StandingsTest, ADialogThatIsOpenedWhileItClosesStays) {
 }
 
 TEST_F(StandingsTest, ARowWithoutDetailsHasItsRankAndARefusalEmptiesTheTable) {
-  Server().interventions.Next("Divisions.Hub.Standings", {.change = [](ValueDictionary& answer) {
-                                answer["entries"] = ValueList{ValueDictionary{{"rank", 4}, {"type", "promotion"}}};
-                              }});
+  Server().interventions.Next(
+      "Divisions.Hub.Standings", {.change = [](ValueDictionary& answer) {
+        answer["entries"] = ValueList{ValueDictionary{{"rank", 4}, {"type", "promotion"}}};
+      }});
   Do("click Divisions");
   ASSERT_EQ(Rows().size(), 1u);
   const auto& row = *Rows()[0];
@@ -132,7 +134,7 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
 TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShown) {
   Server().interventions.Next("Ranking.Page", {.error = "closed"});
   Do("click Ranking");
-  for (Button* button : {Ranking().FirstPageButton.Get(), Ranking().MyPageButton.Get()}) button->Clicked.Dispatch();
+  for (Button* button : {Ranking().FirstPageButton.Get(), Ranking().MyPageButton.Get()}) button->Click();
   Do("wait 0");
   EXPECT_EQ(ShownRanking(), " from ");
   Do("click World");
@@ -150,11 +152,13 @@ TEST_F(StandingsTest, RankingsFollowWhatAnotherServerOffers) {
   EXPECT_FALSE(hint.ActiveSelf());
   Configure({{"divisions", off},
              {"head_to_head", off},
-             {"completion_percentage", ValueDictionary{{"card_amount_will_change", true}, {"multiple_markets", true}}}});
+             {"completion_percentage",
+              ValueDictionary{{"card_amount_will_change", true}, {"multiple_markets", true}}}});
   Do("click NextPage", "click CompletionHint");
   EXPECT_TRUE(Shows("rankings.completion_hint.can_change_multiple_markets"));
   EXPECT_EQ(Ranking().XpColumnTitle->Text(), "Level");
   EXPECT_FALSE(Ranking().ToggleGameModeButton->Interactable());
+  Do("click Ok");
 
   const auto worlds = Get<Core::Services::IWorldResolver>();
   for (const char* world : {"evolution", "reality"}) {

@@ -26,7 +26,10 @@ ValueDictionary Describe(const Paging& paging, std::optional<std::size_t> own) {
 }
 
 ValueDictionary Describe(const Division& division, const Player& reader) {
-  return {{"uid", division.uid}, {"name", division.Name(reader)}, {"icon", division.uid}, {"level", division.level}};
+  return {{"uid", division.uid},
+          {"name", division.Name(reader)},
+          {"icon", division.uid},
+          {"level", division.level}};
 }
 
 ValueDictionary Describe(Season season, const Player& reader) {
@@ -54,7 +57,9 @@ ValueDictionary Describe(const Standing& row, const Player& reader) {
   stats["challenges_lost"] = row.lost;
   details["stats_classic"] = std::move(stats);
   return {{"rank", row.rank},
-          {"type", row.Rises() ? "promotion" : row.Drops() ? "relegation" : "default"},
+          {"type", row.Rises()   ? "promotion"
+                   : row.Drops() ? "relegation"
+                                 : "default"},
           {"user_details", std::move(details)}};
 }
 
@@ -85,7 +90,8 @@ void DivisionPage(Call& call) {
   const Player& player = call.player;
   const Season season = AskedSeason(call);
   const Division* his = DivisionOf(player, season);
-  const Division* division = Division::Find(call.Text("division_uid", std::string((his ? *his : Division::Last()).uid)));
+  const Division* division =
+      Division::Find(call.Text("division_uid", std::string((his ? *his : Division::Last()).uid)));
   if (!division) Refuse("divisions.unknown");
 
   const std::vector<Standing> table = TableOf(call.server, *division, season);

@@ -64,7 +64,8 @@ std::vector<Score> RankByCollection(GameServer& server) {
   const auto people = server.database.Run(
       "SELECT player, count(*) AS points, max(line) AS line, time FROM ("
       "  SELECT player, min(l.line) AS line, time FROM ledger l JOIN holdings USING (player, kind, card) "
-      "  WHERE kind = 'card' AND amount > 0 AND card IN (SELECT value FROM json_each(?)) GROUP BY player, card) "
+      "  WHERE kind = 'card' AND amount > 0 AND card IN (SELECT value FROM json_each(?)) GROUP BY player, "
+      "card) "
       "GROUP BY player",
       {main.cards});
   return Rank(server, people,
@@ -74,7 +75,8 @@ std::vector<Score> RankByCollection(GameServer& server) {
 std::vector<Score> RankByCups(GameServer& server) {
   auto& results = server.Feature<ComputerResults>();
   const auto people = server.database.Run(
-      "SELECT player, sum(score) AS points, max(line) AS line, time FROM played_cups WHERE score > 0 GROUP BY player");
+      "SELECT player, sum(score) AS points, max(line) AS line, time FROM played_cups WHERE score > 0 GROUP "
+      "BY player");
   return Rank(server, people, [&](const ComputerPlayer& computer) {
     const Tally tally = results.OfCareer(computer, Mode::Classic);
     return std::pair(tally.cupScore, tally.cupScoreSince);

@@ -77,10 +77,12 @@ std::vector<Standing> Members(GameServer& server) {
     members.push_back(
         {{server, computer.uid}, division, division, 0, tally.xp, tally.won, tally.drawn, tally.lost});
   }
-  for (const auto& row : server.database.Run(
-           "SELECT uid, sum(outcome = 'won') AS won, sum(outcome = 'drawn') AS drawn, sum(outcome = 'lost') AS lost "
-           "FROM players LEFT JOIN played_matches ON player = uid AND season = ? AND mode = 'classic' AND NOT friendly "
-           "WHERE kind != 'computer' GROUP BY players.rowid", {running.monday.number})) {
+  for (const auto& row : server.database.Run("SELECT uid, sum(outcome = 'won') AS won, sum(outcome = "
+                                             "'drawn') AS drawn, sum(outcome = 'lost') AS lost "
+                                             "FROM players LEFT JOIN played_matches ON player = uid AND "
+                                             "season = ? AND mode = 'classic' AND NOT friendly "
+                                             "WHERE kind != 'computer' GROUP BY players.rowid",
+                                             {running.monday.number})) {
     const Player person(server, row.Text("uid"));
     if (const Division* division = DivisionOf(person))
       members.push_back({person, division, division, 0, person.Xp(Mode::Classic), row.Int("won"),
@@ -215,8 +217,9 @@ const Division* DivisionOf(const Player& player) {
           "SELECT next FROM standings WHERE player = ? ORDER BY season DESC LIMIT 1", {player.uid}))
     return Division::Find(row->Text("next"));
   if (const ComputerPlayer* computer = player.Computer()) return FirstDivisionOf(*computer);
-  const bool hasBegun = player.Xp(Mode::Classic) > 0 ||
-                        database.First("SELECT 1 FROM played_matches WHERE player = ? AND mode = 'classic'", {player.uid});
+  const bool hasBegun =
+      player.Xp(Mode::Classic) > 0 ||
+      database.First("SELECT 1 FROM played_matches WHERE player = ? AND mode = 'classic'", {player.uid});
   return hasBegun ? &Division::Last() : nullptr;
 }
 
