@@ -27,6 +27,7 @@
 #include "framework/selectionpopup/EngineSelectionPopup.h"
 #include "framework/suspending/Suspender.h"
 #include "framework/ui/tooltip/StandaloneTooltip.h"
+#include "meta/analytics/Bindings.h"
 #include "shell/commands/BootCommand.h"
 #include "shell/mainmenu/controllers/Worlds.h"
 #include "shell/services/AccountPlugin.h"
@@ -91,6 +92,7 @@ void GlobalBindings::Perform(Context& context) {
   Account::Bindings::Perform(context);
   injector.Bind<Account::Services::IPlugin>().To<::Services::AccountPlugin>().AsSingleton();
   Tracking::Bindings::Perform(context);
+  Tracking::Trackers::Analytics::Bindings::Perform(context);
   Assets::Bindings::Perform(context);
   injector.Bind<Assets::Services::ICurrentSession>().To<::Services::AccountCurrentSession>().AsSingleton();
   Gigya::Bindings::Perform(context);

@@ -11,6 +11,7 @@ namespace Backend {
 void AddFeatures(GameServer& server) {
   JOIN(AddConnection);
   JOIN(AddAchievements);
+  JOIN(AddTracking);
   JOIN(AddConsole);
   JOIN(AddHome);
   JOIN(AddInterstitial);

@@ -30,7 +30,6 @@ void AddConnection(GameServer& server) {
     call.server.events.Tell(AfterReady{call.player});
   });
   server.On("KeepAlive", [](Call& call) { call.Answer({{"next_in", SecondsBetweenSigns}}); });
-  server.On("Tracking.Ready", [](Call& call) { call.Answer(); });
 }
 
 }  // namespace Backend

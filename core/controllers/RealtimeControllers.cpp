@@ -22,8 +22,8 @@ void GameConfigController::OnConfig(const ServerEvent& event) {
 void UserController::PostConstruct() { Listen("Me.User", &UserController::OnUser); }
 
 void UserController::OnUser(const ServerEvent& event) {
+  tracking->Update(event.o);  // first: who hears that the player has changed reads it
   me->Update(event.o);
-  tracking->Update(event.o);
 }
 
 void GameStartController::PostConstruct() { Listen("Match.GameStart", &GameStartController::OnGameStart); }

@@ -35,8 +35,19 @@ DeepLinkCampaignCollector& DeepLinkCampaignCollector::Instance() {
 }
 
 void DeepLinkCampaignCollector::Wake() {
-  Runtime::Current().System<Desktop>().LinkReceived.AddListener(
-      lifetime, [this](const std::string& link, const std::string&) { campaign = ExtractCampaign(link); });
+  Runtime::Current().System<Desktop>().LinkReceived.AddListener(lifetime, this, &DeepLinkCampaignCollector::Receive);
+}
+
+void DeepLinkCampaignCollector::Receive(const std::string& link, const std::string& matchStrength) {
+  campaign = {};
+  if (link.empty()) return;
+  // A link may hold a card code, so only where it leads is logged.
+  const Uri uri = Uri::Parse(link).value_or(Uri());
+  Qel::Logging::Logger("DeepLinkCampaignCollector")
+      .Log("Received dynamic link: " + uri.scheme + "://" + uri.host + ", strength: " + matchStrength);
+  campaign = ExtractCampaign(link);
+  eventName = Services::DeferredEvent(link);
+  if (!eventName.empty()) DeferredEvent.Dispatch();
 }
 
 void AppCampaignCollector::UpdateFromApp() {

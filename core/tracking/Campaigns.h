@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/signals/Signal.h"
 #include "core/models/Utm.h"
 #include "engine/scene/Component.h"
 
@@ -18,6 +19,14 @@ class ICampaignCollector {
  public:
   virtual ~ICampaignCollector() = default;
   virtual Core::Models::Utm Campaign() const = 0;
+};
+
+// A link may name an event that is to be reported.
+class IDeferredTracking {
+ public:
+  virtual ~IDeferredTracking() = default;
+  Signal<> DeferredEvent;
+  virtual std::string EventName() const = 0;
 };
 
 // Reads the address with which the app was opened, anew after each pause. There is one for the process.
@@ -38,15 +47,18 @@ class AppCampaignCollector : public Component, public ICampaignCollector {
 };
 
 // Reads the link that the player followed last while the program runs. There is one for the process.
-class DeepLinkCampaignCollector : public Component, public ICampaignCollector {
+class DeepLinkCampaignCollector : public Component, public ICampaignCollector, public IDeferredTracking {
  public:
   static DeepLinkCampaignCollector& Instance();
 
   Core::Models::Utm Campaign() const override { return campaign; }
+  std::string EventName() const override { return eventName; }
   void Wake() override;
 
  private:
+  void Receive(const std::string& link, const std::string& matchStrength);
   Core::Models::Utm campaign;
+  std::string eventName;
 };
 
 // What the query of an address says; nothing for one that can't be read.

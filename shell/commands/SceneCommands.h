@@ -3,6 +3,7 @@
 #include "core/tracking/Signals.h"
 #include "engine/inject/Command.h"
 #include "engine/runtime/CoroutineStarter.h"
+#include "engine/runtime/Runtime.h"
 #include "framework/sections/ISwitcher.h"
 
 // The last steps of the scenes' start sequences.
@@ -20,11 +21,15 @@ template <bool Launches = false>
 class TrackingCommand : public Command {
   void Execute() override { Qel::Async::CoroutineStarter::Instance().Add(Report(lifetime.Watched(), this)); }
 
+  struct Launch {
+    explicit Launch(Runtime&) {}
+    bool isReported = false;
+  };
   static Routine Report(Lifetime::Watch watch, TrackingCommand* self) {
     co_await EndOfFrame();
     if (!watch.Alive()) co_return;
-    static bool isFirst = true;
-    if (Launches && std::exchange(isFirst, false)) self->EventSignals->Launch.Dispatch();
+    if (Launches && !std::exchange(Runtime::Current().System<Launch>().isReported, true))
+      self->EventSignals->Launch.Dispatch();
     self->EventSignals->UserEventSignal.Dispatch();
   }
   Injected<Tracking::Signals::EventSignals> EventSignals{this};

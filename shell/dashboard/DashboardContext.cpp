@@ -27,6 +27,7 @@
 #include "match/Presentation.h"
 #include "meta/achievements/Achievements.h"
 #include "meta/ads/RewardedVideo.h"
+#include "meta/analytics/Bindings.h"
 #include "meta/appheader/Bindings.h"
 #include "meta/interstitial/Interstitial.h"
 #include "meta/onboarding/Bindings.h"
@@ -223,6 +224,7 @@ void Context::MapBindings() {
   commands.Bind(BootEventDone).To<Shell::SwitchCommand<First>>();
   GlobalBindings::Perform(*this);
   Services::FriendsService::Perform(*this);
+  Tracking::Trackers::Analytics::Bindings::PerformDashboard(*this);
   const Ref<CameraManInitializer> cameras = Scene::Current().FindFirst<CameraManInitializer>();
   injector.Bind<Qel::CameraHelper::CameraMan>().To(cameras->GetCameraMan());
 

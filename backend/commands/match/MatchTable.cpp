@@ -47,7 +47,8 @@ ValueDictionary MatchTable::Description() const {
 }
 
 ValueDictionary MatchTable::Tracking() const {
-  return Joined({{"match_type", MatchTypes[static_cast<int>(setup.occasion)]}}, setup.tracking);
+  const std::string prefix = mode == Mode::HeadToHead ? "h2h_" : "";
+  return Joined({{"match_type", prefix + MatchTypes[static_cast<int>(setup.occasion)]}}, setup.tracking);
 }
 
 void MatchTable::SendStart(int seat) const {

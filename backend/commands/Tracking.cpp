@@ -1,0 +1,19 @@
+#include "backend/GameServer.h"
+
+namespace Backend {
+
+// What only the server knows and the client is to report, once for each player.
+void AddTracking(GameServer& server) {
+  server.On("Tracking.Ready", [](Call& call) {
+    ValueList calls;
+    const auto report = [&](const std::string& event) {
+      if (call.player.Once("tracking/" + event)) calls.Add(ValueDictionary{{"event", event}});
+    };
+    report("user_created");
+    if (!call.player.IsGuest()) report("user_confirmed");
+    if (!calls.IsEmpty()) call.player.Push("Tracking.Invoke", {{"calls", calls}});
+    call.Answer();
+  });
+}
+
+}  // namespace Backend

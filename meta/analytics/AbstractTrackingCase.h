@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/tracking/Campaigns.h"
+#include "engine/device/Analytics.h"
+#include "engine/inject/Injected.h"
+#include "framework/async/ITiming.h"
+
+namespace Tracking::Trackers::Analytics {
+
+// The base of who reports to the analytics client. Every call is made two seconds later, in the order given, and also
+// when the scene has been left meanwhile.
+//
+//   TrackEvent("lineup_created", {{"lineup_id", lineup.LineupId}});
+class AbstractTrackingCase : public Service {
+ public:
+  static constexpr int TrackingDelayInSeconds = 2;
+  static constexpr const char* ScreenClass = "Runtime";
+
+ protected:
+  using Event = ::Analytics::Event;
+  using Parameter = ::Analytics::Parameter;
+  using Parameters = std::vector<Parameter>;
+
+  // Behind those of the campaign, if one is known. Empty texts are left out.
+  void TrackEvent(const std::string& name, const Parameters& parameters = {});
+  void TrackScreen(std::string_view path);  // an empty one is none
+  void TrackUserProperties(Dictionary<std::string, std::string> properties);  // but for the empty ones
+
+ private:
+  Injected<Qel::Async::ITiming> Timing{this};
+  Injected<Services::ICampaignCollector> AppCampaignCollector{this, Models::CampaignOrigin::App};
+  Injected<Services::ICampaignCollector> DeepLinkCampaignCollector{this, Models::CampaignOrigin::DeepLink};
+};
+
+}  // namespace Tracking::Trackers::Analytics
