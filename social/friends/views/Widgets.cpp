@@ -37,14 +37,14 @@ void FriendsStatusBoxView::Render(const Models::StatusInfo& status) {
 
 void FriendsStatusBoxMediator::OnRegister() {
   const auto render = [this] { View->Render(StatusController->StatusInfo); };
+  // The server hangs up on a command that comes before the login.
   const auto ask = [this] {
-    if (GetObject().ActiveSelf()) StatusController->RequestStatusInfo();
+    const auto screen = Switcher->Current();
+    if (GetObject().ActiveSelf() && screen && screen->Name != "Connect")
+      StatusController->RequestStatusInfo();
   };
   listeners.Register(StatusController->StatusChangedSignal, render)
-      .Register(Switcher->Signals.ToFinish,
-                [ask](const std::string& section) {
-                  if (section != "Connect") ask();
-                })
+      .Register(Switcher->Signals.ToFinish, [ask](const std::string&) { ask(); })
       .Register(Beat->BeatSignal(), ask)
       .AddAll();
   render();
