@@ -93,6 +93,18 @@ Object* ControlAt(Object* hit) {
   return !selectable || selectable->IsUsable() ? control : nullptr;
 }
 
+bool TypesAhead(const Object* selected, DrawOrder& order, const Screen& screen) {
+  const auto* field = selected ? selected->Get<InputField>() : nullptr;
+  if (!field || !field->typesAhead) return false;
+  const auto& entries = order.Entries();
+  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+    const Object& object = entry->graphic->GetObject();
+    if (&object == selected) return true;
+    if (object.tag != InputField::BlockerTag && FillsScreen(*entry, screen)) return false;
+  }
+  return false;
+}
+
 // A list uses its rows again, so their turn in the tree says nothing.
 void SortScrolledOnes(std::vector<Object*>& controls) {
   for (auto first = controls.begin(); first != controls.end();) {
@@ -340,7 +352,8 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
   keysDown.push_back(key.key);
   selectedByPointer = false;
   if (key.key == Key::Tab) return TabPressed.Dispatch();
-  const bool isTaken = HasKeyboard();
+  const bool isTaken =
+      HasKeyboard() || (key.key != Key::Return && TypesAhead(Selected(), order, runtime.System<Screen>()));
   if (isTaken) Send(selected, &IKeyboard::OnKey, key);
   if (!isTaken || key.key != Key::Return) TakeSpareKey(key.key);
 }
@@ -366,7 +379,8 @@ void EventSystem::TakeSpareKey(Key key) {
 }
 
 void EventSystem::Text(std::string_view written) {
-  if (HasKeyboard()) Send(selected, &IKeyboard::OnText, written);
+  if (HasKeyboard() || TypesAhead(Selected(), order, runtime.System<Screen>()))
+    Send(selected, &IKeyboard::OnText, written);
 }
 
 bool EventSystem::WentDown(Key key) const {

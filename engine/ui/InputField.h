@@ -24,6 +24,10 @@ class InputField : public Selectable, public IPointerClick, public IPointerDrag,
   void SetMasked(bool value);       // a dot for each character, and nothing to copy
   void SetLimit(int characters);    // that can be typed; 0 = no limit
 
+  // Goes on being edited while nothing but an object with this tag covers it: for a field whose own requests block input.
+  static constexpr std::string_view BlockerTag = "InputBlocker";
+  bool typesAhead = false;
+
   // What is marked, as offsets in the text: from the anchor to the caret.
   std::size_t Caret() const { return caret; }
   std::size_t Anchor() const { return anchor; }

@@ -136,6 +136,7 @@ void RegisterControls() {
 
   Elements::Setting("hint", &InputField::SetHint);
   Elements::Setting("masked", &InputField::SetMasked);
+  Elements::Setting("types-ahead", &InputField::typesAhead);
   Elements::Setting("limit", &InputField::SetLimit);
   Elements::Setting("text", &InputField::SetSilently);
 

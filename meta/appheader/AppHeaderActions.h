@@ -2,7 +2,7 @@
 
 #include "core/controllers/RealtimeControllers.h"
 #include "meta/appheader/AppHeaderController.h"
-#include "social/friends/IFriendsListPresenter.h"
+#include "social/friends/Presenters.h"
 
 namespace AppHeader::Controllers {
 

@@ -61,6 +61,7 @@
 #include "social/rankings/Bindings.h"
 #include "shop/codes/Scanners.h"
 #include "shop/hub/Bindings.h"
+#include "social/challenges/Bindings.h"
 #include "social/friends/Bindings.h"
 #include "social/userinfo/Bindings.h"
 #include "tournament/cups/Bindings.h"
@@ -100,12 +101,12 @@ constexpr Module Modules[] = {
     Row<Codes::Bindings, Services::CodesPlugin>,
     Row<Ocr::Bindings>,
     Row<Qr::Bindings>,
-    Row<Friends::Bindings, Empty::Friends>,
+    Row<Friends::Bindings>,
     Row<Ads::NullBindings>,
     Row<InAppPurchase::Bindings, Services::InAppPurchasePlugin>,
     Row<Empty::Announcements>,
     Row<UserInfo::Bindings, Services::UserInfoPlugin>,
-    Row<Empty::UserChallenges>,
+    Row<UserChallenges::Bindings>,
     Row<ServerConsole::Bindings>,
     Row<Empty::DailyTasks>,
     Row<Empty::WeeklyChallenge>,

@@ -8,7 +8,6 @@
 #include "meta/news/IEntry.h"
 #include "meta/usersurvey/ISummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
-#include "social/friends/IFriendsListPresenter.h"
 #include "tournament/matchevent/IEntry.h"
 #include "tournament/saga/IEntry.h"
 
@@ -34,13 +33,7 @@ struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressControl
   void RequestProgress() override {}
 };
 
-struct Friends : Module<Friends, ::Friends::Presenters::IFriendsListPresenter> {
-  void Show() override { Entered("friends list"); }
-};
-
 struct Announcements : Module<Announcements> {};
-
-struct UserChallenges : Module<UserChallenges> {};
 
 struct DailyTasks : Module<DailyTasks, ::DailyTasks::Controllers::IDailyTasksController> {
   void RequestState() override {}

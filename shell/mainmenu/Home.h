@@ -19,7 +19,7 @@
 #include "shell/mainmenu/areas/Modes.h"
 #include "shell/mainmenu/controllers/Startup.h"
 #include "shell/serverconsole/IEntry.h"
-#include "social/friends/IFriendsListPresenter.h"
+#include "social/friends/Presenters.h"
 #include "tournament/matchevent/IEntry.h"
 #include "tournament/saga/IEntry.h"
 

@@ -1,13 +1,17 @@
 #include "social/friends/Bindings.h"
 
 #include "core/controllers/RealtimeControllers.h"
+#include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
+#include "framework/ui/EngineFactory.h"
 #include "social/friends/Schemas.h"
-#include "social/friends/views/Widgets.h"
+#include "social/friends/views/Lists.h"
+#include "social/friends/views/Search.h"
 
 namespace Friends {
 
 using namespace Friends::Controllers;
+using namespace Friends::Presenters;
 using namespace Friends::Services;
 using namespace Friends::Views;
 
@@ -36,6 +40,14 @@ class OnlyFriendsFilter : public Service, public IOnlyFriendsFilter {
   Injected<IFriendsController> FriendsController{this};
 };
 
+template <class Interface, class View>
+class PopupPresenter : public Service, public Interface {
+  void Show() override {
+    this->OpenSignal.Dispatch();
+    Qel::UI::EngineFactory::Create<View>(View::Path).Show();
+  }
+};
+
 class BootCommand : public Command {
   void Execute() override {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<FriendsSchemas>());
@@ -49,6 +61,39 @@ class BootCommand : public Command {
   Injected<IFriendRequestsController> FriendRequestsController{this};
 };
 
+class TrackingCommand : public Command {
+  void Execute() override {
+    using Tracking::Models::FriendsPayload;
+    // The client can't tell asking from accepting.
+    FriendsController->FriendshipToggled.AddListener(lifetime, [this](const UserPtr&, bool isFriend) {
+      if (!isFriend) return Events->FriendshipRemove.Dispatch();
+      Events->FriendshipRequestSend.Dispatch();
+      Events->FriendshipRequestAccept.Dispatch();
+    });
+    RequestsController->FriendRequestDeclinedSignal.AddListener(
+        lifetime, [this] { Events->FriendshipRequestDecline.Dispatch(); });
+    SearchController->ResultReceivedSignal.AddListener(
+        lifetime, [this](const std::string& query) { Events->FriendshipSearch.Dispatch({query}); });
+    ListPresenter->OpenSignal.AddListener(
+        lifetime, [this] { Screens->FriendsScreenSignal.Dispatch(FriendsPayload::List); });
+    SearchPresenter->OpenSignal.AddListener(
+        lifetime, [this] { Screens->FriendsScreenSignal.Dispatch(FriendsPayload::Search); });
+  }
+  Injected<Tracking::Signals::EventSignals> Events{this};
+  Injected<Tracking::Signals::ScreenSignals> Screens{this};
+  Injected<IFriendsController> FriendsController{this};
+  Injected<IFriendRequestsController> RequestsController{this};
+  Injected<ISearchUsersController> SearchController{this};
+  Injected<IFriendsListPresenter> ListPresenter{this};
+  Injected<ISearchUsersPresenter> SearchPresenter{this};
+};
+
+template <class Interface, class View, class Mediator>
+void BindPopup(::Context& context) {
+  context.injector.Bind<Interface>().template To<PopupPresenter<Interface, View>>().AsSingleton();
+  context.mediation.Bind<View>().template To<Mediator>();
+}
+
 }  // namespace
 
 void Bindings::Perform(::Context& context) {
@@ -58,11 +103,20 @@ void Bindings::Perform(::Context& context) {
   injector.Bind<IFriendValidator>().To<FriendValidator>().AsSingleton();
   injector.Bind<IOnlyFriendsFilter>().To<OnlyFriendsFilter>().AsSingleton();
 
+  BindPopup<IFriendsListPresenter, FriendsListView, FriendsListMediator>(context);
+  BindPopup<IFriendRequestsListPresenter, FriendRequestsListView, FriendRequestsListMediator>(context);
+  BindPopup<ISearchUsersPresenter, SearchUsersView, SearchUsersMediator>(context);
   context.mediation.Bind<FriendsStatusBoxView>().To<FriendsStatusBoxMediator>();
-  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 
 void Bindings::NameTypes() {
+  Class::Name<FriendsListMapping>("FriendsListMapping");
+  Class::Name<FriendMapping>("FriendMapping");
+  Class::Name<FriendRequestsListMapping>("FriendRequestsListMapping");
+  Class::Name<FriendRequestMapping>("FriendRequestMapping");
+  Class::Name<SearchUsersMapping>("SearchUsersMapping");
+  Class::Name<UserResultMapping>("UserResultMapping");
   Class::Name<FriendshipMapping>("FriendshipMapping");
   Class::Name<FriendsStatusBoxMapping>("FriendsStatusBoxMapping");
 }

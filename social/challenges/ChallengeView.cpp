@@ -1,0 +1,74 @@
+#include "social/challenges/ChallengeView.h"
+
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/animation/AnimationExtensions.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
+#include "headtohead/lobbies/views/RandomNotes.h"
+
+namespace UserChallenges::Views {
+
+using namespace Core::Views::Users;
+using namespace Qel::UI::Animation;
+using Qel::UI::UIHelper;
+
+void ChallengeView::PostConstruct() {
+  MappedView::PostConstruct();
+  challenger = ui->ChallengerItem->AddView<UserItemView>();
+  gameMode = ui->GameMode->AddView<GameModeView>();
+  userLevel = ui->UserLevel->AddView<UserLevelView>();
+  UIHelper::DetectClick(*ui->AcceptButton, {lifetime, [this] { Answer(Signals->AcceptChallenge); }});
+  UIHelper::DetectClick(*ui->RefuseButton, {lifetime, [this] { Answer(Signals->RefuseChallenge); }});
+  animation = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Popup));
+}
+
+void ChallengeView::UpdateChallenges(const Models::ChallengeList& challenges) {
+  const int further = challenges.Count() - 1;
+  if (further < 0) return Hide();
+  if (const auto newest = challenges[further]; newest->uid() != currentChallengeUid) {
+    animation->Out(true);
+    currentChallengeUid = newest->uid();
+    Render(*newest);
+  }
+  ui->OpenChallengesInfo->SetText(Babel->Get("user_challenges.more", "amount", further));
+  ui->OpenChallengesBubble->SetActive(further > 0);
+  animation->In(false);
+}
+
+void ChallengeView::Render(const Models::MatchChallengeItem& challenge) {
+  const auto user = challenge.challenger();
+  const std::string gameType = challenge.config()->game_type();
+  challenger->SetUser(user);
+  ui->ChallengerInfo->SetText(Babel->Get("user_challenges.info", "username", user ? user->label() : ""));
+  ui->GameTypeText->SetText(TypeLocalizer->GameType(gameType));
+  Lobbies::Views::ShowRandomNotes(*ui->Type30RandomWithClassic, *ui->Type30RandomWithoutClassic, gameType,
+                                  GameConfigController->Config());
+  gameMode->Render(gameType);
+  ui->UserLevel->SetActiveSelf(user != nullptr);
+  if (user) userLevel->Render(user, gameType);
+}
+
+void ChallengeView::Hide() {
+  animation->Out(false);
+  currentChallengeUid.clear();
+}
+
+// A second tap while it goes has no challenge any more.
+void ChallengeView::Answer(Signal<std::string>& signal) {
+  const std::string uid = currentChallengeUid;
+  Hide();
+  if (!uid.empty()) signal.Dispatch(uid);
+}
+
+void ChallengeMediator::OnRegister() {
+  Signals->AcceptChallenge.AddListener(lifetime, this, &ChallengeMediator::Accept);
+  Signals->RefuseChallenge.AddListener(lifetime,
+                                       [this](const std::string& uid) { Controller->RefuseChallenge(uid); });
+}
+
+void ChallengeMediator::Accept(const std::string& uid) {
+  const std::shared_ptr<Core::Models::MatchInfo> match =
+      Controller->ChallengeListItems().Find([&](const auto& challenge) { return challenge->uid() == uid; });
+  if (match) Switcher->To("PreMatch", match);
+}
+
+}  // namespace UserChallenges::Views

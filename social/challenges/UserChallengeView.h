@@ -1,0 +1,45 @@
+#pragma once
+
+#include "cards/shared/views/MappedView.h"
+#include "core/controllers/RealtimeControllers.h"
+#include "engine/ui/Button.h"
+#include "framework/i18n/IBabel.h"
+#include "framework/selectionpopup/ISelectionPopup.h"
+#include "social/challenges/Controller.h"
+
+namespace UserChallenges::Views {
+
+struct UserChallengeMapping : Qel::Mediation::ViewMapping {
+  Field<Button> ChallengeUserButton{this, "ChallengeUserButton"};
+  // Hidden for one who can't be challenged; without it the button is disabled instead.
+  Field<Object> ChallengeItemHolder{this, "ChallengeItemHolder", Optional};
+};
+
+// The button in a player's row that challenges him.
+class UserChallengeView : public Shared::Views::MappedView<UserChallengeMapping> {
+ public:
+  Signal<std::shared_ptr<Core::Models::User>> UpdateChallengeeSignal;
+  Signal<> ChallengeSignal;
+
+  void PostConstruct() override;
+  void UpdateChallengee(const std::shared_ptr<Core::Models::User>& user) {
+    UpdateChallengeeSignal.Dispatch(user);
+  }
+  void UpdateChallengeState(bool isChallengable);
+};
+
+class UserChallengeMediator : public Qel::Mediation::Mediator {
+  void OnRegister() override;
+  void OnChallengee(const std::shared_ptr<Core::Models::User>& user);
+  void AskForKind();
+
+  std::shared_ptr<Core::Models::User> currentUser;
+  Injected<UserChallengeView> View{this};
+  Injected<Controllers::IUserChallengeController> Controller{this};
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Core::Controllers::IUserController> UserController{this};
+  Injected<Qel::SelectionPopup::ISelectionPopup> SelectionPopup{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+};
+
+}  // namespace UserChallenges::Views

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/views/paging/PageButtonsView.h"
+#include "engine/ui/CanvasGroup.h"
+#include "social/friends/Controllers.h"
+
+namespace Friends::Views {
+
+struct PopupMapping : Qel::Mediation::ViewMapping {
+  Field<CanvasGroup> Popup{this, "Popup"}, Backdrop{this, "Backdrop"};
+  Field<Button> BackdropButton{this, "BackdropButton"}, CloseButton{this, "CloseButton"};
+  Field<Core::Views::Paging::PageButtonsMapping> PaginationArea{this, "PaginationArea"};
+  Field<Object> EmptyResultInfo{this, "EmptyResultInfo"};
+};
+
+// A panel that slides in with one page of players. The page is as long as the template has rows.
+class PopupView : public Qel::Mediation::View {
+ public:
+  void PostConstruct() override;
+  virtual void Show();
+  void Hide();  // and destroy
+
+  void TurnPagesOf(Controllers::IPagingController& controller);
+
+ protected:
+  static constexpr float Seconds = 0.3f;
+
+  template <class RowView, class Slots>
+  static std::vector<Ref<RowView>> AddRows(const Slots& slots) {
+    std::vector<Ref<RowView>> rows;
+    for (const auto& slot : slots) {
+      rows.emplace_back(slot->template AddView<RowView>());
+      rows.back()->Render(nullptr);
+    }
+    return rows;
+  }
+  template <class RowView, class Items>
+  void RenderPage(const std::vector<Ref<RowView>>& rows, const Items& items, const Models::Page& page) {
+    for (std::size_t row = 0; row < rows.size(); ++row)
+      rows[row]->Render(row < items.size() ? items[row] : nullptr);
+    pages->Render(page.current(), page.prev(), page.next());
+    Get<PopupMapping>()->EmptyResultInfo->SetActive(items.empty());
+  }
+
+  Ref<Core::Views::Paging::PageButtonsView> pages;
+
+ private:
+  Lifetime entrance;
+  bool isLeaving = false;
+};
+
+}  // namespace Friends::Views

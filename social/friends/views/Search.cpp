@@ -1,0 +1,109 @@
+#include "social/friends/views/Search.h"
+
+#include "base/text/Utf8.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Friends::Views {
+
+using Qel::UI::UIHelper;
+
+void UserResultView::PostConstruct() {
+  MappedView::PostConstruct();
+  userItem = ui->User->AddView<Core::Views::Users::UserItemView>();
+  friendship = ui->Friendship->AddView<FriendshipView>();
+}
+
+void UserResultView::Render(const UserPtr& user) {
+  GetObject().SetActive(user != nullptr);
+  friendship->Show(user);
+  userItem->SetUser(user);
+}
+
+void SearchUsersView::PostConstruct() {
+  PopupView::PostConstruct();
+  auto& ui = *Get<SearchUsersMapping>();
+  userResultViews = AddRows<UserResultView>(ui.UserResults);
+  UIHelper::DetectInputChange(*ui.QueryInput, {lifetime, [this, &ui](const std::string& query) {
+                                                 ui.ClearButton->GetObject().SetActive(!query.empty());
+                                                 SetState(SearchState::Searching);
+                                                 QueryChangeSignal.Dispatch(query);
+                                               }});
+  UIHelper::DetectInputSubmit(*ui.QueryInput, {lifetime, [this] {
+                                                 SetState(SearchState::Searching);
+                                                 SubmitSearchSignal.Dispatch();
+                                               }});
+  UIHelper::DetectClick(*ui.ClearButton, {lifetime, [this, &ui] {
+                                            ui.QueryInput->SetText("");
+                                            FocusQuery();
+                                          }});
+  pages->FirstPageSignal.AddListener(lifetime, [this] { FirstPageSignal.Dispatch(); });
+  ui.ClearButton->GetObject().SetActive(false);
+  ClearResults();
+}
+
+void SearchUsersView::Show() {
+  PopupView::Show();
+  Timing->After(lifetime, Seconds, [this] { FocusQuery(); });
+}
+
+void SearchUsersView::Render(const Models::SearchUsers& result) {
+  RenderPage(userResultViews, result.users(), *result.page());
+  SetState(result.users().empty() ? SearchState::EmptyResultList : SearchState::ValidResultList);
+}
+
+void SearchUsersView::ClearResults() {
+  for (const auto& row : userResultViews) row->Render(nullptr);
+  pages->Clear();
+  SetState(SearchState::NotEnoughChars);
+}
+
+void SearchUsersView::SetState(SearchState state) {
+  if (state != SearchState::Searching) lastState = state;
+  const auto& ui = *Get<SearchUsersMapping>();
+  ui.MinCharsInfo->SetActive(state == SearchState::NotEnoughChars);
+  ui.EmptyResultInfo->SetActive(state == SearchState::EmptyResultList);
+  ui.Kringler->SetActive(state == SearchState::Searching);
+}
+
+void SearchUsersView::FocusQuery() {
+  Runtime::Current().System<EventSystem>().Select(&Get<SearchUsersMapping>()->QueryInput->GetObject());
+}
+
+void SearchUsersMediator::OnRegister() {
+  throttled =
+      Timing->Throttle<std::string>([this](const std::string& query) { Search(query); }, Wait, false, true);
+  listeners.Register(View->QueryChangeSignal, this, &SearchUsersMediator::OnQueryChange)
+      .Register(View->SubmitSearchSignal, this, &SearchUsersMediator::OnSubmit)
+      .Register(View->FirstPageSignal, [this] { Controller->FirstPage(); })
+      .Register(Controller->ResultReceivedSignal, [this] { View->Render(Controller->SearchResult); })
+      .AddAll();
+  View->TurnPagesOf(*Controller);
+}
+
+void SearchUsersMediator::OnRemove() {
+  listeners.Clear();
+  throttled.reset();
+}
+
+void SearchUsersMediator::OnQueryChange(const std::string& query) {
+  waitForSubmit = ToUtf16(query).size() >= MinLength;
+  if (waitForSubmit) return throttled->Call(query);
+  throttled->Abort();
+  View->ClearResults();
+}
+
+void SearchUsersMediator::OnSubmit() {
+  if (waitForSubmit)
+    throttled->Flush();
+  else
+    View->SetSearchingStopped();
+}
+
+void SearchUsersMediator::Search(const std::string& query) {
+  waitForSubmit = false;
+  Controller->FetchPage(query, View->UsersPerPage(), 1);
+}
+
+}  // namespace Friends::Views
