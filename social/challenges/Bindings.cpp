@@ -162,6 +162,7 @@ void Bindings::Perform(::Context& context) {
   injector.Bind<UserChallengeManager>().AsSingleton();
   injector.Bind<UserChallengeObserver>().AsSingleton();
   injector.Bind<UserChallengeSwitcherObserver>().AsSingleton();
+  injector.Bind<UserChallengePreparer>().AsSingleton();
   injector.Bind<ChallengeSignals>().AsSingleton();
 
   context.mediation.Bind<ChallengeView>().To<ChallengeMediator>();

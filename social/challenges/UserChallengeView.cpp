@@ -20,7 +20,7 @@ void UserChallengeView::UpdateChallengeState(bool isChallengable) {
 
 void UserChallengeMediator::OnRegister() {
   View->UpdateChallengeeSignal.AddListener(lifetime, this, &UserChallengeMediator::OnChallengee);
-  View->ChallengeSignal.AddListener(lifetime, this, &UserChallengeMediator::AskForKind);
+  View->ChallengeSignal.AddListener(lifetime, this, &UserChallengeMediator::OnChallenge);
 }
 
 void UserChallengeMediator::OnChallengee(const std::shared_ptr<Core::Models::User>& user) {
@@ -29,8 +29,12 @@ void UserChallengeMediator::OnChallengee(const std::shared_ptr<Core::Models::Use
                              !UserController->IsMe(user));
 }
 
-void UserChallengeMediator::AskForKind() {
+void UserChallengeMediator::OnChallenge() {
   if (!currentUser) return;
+  Preparer->Config ? Controller->CreateChallenge(currentUser->uid(), *Preparer->Config) : AskForKind();
+}
+
+void UserChallengeMediator::AskForKind() {
   const auto& config = GameConfigController->Config();
   const struct {
     const char *label, *gameType;

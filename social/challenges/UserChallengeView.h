@@ -9,6 +9,14 @@
 
 namespace UserChallenges::Views {
 
+// While it holds a match's configuration, the button challenges with that and doesn't ask.
+class UserChallengePreparer {
+ public:
+  std::shared_ptr<Core::Models::MatchConfig> Config;
+  void Configure(std::shared_ptr<Core::Models::MatchConfig> config) { Config = std::move(config); }
+  void Reset() { Config.reset(); }
+};
+
 struct UserChallengeMapping : Qel::Mediation::ViewMapping {
   Field<Button> ChallengeUserButton{this, "ChallengeUserButton"};
   // Hidden for one who can't be challenged; without it the button is disabled instead.
@@ -31,11 +39,13 @@ class UserChallengeView : public Shared::Views::MappedView<UserChallengeMapping>
 class UserChallengeMediator : public Qel::Mediation::Mediator {
   void OnRegister() override;
   void OnChallengee(const std::shared_ptr<Core::Models::User>& user);
+  void OnChallenge();
   void AskForKind();
 
   std::shared_ptr<Core::Models::User> currentUser;
   Injected<UserChallengeView> View{this};
   Injected<Controllers::IUserChallengeController> Controller{this};
+  Injected<UserChallengePreparer> Preparer{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Controllers::IUserController> UserController{this};
   Injected<Qel::SelectionPopup::ISelectionPopup> SelectionPopup{this};

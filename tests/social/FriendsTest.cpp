@@ -1,0 +1,315 @@
+#include "tests/social/FriendsTest.h"
+
+#include "backend/commands/friends/Friends.h"
+#include "backend/commands/match/MatchTable.h"
+#include "core/tracking/Campaigns.h"
+#include "core/tracking/Signals.h"
+#include "tests/game/Census.h"
+
+using namespace Friends::Views;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+TEST_F(FriendsTest, RequestsAreAnsweredOverTwoPages) {
+  Names events;
+  Lifetime lifetime;
+  auto& signals = *Get<Tracking::Signals::EventSignals>();
+  signals.FriendshipRequestAccept.AddListener(lifetime, [&] { events.push_back("accept"); });
+  signals.FriendshipRequestDecline.AddListener(lifetime, [&] { events.push_back("decline"); });
+  signals.FriendshipRemove.AddListener(lifetime, [&] { events.push_back("remove"); });
+  const auto& box = *Find<FriendsStatusBoxMapping>();
+  EXPECT_FALSE(box.FriendRequestsBubble->ActiveSelf());
+  for (int index = 0; index < 10; ++index) Friendships::Ask(Computer(index), Me());
+  Do("wait 20");
+  EXPECT_TRUE(box.FriendRequestsBubble->ActiveSelf());
+  EXPECT_EQ(box.NewFriendRequestsText->Text(), "10");
+
+  Do("click Friends");
+  EXPECT_TRUE(Shows("friends.list.empty"));
+  Do("click Requests");
+  EXPECT_THAT(Listed<RequestRow>(), SizeIs(8));
+  Do("click NextPage");
+  EXPECT_THAT(Listed<RequestRow>(), ElementsAre(Computer(1).Name(), Computer(0).Name()));
+  Do("click AcceptRequest");
+  EXPECT_THAT(Listed<RequestRow>(), ElementsAre(Computer(0).Name()));
+  Do("click DeclineRequest");  // the last of its page
+  EXPECT_THAT(Listed<RequestRow>(), SizeIs(8));
+  EXPECT_FALSE(Has("NextPage"));
+  EXPECT_EQ(box.NewFriendRequestsText->Text(), "8");
+
+  Do("key Escape");
+  EXPECT_THAT(Listed<FriendRow>(), ElementsAre(Computer(1).Name()));
+  EXPECT_FALSE(Shows("friends.list.empty") || Has("Challenge"));
+  EXPECT_EQ(Get<Tracking::Services::IFriendsService>()->NumberOfFriends(), 1);
+  Do("click RemoveFriend");
+  EXPECT_THAT(Listed<FriendRow>(), IsEmpty());
+  EXPECT_THAT(events, ElementsAre("accept", "decline", "remove"));
+}
+
+TEST_F(FriendsTest, TheSearchLosesNoLetterWhileAnAnswerIsAwaited) {
+  for (const char* name : {"Quixote", "Quixada"}) NewMember(name);
+  Names searched;
+  Lifetime lifetime;
+  Get<Tracking::Signals::EventSignals>()->FriendshipSearch.AddListener(
+      lifetime, [&](const auto& search) { searched.push_back(search.Term); });
+  Do("click Friends", "click FindPlayers", "type qu", "key Return");
+  EXPECT_TRUE(Shows("friends.search.min_chars"));
+
+  Server().interventions.Next("Friends.SearchUsers", {.delay = Intervention::UntilReleased});
+  program->journey.DoAll("type i\nwait 0.3\ntype x\nwait 1");
+  ASSERT_TRUE(Find<Qel::Suspending::BlockPopupView>());
+  program->journey.DoAll("type oz\nkey Backspace\nkey Tab\nkey Return\ntype t\nwait 0.1");
+  Server().interventions.Release("Friends.SearchUsers");
+  program->journey.Wait(0.2);
+  EXPECT_THAT(Listed<ResultRow>(), ElementsAre("Quixada", "Quixote"));
+  Do("wait 1");
+  EXPECT_THAT(Listed<ResultRow>(), ElementsAre("Quixote"));
+  EXPECT_THAT(searched, ElementsAre("quix", "quixot"));
+
+  // Only the blocker lets keys pass.
+  Get<Qel::Notifications::INotifier>()->ShowNotification("A word");
+  Do("wait 0", "type x", "key Return");
+  EXPECT_EQ(Find<SearchUsersMapping>()->QueryInput->Text(), "quixot");
+
+  program->journey.DoAll("type x\nkey Return\nwait 0.2");  // doesn't wait for the pause
+  EXPECT_TRUE(Shows("friends.search.empty"));
+  program->journey.DoAll("type x");
+  Do("click ClearQuery", "type ab");
+  EXPECT_EQ(Find<SearchUsersMapping>()->QueryInput->Text(), "ab");
+  EXPECT_THAT(searched, SizeIs(3));
+}
+
+TEST_F(FriendsTest, TwoPeopleBecomeFriendsAndPart) {
+  Person& bob = NewMember("Quixote");
+  NewPerson().player.Rename("Quixotic guest");
+  Do("click Friends", "click FindPlayers", "type quixot", "click AddFriend");
+  EXPECT_FALSE(RowOf<ResultRow>("Quixotic guest").Friendship->ActiveSelf());
+  EXPECT_TRUE(RowOf<ResultRow>("Quixote").Friendship->IsFriendToggleButton->GetObject().ActiveSelf());
+  Do("click CloseSearch");
+  EXPECT_TRUE(Shows("Request sent"));
+  EXPECT_FALSE(Has("Challenge"));
+
+  bob.Ask("Friends.Toggle", {{"uid", Uid()}});
+  Do("wait 0");
+  EXPECT_TRUE(Has("Challenge"));
+  EXPECT_EQ(Find<FriendsStatusBoxMapping>()->FriendsOnlineText->Text(), "1");
+
+  Do("click Visibility");
+  EXPECT_TRUE(Find<FriendsStatusBoxMapping>()->InvisibleIndicator->ActiveSelf());
+  EXPECT_EQ(bob.Ask("Friends.Status").Get("friends_online"), Value(0));
+  bob.Disconnect();
+  Do("wait 0");
+  EXPECT_TRUE(Shows("Offline"));
+
+  Start();
+  Do("click Friends");
+  EXPECT_FALSE(Find<FriendsListMapping>()->OnlineToggle->IsOn());
+  Do("click RemoveFriend");
+  EXPECT_THAT(Backend::FriendsOf(Me()), IsEmpty());
+}
+
+TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
+  Person& bob = NewFriend("Bob");
+  const auto challenge = [&] {
+    bob.Heard();
+    Do("click Friends", "click Challenge", "click Random 30");
+    EXPECT_EQ(Place(), Room);
+    EXPECT_FALSE(Find<FriendsListView>());
+    return bob.Await("Match.Pre.Challenge.List").At("update").As<ValueList>()[0].As<ValueDictionary>();
+  };
+  const ValueDictionary first = challenge();
+  EXPECT_EQ(first.Get("config"), Value(ValueDictionary{{"game_type", "pick_from_random"}, {"friendly", true}}));
+  bob.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", first.Get("uid")}});
+  Do("wait 0");
+  EXPECT_TRUE(Shows("match.pre.match_cancelled"));
+  Do("key Return");
+
+  challenge();
+  program->journey.Frame(120);
+  Do("wait 0", "key Return");
+  EXPECT_EQ(Place(), Home);
+
+  // His own, and a second one that waits behind the match.
+  Person& cleo = NewFriend("Cleo");
+  ChallengeMe(cleo);
+  const std::string uid = ChallengeMe(bob);
+  EXPECT_TRUE(ShowsChallengeOf("Bob") && Shows("1 more"));
+  bob.Join(uid);
+  for (const char* step : {"Match.Pre.Sit", "Match.Pre.ToggleReady"}) bob.Ask(step, {{"scope", "match_" + uid}});
+  Do("click AcceptChallenge", "click BeReady", "wait 4");
+  EXPECT_EQ(Place(), "Dashboard, HeadToHead.Game");
+  EXPECT_FALSE(Has("AcceptChallenge"));
+  Backend::DecideMatch(Me(), 1, 0);
+  Do("wait 6");
+  ASSERT_EQ(Place(), "Dashboard, MatchFinished");
+  EXPECT_TRUE(Has("AddFriend") || Has("RemoveFriend"));
+  Do("click Continue");
+  EXPECT_TRUE(ShowsChallengeOf("Cleo"));
+  cleo.Disconnect();
+  Do("wait 0");
+  EXPECT_FALSE(Has("AcceptChallenge"));
+}
+
+TEST_F(FriendsTest, TheChallengeGoesToWhoWasChosenAlthoughTheRowsHaveChanged) {
+  Person& zoe = NewFriend("Zoe");
+  Do("click Friends", "click Challenge");
+  NewFriend("Abe").Connect();
+  Do("wait 0");
+  EXPECT_THAT(Listed<FriendRow>(), ElementsAre("Abe", "Zoe"));
+  zoe.Heard();
+  Do("click Random 30");
+  EXPECT_TRUE(zoe.Take("Match.Pre.Challenge.List"));
+}
+
+TEST_F(FriendsTest, OneComputerFriendIsRefusedAndTheOtherPlayed) {
+  for (int index = 0; index < 4; ++index) Friendships::Ask(Computer(index), Me());
+  Me().SetFact("tour", "skipped");
+  Do("wait 20", "click Friends", "click Requests");
+  Server().eventful = true;
+  for (int left = 4; left > 0; --left) Do("click AcceptRequest");
+  Do("click CloseRequests", "click CloseFriends");
+  program->journey.Frame(60);
+  Server().eventful = false;
+  Do("wait 0");
+  EXPECT_TRUE(Shows("1 more") && Shows("type.game.head_to_head"));
+  Do("click RefuseChallenge");
+  EXPECT_FALSE(Shows("1 more"));
+  Do("click AcceptChallenge", "click BeReady", "wait 4");
+  EXPECT_EQ(Place(), "Dashboard, Game");
+}
+
+TEST_F(FriendsTest, ANoticeWithoutAChallengerCanBeAnswered) {
+  Person& bob = NewFriend("Bob");
+  for (const char* answer : {"click RefuseChallenge", "click AcceptChallenge"}) {
+    Server().interventions.Next("Match.Pre.Challenge.List", {.change = [](ValueDictionary& list) {
+                                  auto item = list.At("update").As<ValueList>()[0].As<ValueDictionary>();
+                                  item.Remove("challenger");
+                                  list["update"] = ValueList{item};
+                                }});
+    ChallengeMe(bob);
+    EXPECT_TRUE(ShowsChallengeOf(""));
+    Do(answer);
+  }
+  EXPECT_EQ(Place(), Room);
+}
+
+TEST_F(FriendsTest, WhatTheConfigurationLeavesOutIsNotOffered) {
+  NewFriend("Quixote");
+  const auto configure = [&](const char* section, const char* key, bool value) {
+    Server().interventions.Next("GameConfig", {.change = [=](ValueDictionary& config) {
+                                  config[section] = ValueDictionary{{key, value}};
+                                }});
+    Get<Qel::Remote::IRealtimeApi>()->Send("GameConfig");
+    Do("wait 0");
+  };
+  const auto offeredKinds = [&] {
+    Do("click Challenge");
+    const int count = std::ranges::count(program->runtime.System<Scene>().FindAll<Button>(), "Entry",
+                                         [](const Button* button) { return button->GetObject().name; });
+    Do("key Escape");
+    return count;
+  };
+  Do("click Friends");
+  EXPECT_EQ(offeredKinds(), 3);
+  for (const auto& [mode, isOn, kinds] :
+       {std::tuple{"head_to_head", false, 2}, {"reality", true, 4}, {"evolution", true, 4}}) {
+    configure(mode, "enabled", isOn);
+    EXPECT_EQ(offeredKinds(), kinds) << mode;
+  }
+  configure("challenge", "can_play", false);
+  Do("wait 20");
+  EXPECT_FALSE(RowOf<FriendRow>("Quixote").UserChallenge->ChallengeUserButton->IsUsable());
+
+  Do("click FindPlayers");
+  for (const std::string mode : {"lite_mode", "beginners_mode", "divisions"}) {
+    configure(mode.c_str(), "enabled", true);
+    Do("type quixote");
+    EXPECT_EQ(RowOf<ResultRow>("Quixote").Friendship->ActiveSelf(), mode == "divisions") << mode;
+    Do("click ClearQuery");
+  }
+}
+
+namespace {
+
+struct Request {
+  const char* command;
+  std::vector<std::string> before;
+  std::string asks;
+};
+const Request Requests[] = {
+    {"Friends.GetFriends", {}, "click Friends"},
+    {"Friends.Status", {}, "wait 20"},
+    {"Friends.SetVisibility", {"click Friends"}, "click Visibility"},
+    {"Friends.Toggle", {"click Friends"}, "click RemoveFriend"},
+    {"Friends.GetFriendRequests", {"click Friends"}, "click Requests"},
+    {"Friends.DeclineFriendRequest", {"click Friends", "click Requests"}, "click DeclineRequest"},
+    {"Friends.SearchUsers", {"click Friends", "click FindPlayers"}, "type bob"},
+    {"Match.Pre.Challenge.Create", {"click Friends", "click Challenge"}, "click Random 30"},
+    {"Match.Pre.Challenge.Refuse", {}, "click RefuseChallenge"}};
+
+class FriendsTroubleTest : public FriendsTest {
+ protected:
+  void Try(const Request& request, const Intervention& trouble, Person& bob) {
+    if (request.asks == "click RefuseChallenge") ChallengeMe(bob);
+    for (const std::string& step : request.before) Do(step);
+    Server().interventions.Next(request.command, trouble);
+    program->journey.Do(request.asks);
+    program->journey.Wait(1);
+  }
+  void SetUp() override {
+    Friendships::Ask(Computer(0), Me());
+    Do("wait 20");
+  }
+};
+
+}  // namespace
+
+TEST_F(FriendsTroubleTest, ALateRefusalFreesTheInputAndChangesNothing) {
+  Person& bob = NewFriend("Bob");
+  for (const Request& request : Requests) {
+    SCOPED_TRACE(request.command);
+    const std::string_view command = request.command;
+    Try(request, {.error = "Not now", .delay = Intervention::UntilReleased}, bob);
+    EXPECT_EQ(Find<Qel::Suspending::BlockPopupView>() != nullptr, command != "Friends.Status");
+    Server().interventions.Release(request.command);
+    Do("wait 0");
+    EXPECT_EQ(Shows("Not now"), command == "Match.Pre.Challenge.Create");
+    if (Shows("Not now")) Do("key Return");
+    if (command == "Friends.Toggle") EXPECT_THAT(Listed<FriendRow>(), ElementsAre("Bob"));
+    if (command == "Friends.DeclineFriendRequest") EXPECT_THAT(Listed<RequestRow>(), SizeIs(1));
+    if (command == "Friends.SetVisibility") {
+      Do("wait 20");
+      EXPECT_TRUE(Find<FriendsListMapping>()->OnlineToggle->IsOn());
+    }
+    Do("key Escape", "key Escape");
+    EXPECT_FALSE(Find<FriendsListView>());
+    EXPECT_EQ(Place(), Home);
+  }
+}
+
+TEST_F(FriendsTroubleTest, ALostConnectionEndsInAnErrorThatCanBeClosed) {
+  for (const Request& request : Requests) {
+    SCOPED_TRACE(request.command);
+    Me().SetFact("invisible", {});
+    Server().database.Run("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {Computer(0).uid, Uid()});
+    Try(request, {.cut = true}, NewFriend("Bob"));
+    Do("wait 0");
+    EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
+    Do("key Return", "wait 2");
+    ASSERT_EQ(Place(), Home);
+  }
+}
+
+TEST_F(FriendsTest, RoundsLeaveNothingBehind) {
+  Person& bob = NewFriend("Bob");
+  Friendships::Ask(Computer(0), Me());
+  Do("wait 20");
+  ExpectNothingLeftBehind(10, [&] {
+    Do("click Friends", "click Requests", "click CloseRequests", "click FindPlayers", "type bob");
+    program->journey.DoAll("type x\nclick CloseSearch");  // with a search that is still held back
+    Do("wait 0", "click Challenge", "click Random 30", "click Back");
+    ChallengeMe(bob);
+    Do("click RefuseChallenge");
+  });
+}
