@@ -40,7 +40,7 @@ TEST_F(FriendsServerTest, EntriesAreOneWayAndBothSidesHearOfThem) {
   Person &ann = NewMember("Ann"), &bob = NewMember("Bob");
   ann.Send("Friends.Toggle", Uid(bob));
   EXPECT_THAT(ann.Heard(), ElementsAre("Friends.List", "Friends.Status", "Friends.Toggle"));
-  EXPECT_THAT(bob.Await("Friends.List"), IsEmpty());
+  EXPECT_EQ(bob.Await("Friends.List"), ValueDictionary());
   EXPECT_EQ(bob.Await("Friends.Status").Get("open_friend_requests"), Value(1));
   const Value rows = ann.Ask("Friends.GetFriends").Get("friends");
   for (const char* flag : {"mutual", "online", "challengeable"}) EXPECT_THAT(Each(rows, {flag}), ElementsAre(false));
