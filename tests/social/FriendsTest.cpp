@@ -4,6 +4,7 @@
 #include "backend/commands/match/MatchTable.h"
 #include "core/tracking/Campaigns.h"
 #include "core/tracking/Signals.h"
+#include "framework/selectionpopup/SelectionPopupView.h"
 #include "tests/game/Census.h"
 
 using namespace Friends::Views;
@@ -119,7 +120,8 @@ TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
     return bob.Await("Match.Pre.Challenge.List").At("update").As<ValueList>()[0].As<ValueDictionary>();
   };
   const ValueDictionary first = challenge();
-  EXPECT_EQ(first.Get("config"), Value(ValueDictionary{{"game_type", "pick_from_random"}, {"friendly", true}}));
+  EXPECT_EQ(first.Get("config"),
+            Value(ValueDictionary{{"game_type", "pick_from_random"}, {"friendly", true}}));
   bob.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", first.Get("uid")}});
   Do("wait 0");
   EXPECT_TRUE(Shows("match.pre.match_cancelled"));
@@ -130,20 +132,21 @@ TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
   Do("wait 0", "key Return");
   EXPECT_EQ(Place(), Home);
 
-  // His own, and a second one that waits behind the match.
+  // Now Bob challenges, and Cleo's challenge waits behind the match.
   Person& cleo = NewFriend("Cleo");
   ChallengeMe(cleo);
   const std::string uid = ChallengeMe(bob);
   EXPECT_TRUE(ShowsChallengeOf("Bob") && Shows("1 more"));
   bob.Join(uid);
-  for (const char* step : {"Match.Pre.Sit", "Match.Pre.ToggleReady"}) bob.Ask(step, {{"scope", "match_" + uid}});
+  for (const char* step : {"Match.Pre.Sit", "Match.Pre.ToggleReady"})
+    bob.Ask(step, {{"scope", "match_" + uid}});
   Do("click AcceptChallenge", "click BeReady", "wait 4");
   EXPECT_EQ(Place(), "Dashboard, HeadToHead.Game");
   EXPECT_FALSE(Has("AcceptChallenge"));
   Backend::DecideMatch(Me(), 1, 0);
   Do("wait 6");
   ASSERT_EQ(Place(), "Dashboard, MatchFinished");
-  EXPECT_TRUE(Has("AddFriend") || Has("RemoveFriend"));
+  EXPECT_TRUE(Has("RemoveFriend") && !Has("AddFriend"));
   Do("click Continue");
   EXPECT_TRUE(ShowsChallengeOf("Cleo"));
   cleo.Disconnect();
@@ -205,8 +208,10 @@ TEST_F(FriendsTest, WhatTheConfigurationLeavesOutIsNotOffered) {
   };
   const auto offeredKinds = [&] {
     Do("click Challenge");
-    const int count = std::ranges::count(program->runtime.System<Scene>().FindAll<Button>(), "Entry",
-                                         [](const Button* button) { return button->GetObject().name; });
+    const auto labels =
+        Find<Qel::SelectionPopup::SelectionPopupView>()->GetObject().GetAllInChildren<Label>();
+    const int count =
+        std::ranges::count_if(labels, [](const Label* label) { return label->Get<Button>() != nullptr; });
     Do("key Escape");
     return count;
   };

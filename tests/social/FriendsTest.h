@@ -30,6 +30,7 @@ class FriendsTest : public JourneyTest {
   Person& NewFriend(const std::string& name) {
     Person& person = NewMember(name);
     Friendships::Befriend(Me(), person.player);
+    Me().Push("Friends.List", {{"update", ValueList{ValueDictionary{{"uid", person.player.uid}}}}});
     return person;
   }
   // The uid of its room.
@@ -42,7 +43,8 @@ class FriendsTest : public JourneyTest {
   template <class Row>
   Names Listed() {
     Names names;
-    for (Row* row : program->runtime.System<Scene>().FindAll<Row>()) names.push_back(row->User->Username->Text());
+    for (Row* row : program->runtime.System<Scene>().FindAll<Row>())
+      names.push_back(row->User->Username->Text());
     return names;
   }
   template <class Row>
