@@ -279,8 +279,9 @@ TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
   Wait(40);
 
   bob.LogIn("de");
+  EXPECT_THAT(bob.Heard(), testing::Not(testing::Contains("Match.GameStart")));
   bob.Send("ClientReady");
-  EXPECT_THAT(bob.Heard(), ElementsAre("Me.User", "Match.GameStart", "Shop.UpdateCoins", "ClientReady"));
+  EXPECT_THAT(bob.Heard(), ElementsAre("Match.GameStart", "Shop.UpdateCoins", "ClientReady"));
   SitDown(bob);
   EXPECT_EQ(At(Last(bob), "players/1/slots"), before);
   EXPECT_GT(At(Last(bob), "required_action/pick_aod/cd/left").As<int>(), 27000);

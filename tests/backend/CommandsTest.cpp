@@ -107,8 +107,9 @@ TEST_F(CommandsTest, TheOutboxWaitsUntilHeIsConnectedReadyAndFree) {
   Server().events.On<AfterReady>([](const AfterReady& event) { event.player.Push("After"); });
   const auto heard = [&] {
     auto names = ann.Heard();
-    std::erase_if(names,
-                  [](const std::string& name) { return name.find('.') != name.npos; });  // the features'
+    // What the features push.
+    std::erase_if(
+        names, [](const std::string& name) { return name.find('.') != name.npos || name == "OnlyFriendly"; });
     return names;
   };
   ann.LogIn();
