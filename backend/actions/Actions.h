@@ -1,6 +1,6 @@
 #pragma once
 
-class GameServer;
+#include "backend/club/Player.h"
 
 // Adds every web action that the server answers.
 void AddActions(GameServer& server);
@@ -11,3 +11,11 @@ void AddSessionActions(GameServer& server);
 void AddProfileActions(GameServer& server);
 void AddPushActions(GameServer& server);
 void AddPages(GameServer& server);
+
+namespace Backend {
+
+struct AccountSynced {  // an event: he has saved his account at the identity service
+  Player player;
+};
+
+}  // namespace Backend

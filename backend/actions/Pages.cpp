@@ -7,8 +7,10 @@
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
 #include "backend/actions/Actions.h"
-#include "engine/device/Files.h"
+#include "backend/commands/notices/News.h"
+#include "backend/commands/notices/Survey.h"
 #include "backend/commands/shop/Shop.h"
+#include "engine/device/Files.h"
 
 // The pages that the game shows inside itself: small files, one folder for each language.
 namespace {
@@ -25,8 +27,13 @@ constexpr std::array<std::pair<const char*, const char*>, 4> Names{{
 }};
 
 std::string Fill(std::string page, const std::string& mark, const std::string& value) {
-  for (std::size_t at; (at = page.find(mark)) != page.npos;) page.replace(at, mark.size(), value);
+  for (std::size_t at = 0; (at = page.find(mark, at)) != page.npos; at += value.size())
+    page.replace(at, mark.size(), value);
   return page;
+}
+
+std::string Escaped(const std::string& text) {
+  return Fill(Fill(Fill(Fill(text, "&", "&amp;"), "<", "&lt;"), ">", "&gt;"), "\"", "&quot;");
 }
 
 // For who asks for it, an account that nobody has used yet.
@@ -42,20 +49,39 @@ std::string WithNewAccount(GameServer& server, const std::string& page) {
 std::string WithCodes(GameServer& server, const std::string& page) {
   std::string links;
   for (const std::string& code : Backend::PrintedCodes(server))
-    links += "<p><a href=\"https://brivantor.example/code/" + code + "\">" + code + "</a></p>\n";
+    links += Html::Link(code, "https://brivantor.example/code/" + code);
   return Fill(page, "%codes%", links);
+}
+
+std::string Completed(GameServer& server, const std::string& name, const std::string& page) {
+  if (name.ends_with("/new-account")) return WithNewAccount(server, page);
+  if (name.ends_with("/kiosk")) return WithCodes(server, page);
+  if (name.ends_with("/news"))
+    return Fill(page, "%articles%", Backend::NewsAsHtml(server, name.substr(0, 2)));
+  return page;
 }
 
 }  // namespace
 
-std::string PageAddress(const GameServer& server, const std::string& locale, const std::string& page) {
-  const bool isKnown = std::ranges::find(Languages, locale) != Languages.end();
-  return server.Address() + "/pages/" + (isKnown ? locale : "en") + "/" + page;
+std::string Html::Title(const std::string& text) { return "<h1>" + Escaped(text) + "</h1>\n"; }
+
+std::string Html::Paragraph(const std::string& text) { return "<p>" + Escaped(text) + "</p>\n"; }
+
+std::string Html::Link(const std::string& text, const std::string& address) {
+  return "<p><a href=\"" + Escaped(address) + "\">" + Escaped(text) + "</a></p>\n";
 }
 
-ValueDictionary PageAddresses(const GameServer& server, const std::string& locale) {
-  ValueDictionary addresses;
-  for (const auto& [key, page] : Names) addresses[key] = PageAddress(server, locale, page);
+std::string PageLanguage(const std::string& locale) {
+  return std::ranges::count(Languages, locale) ? locale : "en";
+}
+
+std::string PageAddress(const GameServer& server, const std::string& locale, const std::string& page) {
+  return server.Address() + "/pages/" + PageLanguage(locale) + "/" + page;
+}
+
+ValueDictionary PageAddresses(const Player& player, const std::string& locale) {
+  ValueDictionary addresses{{"survey_url", Backend::SurveyAddress(player, locale)}};
+  for (const auto& [key, page] : Names) addresses[key] = PageAddress(player.Server(), locale, page);
   return addresses;
 }
 
@@ -67,7 +93,6 @@ void AddPages(GameServer& server) {
     const auto page =
         isPlain && name.size() <= LongestName ? Files::Read(Folder + name + ".html") : std::nullopt;
     if (!page) return {404, "", "text/plain", {}};
-    const std::string body = name.ends_with("/new-account") ? WithNewAccount(server, *page) : name.ends_with("/kiosk") ? WithCodes(server, *page) : *page;
-    return {200, body, "text/html; charset=utf-8", {}};
+    return {200, Completed(server, name, *page), Html::Type, {}};
   });
 }

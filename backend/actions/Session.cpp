@@ -72,6 +72,7 @@ class Sessions {
     const Player player = OwnerOfToken(call);
     if (const Value account = player.Fact("account"); !account.IsNull())
       NameAfter(player, account.As<std::string>());
+    server.events.Tell(Backend::AccountSynced{player});
     return ValueDictionary();
   }
 
@@ -107,7 +108,7 @@ class Sessions {
                                       {"region", ""},
                                       {"session_portal", "local"}}},
              {"profile", ValueDictionary{{"username", player.Name()}}},
-             {"web_views", PageAddresses(server, call.query.Get("locale"))}},
+             {"web_views", PageAddresses(player, call.query.Get("locale"))}},
             server.accounts.OpenSession(player)};
   }
 

@@ -6,13 +6,9 @@
 
 namespace Backend {
 
-namespace {
-
-std::string Written(Day day, const Player& reader, const char* pattern) {
-  return DateText(reader.Language(), pattern, day.Begins());
+std::string DayText(Day day, const std::string& language, const char* pattern) {
+  return DateText(language, pattern, day.Begins());
 }
-
-}  // namespace
 
 Seasons::Seasons(GameServer& server) : server(server) {
   Database& database = server.database;
@@ -40,12 +36,12 @@ std::string Seasons::Name(Season season, const Player& reader) const {
 }
 
 std::string Seasons::Timespan(Season season, const Player& reader) {
-  return Written(season.monday, reader, "seasons.day") + " – " +
-         Written(season.Sunday(), reader, "seasons.day_and_year");
+  return DayText(season.monday, reader.Language()) + " – " +
+         DayText(season.Sunday(), reader.Language(), "seasons.day_and_year");
 }
 
 std::string Seasons::LastDay(Season season, const Player& reader) {
-  return Written(season.Sunday(), reader, "seasons.day");
+  return DayText(season.Sunday(), reader.Language());
 }
 
 void AddSeasons(GameServer& server) { server.Feature<Seasons>(); }

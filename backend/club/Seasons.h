@@ -7,6 +7,9 @@
 
 namespace Backend {
 
+// "14 May", or after the pattern in another text.
+std::string DayText(Day day, const std::string& language, const char* pattern = "seasons.day");
+
 // A season is a week.
 struct Season {
   Day monday;

@@ -37,6 +37,11 @@ void AddFeatures(GameServer& server) {
   JOIN(AddShop);
   JOIN(AddCodes);
   JOIN(AddPurchases);
+  JOIN(AddDailyTasks);
+  JOIN(AddWeeklyChallenge);
+  JOIN(AddSurvey);
+  JOIN(AddNews);
+  JOIN(AddAnnouncements);
 }
 
 }  // namespace Backend

@@ -5,7 +5,16 @@ namespace News {
 class IEntry {
  public:
   virtual ~IEntry() = default;
+  virtual void EnterNews() = 0;  // all of them count as read then
+};
+
+namespace Services {
+
+class IWebViews {
+ public:
+  virtual ~IWebViews() = default;
   virtual void EnterNews() = 0;
 };
 
+}  // namespace Services
 }  // namespace News

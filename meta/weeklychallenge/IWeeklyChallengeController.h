@@ -2,14 +2,22 @@
 
 #include "base/signals/Signal.h"
 
-namespace WeeklyChallenge::Controllers {
+namespace WeeklyChallenge {
+
+namespace Models {
+class ChallengeInfo;
+}
+
+namespace Controllers {
 
 class IWeeklyChallengeController {
  public:
   virtual ~IWeeklyChallengeController() = default;
-  virtual void RequestState() = 0;
+  virtual const Models::ChallengeInfo& ChallengeInfo() const = 0;  // always the same one
   Signal<> StateChangedSignal;
-  virtual int SecondsLeft() const = 0;
+  virtual void RequestState() = 0;
+  virtual int SecondsLeft() const = 0;  // -1 while there is no challenge, whatever the last one had left
 };
 
-}  // namespace WeeklyChallenge::Controllers
+}  // namespace Controllers
+}  // namespace WeeklyChallenge

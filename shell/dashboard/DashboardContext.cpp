@@ -31,6 +31,11 @@
 #include "meta/appheader/Bindings.h"
 #include "meta/interstitial/Interstitial.h"
 #include "meta/onboarding/Bindings.h"
+#include "meta/announcements/Bindings.h"
+#include "meta/dailytasks/Bindings.h"
+#include "meta/news/Bindings.h"
+#include "meta/usersurvey/Bindings.h"
+#include "meta/weeklychallenge/Bindings.h"
 #include "meta/xpprogress/Bindings.h"
 #include "shell/GlobalBindings.h"
 #include "shell/behaviours/CameraManInitializer.h"
@@ -42,6 +47,7 @@
 #include "shell/dashboard/adapters/FriendsService.h"
 #include "shell/dashboard/adapters/LobbiesPlugin.h"
 #include "shell/dashboard/adapters/MatchPlugin.h"
+#include "shell/dashboard/adapters/MissionPlugins.h"
 #include "shell/dashboard/adapters/SharedPlugin.h"
 #include "shell/dashboard/adapters/ShopPlugins.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
@@ -104,17 +110,17 @@ constexpr Module Modules[] = {
     Row<Friends::Bindings>,
     Row<Ads::NullBindings>,
     Row<InAppPurchase::Bindings, Services::InAppPurchasePlugin>,
-    Row<Empty::Announcements>,
+    Row<Announcements::Bindings>,
     Row<UserInfo::Bindings, Services::UserInfoPlugin>,
     Row<UserChallenges::Bindings>,
     Row<ServerConsole::Bindings>,
-    Row<Empty::DailyTasks>,
-    Row<Empty::WeeklyChallenge>,
+    Row<DailyTasks::Bindings, Services::DailyTasksPlugin>,
+    Row<WeeklyChallenge::Bindings>,
     Row<XpProgress::Bindings>,
     Row<CardTraining::Bindings>,
-    Row<Empty::News>,
+    Row<News::Bindings, Services::NewsWebViews>,
     Row<Youtubers::NullBindings, Services::YoutubersPlugin>,
-    Row<Empty::UserSurvey>,
+    Row<UserSurvey::Bindings, Services::UserSurveyPlugin>,
     Row<Empty::MatchEvent>,
     Row<PackOpening::Bindings, Services::PackOpeningPlugin>,
     Row<Services::VIPsPlugin>,

@@ -4,10 +4,6 @@
 #include "core/tracking/Campaigns.h"
 #include "engine/inject/Context.h"
 #include "framework/logging/Logger.h"
-#include "meta/dailytasks/IDailyTasksController.h"
-#include "meta/news/IEntry.h"
-#include "meta/usersurvey/ISummaryController.h"
-#include "meta/weeklychallenge/IWeeklyChallengeController.h"
 #include "tournament/matchevent/IEntry.h"
 #include "tournament/saga/IEntry.h"
 
@@ -31,25 +27,6 @@ struct Module : Interfaces... {
 struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressController> {
   void EnterSaga() override { Entered("saga"); }
   void RequestProgress() override {}
-};
-
-struct Announcements : Module<Announcements> {};
-
-struct DailyTasks : Module<DailyTasks, ::DailyTasks::Controllers::IDailyTasksController> {
-  void RequestState() override {}
-};
-
-struct WeeklyChallenge : Module<WeeklyChallenge, ::WeeklyChallenge::Controllers::IWeeklyChallengeController> {
-  void RequestState() override {}
-  int SecondsLeft() const override { return -1; }
-};
-
-struct News : Module<News, ::News::IEntry> {
-  void EnterNews() override { Entered("news"); }
-};
-
-struct UserSurvey : Module<UserSurvey, ::UserSurvey::Controllers::ISummaryController> {
-  void RequestSummary() override {}
 };
 
 struct MatchEvent

@@ -26,6 +26,7 @@ void HomeView::Init() {
   add(ui.ClassicCupsMenu, static_cast<ClassicCupsMenuView*>(nullptr));
   ui.Onboarding->AddView<Onboarding::OnboardingView>();
   ui.YoutubersBox->AddView<Youtubers::YoutubersBoxView>();
+  ui.NewsBox->AddView<News::Views::NewsBoxView>();
   if (ui.FullscreenBox) ui.FullscreenBox->AddView<Dashboard::FullscreenBox::FullscreenBoxView>();
 }
 

@@ -9,7 +9,7 @@
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "headtohead/lobbies/IEntry.h"
 #include "headtohead/lobbies/controllers/GameLobbiesController.h"
-#include "meta/news/IEntry.h"
+#include "meta/news/NewsBox.h"
 #include "meta/youtubers/IEntry.h"
 #include "meta/youtubers/Youtubers.h"
 #include "shell/dashboard/settings/FullscreenBox.h"
@@ -31,6 +31,7 @@ struct HomeMapping : Qel::Mediation::ViewMapping {
   Field<MoreMenuMapping> MoreMenu{this, "MoreMenu", Optional};
   Field<MissionsMenuMapping> MissionsMenu{this, "MissionsMenu", Optional};
   Field<MissionsCornerMapping> Missions{this, "Missions", Optional};
+  Field<News::Views::NewsBoxMapping> NewsBox{this, "NewsBox"};
   Field<LogoMapping> BrivantorLogo{this, "BrivantorLogo", Optional};
   Field<ClassicCenterMapping> ClassicCenterControls{this, "ClassicCenterControls", Optional};
   Field<SelectClassicModeMapping> ClassicModeSelector{this, "ClassicModeSelector", Optional};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "backend/club/Player.h"
 
@@ -13,5 +14,10 @@ struct TaskDone {
   int coins;
   std::vector<int> cards;
 };
+
+// What a task or challenge pays, as messages describe it.
+inline ValueDictionary RewardOf(int coins, const std::vector<int>& cards) {
+  return {{"coins", coins}, {"cards", cards}};
+}
 
 }  // namespace Backend

@@ -42,11 +42,19 @@ void ClassicCenterView::Init() {
   ui.NotGuestContentHolder->SetActive(!isGuest);
 }
 
+void MissionsCornerView::Init() {
+  const auto& ui = Ui<MissionsCornerMapping>();
+  Map(ui.ShowMissionsButton, Signals->ShowMissionsMenu);
+  ui.DailyMissionsProgress->AddView<DailyTasks::Views::DailyTasksBoxView>();
+  ui.WeeklyChallengeBox->AddView<WeeklyChallenge::Views::WeeklyChallengeBoxView>();
+  ui.CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
+}
+
 void MissionsCornerView::ActivateMissionsButton(bool active) {
   const auto& ui = Ui<MissionsCornerMapping>();
   ui.ShowMissionsButton->SetInteractable(active);
-  if (ui.DailyMissionsProgress) ui.DailyMissionsProgress->SetActive(active);
-  if (ui.WeeklyChallengeHolder) ui.WeeklyChallengeHolder->SetActive(active);
+  ui.DailyMissionsProgress->SetActiveSelf(active);
+  ui.WeeklyChallengeHolder->SetActive(active);
 }
 
 void MissionsCornerMediator::Init() {

@@ -3,7 +3,9 @@
 #include "core/controllers/RealtimeControllers.h"
 #include "engine/render/Label.h"
 #include "framework/sections/ISwitcher.h"
+#include "meta/dailytasks/DailyTasksBox.h"
 #include "meta/onboarding/IOnboardingController.h"
+#include "meta/weeklychallenge/WeeklyChallengeBox.h"
 #include "shell/mainmenu/areas/AreaView.h"
 #include "shop/codes/IPrefilledCodeController.h"
 #include "tournament/cups/views/CupsReminderBox.h"
@@ -53,16 +55,14 @@ class ClassicCenterView : public AreaView {
 
 struct MissionsCornerMapping : AreaMapping {
   Field<Button> ShowMissionsButton{this, "ShowMissionsButton"};
-  Field<Object> DailyMissionsProgress{this, "DailyMissionsProgress", Optional};
-  Field<Object> WeeklyChallengeHolder{this, "WeeklyChallengeHolder", Optional};
+  Field<DailyTasks::Views::DailyTasksBoxMapping> DailyMissionsProgress{this, "DailyMissionsProgress"};
+  Field<Object> WeeklyChallengeHolder{this, "WeeklyChallengeHolder"};
+  Field<WeeklyChallenge::Views::WeeklyChallengeBoxMapping> WeeklyChallengeBox{this, "WeeklyChallengeBox"};
   Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 class MissionsCornerView : public AreaView {
  public:
-  void Init() override {
-    Map(Ui<MissionsCornerMapping>().ShowMissionsButton, Signals->ShowMissionsMenu);
-    Ui<MissionsCornerMapping>().CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
-  }
+  void Init() override;
   void ActivateMissionsButton(bool active);
 };
 class MissionsCornerMediator : public AreaMediator<MissionsCornerView> {

@@ -19,6 +19,7 @@ void MoreMenuView::Init() {
   } entries[] = {
       {ui.Backdrop, Signals->HideMoreMenu},
       {ui.Close, Signals->HideMoreMenu},
+      {ui.NewsButton, Signals->ToNews},
       {ui.ClassicHelpButton, Signals->ToHelpCLASSIC, config.hasTutorialVideoUrl()},
       {ui.ContestRulesButton, Signals->ToContestRules, pages.HasContestRulesUrl()},
       {ui.PremiumContestButton, Signals->ToPremiumContest, pages.HasPremiumContestUrl()},
@@ -37,6 +38,7 @@ void MoreMenuView::Init() {
     Map(entry.button, entry.signal);
     if (entry.button) entry.button->GetObject().SetActive(entry.isShown);
   }
+  ui.SurveyBox->AddView<UserSurvey::Views::SurveyBoxView>();
   logoutSignal.AddListener(lifetime, this, &MoreMenuView::Logout);
 }
 
@@ -96,6 +98,7 @@ void BottomBarView::OnMoreMenu(bool isOpen) {
 
 void MissionsMenuView::Init() {
   const auto& ui = Ui<MissionsMenuMapping>();
+  ui.DailyTasksBox->AddView<DailyTasks::Views::DailyTasksBoxView>();
   Map(ui.Backdrop, Signals->HideMissionsMenu);
   Map(ui.Close, Signals->HideMissionsMenu);
 }

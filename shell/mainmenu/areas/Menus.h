@@ -8,6 +8,8 @@
 #include "engine/render/Picture.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
+#include "meta/dailytasks/DailyTasksBox.h"
+#include "meta/usersurvey/SurveyBox.h"
 #include "shell/mainmenu/areas/AreaView.h"
 
 // The bar at the bottom, and the menus that open above the home screen.
@@ -16,6 +18,8 @@ namespace MainMenu::Views {
 struct MoreMenuMapping : AreaMapping {
   Field<Button> Backdrop{this, "Backdrop"};
   Field<Button> Close{this, "Close"};
+  Field<Button> NewsButton{this, "NewsButton"};
+  Field<UserSurvey::Views::SurveyBoxMapping> SurveyBox{this, "SurveyBox"};
   Field<Button> ClassicHelpButton{this, "ClassicHelpButton", Optional};
   Field<Button> ContestRulesButton{this, "ContestRulesButton", Optional};
   Field<Button> PremiumContestButton{this, "PremiumContestButton", Optional};
@@ -80,6 +84,7 @@ class BottomBarView : public AreaView {
 };
 
 struct MissionsMenuMapping : AreaMapping {
+  Field<DailyTasks::Views::DailyTasksBoxMapping> DailyTasksBox{this, "DailyTasksBox"};
   Field<Button> Backdrop{this, "Backdrop"};
   Field<Button> Close{this, "Close"};
 };

@@ -5,7 +5,7 @@
 #include "framework/sections/ISwitcher.h"
 #include "framework/timing/CountdownHelper.h"
 #include "meta/dailytasks/IDailyTasksController.h"
-#include "meta/usersurvey/ISummaryController.h"
+#include "meta/usersurvey/SummaryController.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
 #include "meta/xpprogress/IXpProgressController.h"
 #include "shell/mainmenu/controllers/Worlds.h"
@@ -29,7 +29,7 @@ class WorldsBoxesObserver : public Service {
   Injected<IWorldController> WorldController{this};
   Injected<Tournament::Controllers::ICupsSummaryController> CupsSummaryController{this};
   Injected<MatchEvent::Controllers::IMatchEventController> MatchEventController{this};
-  Injected<UserSurvey::Controllers::ISummaryController> UserSurveyController{this};
+  Injected<UserSurvey::Controllers::SummaryController> UserSurveyController{this};
   Injected<XpProgress::Controllers::IXpProgressController> XpProgressController{this};
   Injected<DailyTasks::Controllers::IDailyTasksController> DailyTasksController{this};
   Injected<WeeklyChallenge::Controllers::IWeeklyChallengeController> WeeklyChallengeController{this};

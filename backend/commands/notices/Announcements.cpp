@@ -1,0 +1,85 @@
+#include <set>
+
+#include "backend/GameServer.h"
+#include "backend/actions/Pages.h"
+#include "backend/commands/Onboarding.h"
+#include "backend/pictures/Banner.h"
+#include "base/Json.h"
+#include "engine/device/Files.h"
+
+// What everybody is told until he has seen it. It doesn't go through the outbox, where each login would add a copy.
+namespace Backend {
+
+namespace {
+
+// Each has a "uid", and may have a "banner" and the "page" that it links to. Its texts stand under each language.
+constexpr const char* File = "backend/pages/announcements.json";
+constexpr std::string_view Banners = "/banners/";
+
+class Announcements {
+ public:
+  explicit Announcements(GameServer& server)
+      : server(server), all(Json::Parse(Files::Read(File).value()).As<ValueList>()) {}
+
+  void Forget(const Player& player) { told.erase(player.uid); }
+
+  // Once for each login, at the first moment at which they are in nobody's way.
+  void TellWhenFree(const Player& player) {
+    // What looks free now may be between two places.
+    server.database.BeforeCommit([this, player] {
+      if (!player.IsReady() || !player.IsFree() || !IsPastTour(player) || !told.insert(player.uid).second)
+        return;
+      for (const Value& entry : all) {
+        const auto& announcement = entry.As<ValueDictionary>();
+        if (player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull())
+          player.Push("Announcement.Show", Describe(announcement, player.Language()));
+      }
+    });
+  }
+
+  void MarkSeen(const Player& player, const std::string& uid) const {
+    const auto isIt = [&](const Value& entry) {
+      return entry.As<ValueDictionary>().Get("uid") == Value(uid);
+    };
+    if (std::ranges::any_of(all, isIt)) player.SetFact(SeenFact(uid), true);
+  }
+
+ private:
+  static std::string SeenFact(const std::string& uid) { return "announcements/" + uid; }
+
+  ValueDictionary Describe(const ValueDictionary& announcement, const std::string& language) const {
+    const auto& texts = announcement.At(language).As<ValueDictionary>();
+    ValueDictionary message{{"uid", announcement.At("uid")}, {"title", texts.At("title")}};
+    if (texts.Has("text")) message["text"] = texts.At("text");
+    if (const auto* banner = announcement.Get("banner").If<std::string>())
+      message["image_url"] = server.Address() + std::string(Banners) + *banner;
+    if (const auto* page = announcement.Get("page").If<std::string>())
+      message["link"] =
+          ValueDictionary{{"url", PageAddress(server, language, *page)}, {"label", texts.At("link")}};
+    return message;
+  }
+
+  GameServer& server;
+  const ValueList all;
+  std::set<std::string> told;  // those who have got them on this connection
+};
+
+}  // namespace
+
+void AddAnnouncements(GameServer& server) {
+  Announcements& announcements = server.Feature<Announcements>();
+  server.On("Announcement.Seen", [&](Call& call) { announcements.MarkSeen(call.player, call.Text("uid")); });
+  server.web.On(std::string(Banners), [](const WebCall& call) -> WebReply {
+    const auto banner = Pictures::DrawBanner(call.path.substr(Banners.size()));
+    return banner ? WebReply{200, *banner, "image/svg+xml"} : WebReply{404, "", "text/plain"};
+  });
+  if (!server.eventful) return;
+
+  const auto tell = [&](const auto& event) { announcements.TellWhenFree(event.player); };
+  server.events.On<SignedIn>([&](const SignedIn& event) { announcements.Forget(event.player); });
+  server.events.On<AfterReady>(tell);
+  server.events.On<TourEnded>(tell);
+  server.events.On<WhereaboutsChanged>(tell);
+}
+
+}  // namespace Backend

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+class GameServer;
+
+namespace Backend {
+
+// All articles as part of a page, the newest first.
+std::string NewsAsHtml(GameServer& server, const std::string& language);
+
+}  // namespace Backend

@@ -1,0 +1,60 @@
+#include "backend/pictures/Banner.h"
+
+#include "backend/pictures/Pack.h"
+#include "backend/pictures/Player.h"
+
+namespace Backend::Pictures {
+
+namespace {
+
+constexpr char Ink[] = "#22040F", Paper[] = "#FFF2DE", Sky[] = "#8FD0FF", DarkSky[] = "#5AA9E6";
+
+// Styles hold for the whole file, so those of each picture are confined to its own group.
+std::string Placed(std::string picture, int x, int y, int width, int height, int degrees = 0) {
+  using std::to_string;
+  const std::string id = "at" + to_string(x), scope = "#" + id + " ";
+  for (auto at = picture.find("<style>");
+       (at = picture.find('.', at)) != picture.npos && at < picture.find("</style>"); at += scope.size() + 1)
+    picture.insert(at, scope);
+  picture.insert(picture.find("<svg") + 4,
+                 " width=\"" + to_string(width) + "\" height=\"" + to_string(height) + "\"");
+  return "<g id=\"" + id + "\" transform=\"translate(" + to_string(x) + " " + to_string(y) + ") rotate(" +
+         to_string(degrees) + " " + to_string(width / 2) + " " + to_string(height / 2) + ")\">" + picture +
+         "</g>";
+}
+
+std::string OnStripes(const std::string& ground, const std::string& stripe, const std::string& content) {
+  return R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1200 520">
+  <clipPath id="banner"><rect width="1200" height="520" rx="20"/></clipPath><g clip-path="url(#banner)">
+  <path d="M0 0H1200V520H0Z" fill=")svg" +
+         ground + R"svg("/>
+  <path d="M55 260H1400" transform="skewX(-12)" stroke-width="520" stroke-dasharray="130" stroke=")svg" +
+         stripe + "\"/>" + content + "</g></svg>";
+}
+
+std::string Squad() {
+  const auto player = [](Skin skin, Hair hair, const char* hairColor, bool beard, float tilt) {
+    return Player{skin, hair, hairColor, beard, Pattern::Stripes, Paper, DarkSky, Ink, tilt}.Draw();
+  };
+  return OnStripes("#FF5429", "#D93A14",
+                   Placed(player(Skin::Pale, Hair::Long, "#F2BE4A", false, -4), 10, 70, 500, 662) +
+                       Placed(player(Skin::Tan, Hair::Crop, "#5B2A14", true, 4), 690, 70, 500, 662) +
+                       Placed(player(Skin::Dark, Hair::Fade, Ink, false, 0), 290, 10, 620, 820));
+}
+
+std::string Packs() {
+  return OnStripes(Sky, DarkSky,
+                   Placed(DrawPack("basic"), 170, 70, 300, 418, -10) +
+                       Placed(DrawPack("standard"), 730, 70, 300, 418, 10) +
+                       Placed(DrawPack("premium"), 435, 30, 330, 460));
+}
+
+}  // namespace
+
+std::optional<std::string> DrawBanner(std::string_view name) {
+  if (name == "squad") return Squad();
+  if (name == "packs") return Packs();
+  return {};
+}
+
+}  // namespace Backend::Pictures

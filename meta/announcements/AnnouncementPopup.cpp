@@ -1,0 +1,63 @@
+#include "meta/announcements/AnnouncementPopup.h"
+
+#include "framework/External.h"
+#include "framework/queues/Q.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/EngineFactory.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Announcements::Views {
+
+using Models::Announcement;
+using Qel::UI::UIHelper;
+
+void ImageView::Render(const Announcement& announcement) {
+  GetObject().SetActive(announcement.HasImage());
+  Get<ImageMapping>()->Image->Render(announcement.image_url());
+}
+
+void LinkView::PostConstruct() {
+  UIHelper::DetectPressDown(*Get<LinkMapping>()->LinkButton,
+                            {lifetime, [this] { Qel::External::OpenUrl(link->url()); }});
+}
+
+void LinkView::Render(const Announcement& announcement) {
+  link = announcement.link();
+  GetObject().SetActive(announcement.HasLink());
+  if (link) Get<LinkMapping>()->Label->SetText(link->label());
+}
+
+void AnnouncementPopupView::Render(const Announcement& announcement) {
+  const auto& ui = *Get<AnnouncementPopupMapping>();
+  const bool hasText = !announcement.text().empty();
+  ui.TitleText->SetText(announcement.title());
+  ui.MessageText->SetText(announcement.text());
+  ui.MessageHolder->SetActive(hasText);
+  ui.SeparatorHolder->SetActive(hasText && announcement.HasImage());
+  ui.Image->AddView<ImageView>()->Render(announcement);
+  ui.Link->AddView<LinkView>()->Render(announcement);
+}
+
+Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcement) {
+  using Qel::Queues::Q;
+  using Move = Qel::Sections::ViewBased::CanvasGroupTransitions::Move;
+  using Fade = Qel::Sections::ViewBased::CanvasGroupTransitions::Fade;
+  constexpr float Duration = 0.3f;
+
+  Render(announcement);
+  const auto& ui = *Get<AnnouncementPopupMapping>();
+  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] {
+                                            if (const auto close = std::exchange(onClose, {})) close();
+                                          }});
+  return Q::Script(Q::Parallel(Move::In(*ui.Dialog, {0, -1, 0}, Duration), Fade::In(*ui.Backdrop, Duration)),
+                   Q::Task(lifetime, [this](Qel::Queues::QueueCallback done) { onClose = std::move(done); }),
+                   Q::Parallel(Move::Out(*ui.Dialog, {0, 1, 0}, Duration), Fade::Out(*ui.Backdrop, Duration)),
+                   Q::Delegation(lifetime, [this] { GetObject().Destroy(); }));
+}
+
+void AnnouncementPopupPresenter::Show(const Announcement& announcement, Lifetime& lifetime,
+                                      std::function<void()> done) {
+  Qel::UI::EngineFactory::Create<AnnouncementPopupView>(PopupPrefab).Present(announcement)->Play(lifetime, std::move(done));
+}
+
+}  // namespace Announcements::Views

@@ -1,0 +1,82 @@
+#include "meta/announcements/Bindings.h"
+
+#include "core/controllers/base/ApiController.h"
+#include "core/schemas/SchemaObjects.h"
+#include "engine/inject/Context.h"
+#include "meta/announcements/AnnouncementPopup.h"
+
+namespace Announcements {
+
+namespace {
+
+namespace Message {
+constexpr const char *Show = "Announcement.Show", *Seen = "Announcement.Seen";
+}
+
+struct AnnouncementSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  AnnouncementSchemas() {
+    using namespace Core::Schemas::SchemaObjects;
+    const BasicSchema link{{"url", String}, {"label", String}};
+    DescriptionFor(Message::Show)
+        .Response({{"uid", String}, {"title", String}, {"text", String}, {"image_url", String}, {"link", link}});
+    DescriptionFor(Message::Seen).Request({{"uid", String}});
+  }
+};
+
+class AnnouncementController : public Core::Controllers::Base::ApiController,
+                               public Controllers::IAnnouncementController {
+  void Seen(const std::string& uid) override { Api->Send(Message::Seen, {{"uid", uid}}); }
+
+  void PostConstruct() override { Listen(Message::Show, &AnnouncementController::OnShow); }
+  void OnShow(const Qel::Remote::ServerEvent& event) {
+    Announcements.push(Make<Models::Announcement>(event.o));
+    AnnouncementSignal.Dispatch();
+  }
+};
+
+// Shows them one at a time, in an order of their own: they don't wait for the game's other popups.
+class AnnouncementObserver : public Service {
+  void PostConstruct() override {
+    Controller->AnnouncementSignal.AddListener(lifetime, this, &AnnouncementObserver::ShowNext);
+  }
+  void ShowNext() {
+    if (busy || Controller->Announcements.empty()) return;
+    const auto announcement = Controller->Announcements.front();
+    Controller->Announcements.pop();
+    busy = true;
+    Controller->Seen(announcement->uid());
+    PopupPresenter->Show(*announcement, lifetime, [this] {
+      busy = false;
+      ShowNext();
+    });
+  }
+
+  bool busy = false;
+  Injected<Controllers::IAnnouncementController> Controller{this};
+  Injected<Views::AnnouncementPopupPresenter> PopupPresenter{this};
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<AnnouncementSchemas>());
+  }
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<AnnouncementObserver> Observer{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  context.injector.Bind<Controllers::IAnnouncementController>().To<AnnouncementController>().AsSingleton();
+  context.injector.Bind<AnnouncementObserver>().AsSingleton();
+  context.injector.Bind<Views::AnnouncementPopupPresenter>().AsSingleton();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Bindings::NameTypes() {
+  Class::Name<Views::AnnouncementPopupMapping>("AnnouncementPopupMapping");
+  Class::Name<Views::ImageMapping>("Announcements.ImageMapping");
+  Class::Name<Views::LinkMapping>("Announcements.LinkMapping");
+}
+
+}  // namespace Announcements

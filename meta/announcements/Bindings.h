@@ -1,0 +1,12 @@
+#pragma once
+
+class Context;
+
+namespace Announcements {
+
+struct Bindings {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
+
+}  // namespace Announcements

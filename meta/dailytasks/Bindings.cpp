@@ -1,0 +1,61 @@
+#include "meta/dailytasks/Bindings.h"
+
+#include "core/controllers/base/ApiController.h"
+#include "engine/inject/Context.h"
+#include "meta/dailytasks/DailyTaskLocalizer.h"
+#include "meta/dailytasks/DailyTasksBox.h"
+
+namespace DailyTasks {
+
+namespace {
+
+constexpr const char* State = "DailyTasks.State";
+
+struct DailyTaskSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  DailyTaskSchemas() {
+    using namespace Missions::SchemaObjects;
+    const BasicSchema task{{"fulfilled", Boolean},  {"reward", Reward},           {"title", String},
+                           {"description", String}, {"link_to_door_uid", String}, {"link_label", String}};
+    DescriptionFor(State).Response({{"short_date", String}, {"tasks", ArrayOf(task)}});
+  }
+};
+
+class DailyTasksController : public Core::Controllers::Base::ApiController,
+                             public Controllers::IDailyTasksController {
+  const Models::DailyTaskInfo& DailyTaskInfo() const override { return info; }
+  void RequestState() override { Api->Send(State); }
+
+  void PostConstruct() override { Listen(State, &DailyTasksController::OnState); }
+  void OnState(const Qel::Remote::ServerEvent& event) {
+    info.Update(event.o);
+    StateChangedSignal.Dispatch();
+  }
+  Models::DailyTaskInfo info;
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<DailyTaskSchemas>());
+  }
+  Injected<Controllers::IDailyTasksController> Controller{this};
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  context.injector.Bind<Controllers::IDailyTasksController>().To<DailyTasksController>().AsSingleton();
+  context.injector.Bind<Localizers::IDailyTaskLocalizer>().To<Localizers::DailyTaskLocalizer>().AsSingleton();
+  context.mediation.Bind<Views::DailyTasksBoxView>().To<Views::DailyTasksBoxMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Bindings::NameTypes() {
+  Class::Name<Views::DailyTasksBoxMapping>("DailyTasksBoxMapping");
+  Class::Name<Views::TaskMapping>("TaskMapping");
+  Class::Name<Views::TaskMarkerMapping>("TaskMarkerMapping");
+  Class::Name<Views::RewardMapping>("DailyTasks.RewardMapping");
+  Class::Name<Missions::CardRewardMapping>("Missions.CardRewardMapping");
+}
+
+}  // namespace DailyTasks

@@ -1,0 +1,12 @@
+#pragma once
+
+class Context;
+
+namespace DailyTasks {
+
+struct Bindings {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
+
+}  // namespace DailyTasks

@@ -1,0 +1,40 @@
+#include "meta/usersurvey/Bindings.h"
+
+#include "core/schemas/SchemaObjects.h"
+#include "engine/inject/Context.h"
+#include "framework/logging/Logger.h"
+#include "meta/usersurvey/SurveyBox.h"
+
+namespace UserSurvey {
+
+namespace {
+
+struct SurveySchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  SurveySchemas() {
+    using namespace Core::Schemas::SchemaObjects;
+    DescriptionFor(Controllers::SummaryController::Summary)
+        .Response({{"survey_exists", Boolean}, {"user_participated", Boolean}, {"reward_coins", Integer}});
+  }
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    Qel::Logging::Logger("UserSurvey").Log("Booting UserSurvey");
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<SurveySchemas>());
+  }
+  Injected<Controllers::SummaryController> Controller{this};
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  context.injector.Bind<Controllers::SummaryController>().AsSingleton();
+  context.injector.Bind<Localizers::SurveyLocalizer>().AsSingleton();
+  context.mediation.Bind<Views::SurveyBoxView>().To<Views::SurveyBoxMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Bindings::NameTypes() { Class::Name<Views::SurveyBoxMapping>("SurveyBoxMapping"); }
+
+}  // namespace UserSurvey

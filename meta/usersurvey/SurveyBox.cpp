@@ -1,0 +1,28 @@
+#include "meta/usersurvey/SurveyBox.h"
+
+#include "framework/ui/UIHelper.h"
+
+namespace UserSurvey::Views {
+
+void SurveyBoxView::Init() {
+  Qel::UI::UIHelper::DetectClick(*Get<SurveyBoxMapping>()->ParticipateButton,
+                                 {lifetime, [this] { ShowSurveySignal.Dispatch(); }});
+}
+
+void SurveyBoxView::Render(const Models::SurveySummaryInfo& summary) {
+  const auto& ui = *Get<SurveyBoxMapping>();
+  const bool isOffered = summary.CanParticipate();
+  ui.InfoBoxHolder->SetActive(isOffered);
+  ui.TeaserHolder->SetActive(isOffered);
+  ui.RewardHolder->SetActive(isOffered && summary.HasCoinsAsReward());
+  ui.CoinsRewardText->SetText(isOffered ? Localizer->CoinsRewardLabel(summary) : "");
+}
+
+void SurveyBoxMediator::Init() {
+  earlyListeners.Register(Controller->Info, this, &SurveyBoxMediator::Render);
+  listeners.Register(view->ShowSurveySignal, [this] {
+    if (Controller->Info.survey_exists() && Plugin->HasSurvey()) Plugin->OpenSurvey();
+  });
+}
+
+}  // namespace UserSurvey::Views

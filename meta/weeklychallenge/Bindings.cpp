@@ -1,0 +1,84 @@
+#include "meta/weeklychallenge/Bindings.h"
+
+#include "core/controllers/base/ApiController.h"
+#include "engine/inject/Context.h"
+#include "meta/weeklychallenge/WeeklyChallengeBox.h"
+
+namespace WeeklyChallenge {
+
+namespace {
+
+constexpr const char *State = "WeeklyChallenge.State", *Show = "WeeklyChallenge.Show";
+
+struct WeeklyChallengeSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
+  WeeklyChallengeSchemas() {
+    using namespace Missions::SchemaObjects;
+    const BasicSchema objectives{{"total", Integer}, {"fulfilled", Integer}};
+    const BasicSchema challenge{{"seconds_left", Integer}, {"can_be_fulfilled", Boolean},
+                                {"fulfilled", Boolean},    {"reward", Reward},
+                                {"title", String},         {"description", String},
+                                {"relevant_for", String},  {"type", String},
+                                {"objectives", objectives}};
+    DescriptionFor(State).Response({{"running", challenge}});
+    DescriptionFor(Show).Response(challenge);
+  }
+};
+
+class WeeklyChallengeController : public Core::Controllers::Base::ApiController,
+                                  public Controllers::IWeeklyChallengeController {
+  const Models::ChallengeInfo& ChallengeInfo() const override { return info; }
+  void RequestState() override { Api->Send(State); }
+  int SecondsLeft() const override { return info.isValidChallenge() ? info.seconds_left() : -1; }
+
+  void PostConstruct() override {
+    Listen(State, &WeeklyChallengeController::OnState);
+    Listen(Show, &WeeklyChallengeController::OnShow);
+  }
+  void OnState(const Qel::Remote::ServerEvent& event) {
+    const auto* running = event.o.Get("running").If<Qel::Remote::ApiObject>();
+    info.Update(running ? *running : Qel::Remote::ApiObject());
+    StateChangedSignal.Dispatch();
+  }
+  void OnShow(const Qel::Remote::ServerEvent& event) {
+    info.Update(event.o);
+    StateChangedSignal.Dispatch();
+    PopupPresenter->Show();
+  }
+
+  Models::ChallengeInfo info;
+  Injected<Views::WeeklyChallengePopupPresenter> PopupPresenter{this};
+};
+
+class BootCommand : public Command {
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<WeeklyChallengeSchemas>());
+  }
+  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<Controllers::IWeeklyChallengeController> Controller{this};
+};
+
+}  // namespace
+
+void Bindings::Perform(Context& context) {
+  using namespace Views;
+  Injector& injector = context.injector;
+  injector.Bind<Controllers::IWeeklyChallengeController>().To<WeeklyChallengeController>().AsSingleton();
+  injector.Bind<Localizers::IWeeklyChallengeLocalizer>().To<Localizers::WeeklyChallengeLocalizer>().AsSingleton();
+  injector.Bind<WeeklyChallengeBoxSignals>().AsSingleton();
+  injector.Bind<WeeklyChallengePopupPresenter>().AsSingleton();
+  context.mediation.Bind<WeeklyChallengeBoxView>().To<WeeklyChallengeBoxMediator>();
+  context.mediation.Bind<WeeklyChallengePopupView>().To<WeeklyChallengePopupMediator>();
+  context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Bindings::NameTypes() {
+  using namespace Views;
+  Class::Name<WeeklyChallengeBoxMapping>("WeeklyChallengeBoxMapping");
+  Class::Name<WeeklyChallengePopupMapping>("WeeklyChallengePopupMapping");
+  Class::Name<ProgressMapping>("WeeklyChallenge.ProgressMapping");
+  Class::Name<ProgressStepMapping>("WeeklyChallenge.ProgressStepMapping");
+  Class::Name<DecorationMapping>("WeeklyChallenge.DecorationMapping");
+  Class::Name<RewardMapping>("WeeklyChallenge.RewardMapping");
+}
+
+}  // namespace WeeklyChallenge

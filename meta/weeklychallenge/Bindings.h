@@ -1,0 +1,12 @@
+#pragma once
+
+class Context;
+
+namespace WeeklyChallenge {
+
+struct Bindings {
+  static void Perform(Context& context);
+  static void NameTypes();
+};
+
+}  // namespace WeeklyChallenge

@@ -1,0 +1,276 @@
+#include "backend/actions/Actions.h"
+#include "backend/actions/Pages.h"
+#include "backend/club/MatchPay.h"
+#include "backend/commands/missions/Missions.h"
+#include "backend/commands/shop/Shop.h"
+#include "backend/commands/standings/Standings.h"
+#include "engine/device/WebPage.h"
+#include "engine/net/WebRequests.h"
+#include "tests/game/ServerTest.h"
+
+// The server's side of daily tasks, weekly challenge, survey, news and announcements.
+namespace {
+
+using namespace Backend;
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr const char *Tasks = "DailyTasks.State", *Popup = "WeeklyChallenge.Show";
+constexpr const char* WeekOfNewCards = "2026-05-04 09:00";  // a Monday; the ten challenges begin anew
+
+const ValueDictionary& Inner(const ValueDictionary& outer, const char* key) {
+  return outer.At(key).As<ValueDictionary>();
+}
+
+class MissionsServer : public ServerTest {
+ protected:
+  MissionsServer() : ServerTest(true) {}
+
+  static void SkipTour(Person& person) { person.Ask("Onboarding.Skip", {{"uid", "main_menu"}}); }
+  // Of all that have come under that name, the value of one key.
+  static std::vector<Value> Each(Person& person, const std::string& command, const char* key) {
+    person.Ask("KeepAlive");
+    std::vector<Value> values;
+    while (const auto message = person.Take(command)) values.push_back(message->Get(key));
+    return values;
+  }
+
+  // A friendly one, so that all coins and levels are the missions'.
+  void Play(Mode mode, Outcome outcome, Occasion occasion = Occasion::Lobby, bool gaveUp = false) {
+    const Player other = Server().players.ComputerByLot(Strength::Rookie);
+    PayMatch({std::to_string(++matches), mode, occasion, true, {{{ann.player, outcome, 0, gaveUp}, {other}}}});
+  }
+  template <class Event>
+  void Tell(const Event& event) {
+    Server().database.Transact([&] { Server().events.Tell(event); });
+  }
+  int PaidFor(const std::string& keys, const char* kind = "coins") {
+    return Server().database.Number("SELECT sum(change) FROM ledger WHERE player = ? AND key LIKE ? AND kind = ?",
+                                    {ann.player.uid, keys + "%", kind});
+  }
+
+  // "x" for each task that is done, "-" for the others, with the door that one links to.
+  static std::string Marks(const ValueDictionary& state) {
+    std::string marks;
+    for (const Value& entry : state.At("tasks").As<ValueList>()) {
+      const auto& task = entry.As<ValueDictionary>();
+      marks += task.At("fulfilled").As<bool>() ? "x" : "-";
+      if (task.Has("link_to_door_uid")) marks += task.At("link_to_door_uid").As<std::string>();
+    }
+    return marks;
+  }
+  std::string Marks() { return Marks(ann.Ask(Tasks)); }
+  ValueDictionary Challenge() { return Inner(ann.Ask("WeeklyChallenge.State"), "running"); }
+  int Steps() { return Inner(Challenge(), "objectives").At("fulfilled").As<int>(); }
+
+  WebAnswer Fetch(const std::string& address) {
+    std::optional<WebAnswer> answer;
+    Lifetime lifetime;
+    runtime.System<WebRequests>().Send(WebRequest::Get(address), lifetime, [&](WebAnswer got) { answer = got; });
+    while (!answer) Frames();
+    return *answer;
+  }
+  std::string Page(const char* name, const char* locale = "en") {
+    return PageAddresses(ann.player, locale).At(name).As<std::string>();
+  }
+  std::vector<std::string> Answers() {
+    std::vector<std::string> links;
+    for (const auto& part : WebPage::Read(Fetch(Page("survey_url")).body).parts)
+      if (part.address.starts_with("http")) links.push_back(part.address);
+    return links;
+  }
+
+  Person& ann = NewPerson();
+  int matches = 0;
+};
+
+TEST_F(MissionsServer, TasksCountWhatIsPlayedToTheEndAndPayOnceADay) {
+  std::vector<int> told;
+  Server().events.On<TaskDone>([&](const TaskDone& event) { told.push_back(event.coins); });
+  Play(Mode::HeadToHead, Outcome::Loss, Occasion::Lobby, true);
+  Play(Mode::Classic, Outcome::Draw);
+  EXPECT_EQ(Marks(), "-----survey");
+  Play(Mode::HeadToHead, Outcome::Win);
+  EXPECT_EQ(Marks(), "x-x--survey");
+  Play(Mode::Classic, Outcome::Win, Occasion::ChosenComputer);
+  EXPECT_EQ(Marks(ann.Await(Tasks)), "xxx--survey") << "it is pushed";
+  Play(Mode::Classic, Outcome::Win);
+  Play(Mode::HeadToHead, Outcome::Win);
+  EXPECT_EQ(PaidFor("daily/"), 140);
+  EXPECT_THAT(told, ElementsAre(40, 40, 60));
+
+  ann.Heard();
+  SetCalendar("2026-03-12 00:00");
+  const ValueDictionary next = ann.Await(Tasks);
+  EXPECT_EQ(Marks(next), "-----survey");
+  EXPECT_EQ(next.At("short_date"), Value("12 Mar"));
+  Play(Mode::Classic, Outcome::Win);
+  EXPECT_EQ(PaidFor("daily/"), 200);
+}
+
+TEST_F(MissionsServer, TheCardThatATaskPromisesIsPaidAndShownOverARestart) {
+  const ValueDictionary task = ann.Ask(Tasks).At("tasks").As<ValueList>()[3].As<ValueDictionary>();
+  const int card = Inner(task, "reward").At("cards").As<std::vector<int>>().at(0), copies = ann.player.Copies(card);
+  Restart();
+  Tell(CodeUsed{ann.player, "ABC"});
+  Restart();
+  ann.Connect();
+  EXPECT_EQ(ann.player.Copies(card), copies + 1);
+  EXPECT_THAT(Each(ann, "Achievement.Receive", "type"), ElementsAre("cards"));
+  Tell(PackOpened{ann.player, "basic", {}});
+  EXPECT_EQ(PaidFor("daily/", "card"), 1);
+}
+
+TEST_F(MissionsServer, TheFifthTaskIsTheFirstThatHeHasNeverDone) {
+  const auto nextDay = [&] {
+    Skip(24h);
+    return Marks().substr(4);
+  };
+  Tell(AccountSynced{ann.player});
+  EXPECT_EQ(nextDay(), "-survey");
+  Fetch(Answers().at(0));
+  EXPECT_EQ(Marks().substr(4), "xsurvey");
+  EXPECT_EQ(nextDay(), "") << "a guest has no account to look through";
+
+  Server().accounts.Link(ann.player, Accounts::Key::Identity, "Ann");
+  for (const std::string door : {"reveal_date_of_birth", "reveal_favourite_club"}) {
+    EXPECT_EQ(nextDay(), "-" + door);
+    Tell(AccountSynced{ann.player});
+    Tell(AccountSynced{ann.player});
+    EXPECT_EQ(Marks().substr(4), "x" + door);
+  }
+  EXPECT_EQ(nextDay(), "");
+  EXPECT_EQ(PaidFor("reveal_"), 100);
+}
+
+TEST_F(MissionsServer, TheSurveyKeepsTheFirstAnswerAndPaysOnce) {
+  const auto answers = Answers();
+  ASSERT_EQ(answers.size(), 4u);
+  Fetch(Page("survey_url") + "&answer=nonsense");
+  EXPECT_EQ(Fetch(Server().Address() + "/survey?answer=cups&key=" + ann.player.uid).status, 404);
+  EXPECT_EQ(ann.Ask("Survey.Summary").At("user_participated"), Value(false));
+
+  Fetch(answers[1]);
+  Fetch(answers[2]);
+  Skip(24h);
+  Fetch(answers[3]);
+  EXPECT_EQ(ann.Ask("Survey.Summary").At("user_participated"), Value(true));
+  EXPECT_EQ(PaidFor("survey"), 100);
+  EXPECT_EQ(Server().database.First("SELECT answer FROM survey")->Text("answer"), "classic");
+  EXPECT_THAT(Answers(), IsEmpty());
+  EXPECT_EQ(NewPerson().Ask("Survey.Summary").At("user_participated"), Value(false));
+}
+
+TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
+  struct Deed {
+    std::string type, mode;
+    int total;
+    std::function<void()> act;
+  };
+  std::vector<Deed> deeds{{"unlock_cards", "generic", 5, [&] { Tell(CardGained{ann.player, 1, true}); }},
+                          {"match_events", "classic", 3, [&] { Play(Mode::Classic, Outcome::Win, Occasion::MatchEvent); }}};
+  for (const Mode mode : {Mode::Classic, Mode::HeadToHead}) {
+    const std::string name(NameOf(mode));
+    deeds.push_back({"win_matches_ai", name, 5, [=, this] { Play(mode, Outcome::Win, Occasion::ChosenComputer); }});
+    deeds.push_back({"win_matches_1vs1", name, 3, [=, this] { Play(mode, Outcome::Win); }});
+    deeds.push_back({"challenge_friends", name, 2, [=, this] { Play(mode, Outcome::Loss, Occasion::Challenge); }});
+    deeds.push_back({"ascend_levels", name, 2, [=, this] { Tell(LevelReached{ann.player, mode, 2}); }});
+  }
+  std::set<const Deed*> met;
+  for (int week = 0; week < 10; ++week, Skip(7 * 24h)) {
+    const ValueDictionary challenge = Challenge();
+    SCOPED_TRACE(ToText(challenge));
+    EXPECT_FALSE(challenge.At("description").As<std::string>().starts_with("missions."));
+    const Deed* asked = nullptr;
+    for (const Deed& deed : deeds) {
+      if (challenge.At("type") == Value(deed.type) && challenge.At("relevant_for") == Value(deed.mode))
+        asked = &deed;
+      else
+        deed.act();
+    }
+    Tell(CardGained{ann.player, 1, false});
+    for (const Mode mode : {Mode::Classic, Mode::HeadToHead}) {
+      Play(mode, Outcome::Draw);
+      Play(mode, Outcome::Loss, Occasion::ChosenComputer);
+      Play(mode, Outcome::Loss, Occasion::Challenge, true);
+    }
+    ASSERT_TRUE(asked && met.insert(asked).second);
+    EXPECT_EQ(Steps(), 0);
+
+    const int coins = PaidFor("weekly/"), cards = PaidFor("weekly/", "card");
+    for (int step = 0; step < asked->total; ++step) {
+      EXPECT_EQ(Challenge().At("fulfilled"), Value(false));
+      asked->act();
+    }
+    asked->act();
+    EXPECT_EQ(Challenge().At("fulfilled"), Value(true));
+    EXPECT_EQ(Steps(), asked->total);
+    const std::pair paid{PaidFor("weekly/") - coins, PaidFor("weekly/", "card") - cards};
+    EXPECT_EQ(paid, (std::array<std::pair<int, int>, 3>{{{0, 2}, {150, 1}, {300, 0}}}[week % 3]));
+  }
+}
+
+TEST_F(MissionsServer, TheChallengePopsUpAfterTheTourAtEachStepAndOnMonday) {
+  const auto popups = [&] {
+    std::vector<int> steps;
+    for (const Value& objectives : Each(ann, Popup, "objectives"))
+      steps.push_back(objectives.As<ValueDictionary>().At("fulfilled").As<int>());
+    return steps;
+  };
+  SetCalendar("2026-05-02 23:59");
+  EXPECT_EQ(Challenge().At("seconds_left"), Value(60));
+  EXPECT_THAT(popups(), IsEmpty());
+  SkipTour(ann);
+  EXPECT_THAT(popups(), ElementsAre(0));
+  ann.Connect();
+  SetCalendar("2026-05-03 00:00");
+  EXPECT_FALSE(ann.Ask("WeeklyChallenge.State").Has("running"));
+  EXPECT_THAT(popups(), IsEmpty());
+
+  SetCalendar(WeekOfNewCards);
+  EXPECT_THAT(popups(), ElementsAre(0));
+  std::vector<int> fresh;
+  for (const Card* card : AllCards())
+    if (fresh.size() < 3 && !ann.player.Copies(card->id())) fresh.push_back(card->id());
+  ann.player.Grant({.cards = fresh});
+  EXPECT_THAT(popups(), ElementsAre(3));
+}
+
+TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndWaitUntilHeIsFree) {
+  const auto announced = [&] { return Each(ann, "Announcement.Show", "uid"); };
+  ann.Connect();
+  EXPECT_THAT(announced(), IsEmpty());
+  SkipTour(ann);
+  EXPECT_THAT(announced(), ElementsAre("welcome", "fair_play", "packs"));
+  ann.Send("Announcement.Seen", {{"uid", "fair_play"}});
+  ann.player.Begin(Whereabouts::Match);
+  ann.player.End(Whereabouts::Match);
+  EXPECT_THAT(announced(), IsEmpty());
+
+  ann.player.Begin(Whereabouts::Match);
+  ann.Connect("de");
+  EXPECT_THAT(announced(), IsEmpty());
+  ann.player.End(Whereabouts::Match);
+  EXPECT_THAT(Each(ann, "Announcement.Show", "title"), ElementsAre("Willkommen im Kader", "Neue Packs im Shop"));
+}
+
+TEST_F(MissionsServer, AClosedSeasonIsNewsWithItsWinnersNameAsItIs) {
+  ann.Connect();
+  EXPECT_THAT(Each(ann, "News.Update", "unread"), ElementsAre(3));
+  ann.Ask("News.MarkAllAsRead");
+  EXPECT_EQ(ann.Await("News.Update"), (ValueDictionary{{"total", 3}, {"unread", 0}}));
+
+  SetCalendar("2026-03-16 00:00");
+  const ValueDictionary update = ann.Await("News.Update");
+  EXPECT_EQ(update.At("unread"), Value(1));
+  EXPECT_THAT(Inner(update, "teaser").At("title").As<std::string>(), testing::EndsWith(" takes the title"));
+
+  ann.player.Rename("<a href=x>%articles%");
+  Tell(SeasonClosed{Season::Of(Server().timers.Today()), {}, ann.player});
+  const auto parts = WebPage::Read(Fetch(Page("news_url", "de")).body).parts;
+  ASSERT_EQ(parts.size(), 10u);
+  EXPECT_EQ(parts[0].text, "<a href=x>%articles% holt den Titel");
+}
+
+}  // namespace
