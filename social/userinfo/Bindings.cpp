@@ -56,6 +56,7 @@ void Bindings::Perform(Context& context) {
   injector.Bind<Localizers::IUserDetailsLocalizer>().To<Localizers::UserDetailsLocalizer>().AsSingleton();
 
   context.mediation.Bind<OwnProfileView>().To<OwnProfileMediator>();
+  context.mediation.Bind<OnboardingView>().To<OnboardingMediator>();
   context.mediation.Bind<DetailsPopupView>().To<DetailsPopupMediator>();
   context.mediation.Bind<UserInfoBoxView>().To<UserInfoBoxMediator>();
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();

@@ -5,10 +5,43 @@
 #include "backend/commands/match/Classic.h"
 #include "meta/onboarding/IOnboardingController.h"
 #include "meta/onboarding/Phases.h"
+#include "tests/game/Census.h"
 
 using namespace Onboarding::Phases;
 using testing::Contains;
 using testing::ElementsAre;
+
+constexpr const char *FirstOpponent = "match.create_vs_ai.onboarding.title",
+                     *OwnEmblem = "profile.onboarding.edit_emblem.title";
+
+TEST_F(TourTest, ANewPlayerOpensHisPackAndWalksTheWholeTour) {
+  Start();
+  Do("click Guest");
+  EXPECT_FALSE(ShowsAStep());
+  OpenThePack();
+  WalkToTheFirstMatch();
+  Step(FirstOpponent, "Challenge");
+  WinTheMatch();
+
+  // What opens by itself lies above the step, and isn't frozen by the visit that begins under it.
+  Step("lineups", "Lineups", "LineupsTitle");
+  program->journey.Do("click Back");
+  Backend::Achieve(Me(), {.key = "level", .type = "level", .args = {"head_to_head", "2"}, .coins = 100});
+  Do("wait 8");
+  EXPECT_EQ(Place(), Home);
+  EXPECT_THAT(Usable(), ElementsAre("ConfirmAchievement"));
+  Do("click ConfirmAchievement");
+
+  Step("your_account", "OwnUser", "Profile");
+  Step(OwnEmblem, "EditEmblem");
+  Do("click Back");
+  for (const char* step : {"game_types", "rules", "head_to_head"}) Step(step, "ContinueTour");
+  EXPECT_THAT(Usable(), ElementsAre("ContinueTour"));
+  EXPECT_FALSE(Backend::IsPastTour(Me()));
+  Do("click ContinueTour");
+  EXPECT_TRUE(Backend::IsPastTour(Me()));
+  EXPECT_FALSE(Get<Onboarding::Controllers::IOnboardingController>()->NeedMainMenuOnboarding());
+}
 
 TEST_F(TourTest, AMatchInTheMiddleOfAStepLeavesTheHeaderWorkingAndTheStepToCome) {
   Arrive();
@@ -36,15 +69,32 @@ TEST_F(TourTest, ASummaryThatIsLostOrLateLocksNobodyOut) {
   Step("welcome", "ContinueTour");
 }
 
-TEST_F(TourTest, NorDoesTheReportOfItsEnd) {
-  eventful = false;  // so that the tour can be asked for again and again, and nothing follows it
-  Start();
-  Do("click Guest");
-  const auto endTour = [&](const std::string& command, const Intervention& answer) {
+// On a server where nothing follows it, the tour can be had again and again.
+class RepeatedTourTest : public TourTest {
+ protected:
+  RepeatedTourTest() {
+    eventful = false;
+    Start();
+    Do("click Guest");
+  }
+  void VisitHomeOnTour(const char* phase) {
     const ValueDictionary due{{"uid", "main_menu"}, {"force", true}};
     Me().Push("Onboarding.Summary", {{"onboardings", ValueList{due}}});
-    Get<IPhaseManager>()->GetPhase(PhaseManagerIDs::ClassicMainMenu).Set("Final");
+    Get<IPhaseManager>()->GetPhase(PhaseManagerIDs::ClassicMainMenu).Set(phase);
     Do("click LineupsTitle", "click Back");
+  }
+};
+
+TEST_F(RepeatedTourTest, RoundsLeaveNothingBehind) {
+  ExpectNothingLeftBehind(10, [&] {
+    VisitHomeOnTour("StartMatch");
+    Do("click Poster", "click SkipTour", "click CloseClassic");
+  });
+}
+
+TEST_F(RepeatedTourTest, NoAnswerToItsEndLocksThePlayerOut) {
+  const auto endTour = [&](const std::string& command, const Intervention& answer) {
+    VisitHomeOnTour("Final");
     Server().interventions.Next(command, answer);
     const bool skips = command == "Onboarding.Skip";
     if (!skips) Do("click ContinueTour", "click ContinueTour", "click ContinueTour");

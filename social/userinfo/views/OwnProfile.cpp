@@ -25,7 +25,8 @@ std::array<SeasonView::ListButton, 4> SeasonView::ListButtons() const {
   return {{{Achievement, *ui->AchievementsButton, *ui->AchievementsText, &SeasonInfo::num_achievements},
            {PlayedMatch, *ui->MatchesButton, *ui->MatchesText, &SeasonInfo::num_played_matches},
            {EnteredCode, *ui->EnteredCodesButton, *ui->EnteredCodesText, &SeasonInfo::num_entered_codes},
-           {CompletedDailyTask, *ui->DailyTasksButton, *ui->DailyTasksText, &SeasonInfo::num_completed_daily_tasks}}};
+           {CompletedDailyTask, *ui->DailyTasksButton, *ui->DailyTasksText,
+            &SeasonInfo::num_completed_daily_tasks}}};
 }
 
 void SeasonView::Render(std::shared_ptr<SeasonInfo> info) {
@@ -55,7 +56,8 @@ void SeasonView::RenderBadges() {
                           : second == "reality"      ? season.reached_level_reality()
                           : second == "head_to_head" ? season.reached_level_h2h()
                                                      : Models::NotAvailable;
-  classicLevelView->Render(season.reached_level_classic(), ClassicMode, season.reached_division_icon_classic());
+  classicLevelView->Render(season.reached_level_classic(), ClassicMode,
+                           season.reached_division_icon_classic());
   secondModeLevelView->Render(secondLevel, second, {});
 }
 
@@ -65,6 +67,7 @@ void OwnProfileView::Init() {
   ui.BrivantorToken->SetActiveSelf(BootConfigController->Config().features()->profile_brivantor_token());
   detailsView = ui.UserDetails->AddView<UserDetailsView>();
   popupView = ui.DetailItemsPopup->AddView<DetailsPopupView>();
+  ui.Onboarding->AddView<OnboardingView>();
   UIHelper::DetectClick(*ui.EditEmblemButton, {lifetime, [this] { EditEmblemSignal.Dispatch(); }});
 }
 
@@ -102,7 +105,21 @@ void OwnProfileMediator::OpenList(DetailItemType kind, const std::string& season
 
 // The tour goes on at home, so that is where the way back from the editor leads.
 void OwnProfileMediator::EditEmblem() {
-  OnboardingController->NeedMainMenuOnboarding() ? Switcher->ForgetAndTo("EditEmblem") : Switcher->To("EditEmblem");
+  OnboardingController->NeedMainMenuOnboarding() ? Switcher->ForgetAndTo("EditEmblem")
+                                                 : Switcher->To("EditEmblem");
+}
+
+void OnboardingMediator::ListenForStart() {
+  earlyListeners.Register(Switcher->Signals.ToFinish, [this] {
+    interactability.DeactivateScrollElements();
+    ShowOnce(Onboarding::Phases::PhaseManagerIDs::UserInfo,
+             {.Title = Babel->Get("profile.onboarding.edit_emblem.title"),
+              .Instruction = Babel->Get("profile.onboarding.edit_emblem.instruction"),
+              .Gravity = Onboarding::Views::Gravity::Bottom,
+              .WithSkip = true,
+              .Target = "edit_emblem_button"},
+             "EditEmplem");
+  });
 }
 
 }  // namespace UserInfo::Views::OwnProfile

@@ -4,7 +4,7 @@
 #include "core/views/brivantortoken/BrivantorTokenView.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
-#include "meta/onboarding/IOnboardingController.h"
+#include "meta/onboarding/Tour.h"
 #include "social/userinfo/views/DetailsPopup.h"
 #include "social/userinfo/views/UserDetailsView.h"
 
@@ -54,6 +54,7 @@ struct OwnProfileMapping : Qel::Mediation::ViewMapping {
   Field<Transform> SeasonHolder{this, "SeasonHolder"};
   Field<UserDetailsMapping> UserDetails{this, "UserDetails"};
   Field<DetailsPopupMapping> DetailItemsPopup{this, "DetailItemsPopup"};
+  Field<::Onboarding::Views::OnboardingMapping> Onboarding{this, "Onboarding"};
 };
 
 class IOwnProfileView {
@@ -93,6 +94,13 @@ class OwnProfileMediator : public Qel::Sections::ViewBased::SectionRealtimeMedia
   Injected<Controllers::SeasonLists> Lists{this};
   Injected<::Onboarding::Controllers::IOnboardingController> OnboardingController{this};
   Injected<IOwnProfileView> View{this};
+};
+
+// A new player's tour leads on to his emblem.
+class OnboardingView : public Onboarding::Views::TourView {};
+
+class OnboardingMediator : public Onboarding::Views::TourMediator {
+  void ListenForStart() override;
 };
 
 }  // namespace UserInfo::Views::OwnProfile
