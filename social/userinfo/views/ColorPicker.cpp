@@ -1,0 +1,249 @@
+#include "social/userinfo/views/ColorPicker.h"
+
+#include "framework/sections/viewbased/DialogSectionView.h"
+#include "framework/ui/ColorHelper.h"
+#include "framework/ui/EngineFactory.h"
+#include "framework/ui/UIHelper.h"
+#include "framework/ui/ViewHelper.h"
+
+namespace UserInfo::Views::ColorPicker {
+
+using namespace Qel::UI;
+
+namespace {
+
+constexpr float ColorTileOffsetX = 1045.36f, ColorTileOffsetY = 901.55f;
+constexpr Qel::Sections::ViewBased::Slides FromTheRight{.x = 1, .y = 0};
+
+Color Shaded(const Color& color, float intensity) {
+  return {color.r * intensity, color.g * intensity, color.b * intensity, 1};
+}
+
+// The first of the nearest.
+template <class Tile, class Distance>
+Tile& Nearest(const std::vector<Ref<Tile>>& tiles, Distance distance) {
+  return **std::ranges::min_element(tiles, {}, [&](const Ref<Tile>& tile) { return distance(*tile); });
+}
+
+}  // namespace
+
+// The corners run blue, cyan, green, yellow, red, magenta, and every side blends its two corners.
+std::vector<ColorTile> ColorField(int rings) {
+  const Vector2 right{ColorTileOffsetX, 0}, upLeft{-ColorTileOffsetX / 2, ColorTileOffsetY},
+      downLeft{-ColorTileOffsetX / 2, -ColorTileOffsetY};
+  std::vector<ColorTile> tiles{{{0, 0}, Color::White}};
+  const auto add = [&](Vector2 position, float r, float g, float b) {
+    tiles.push_back({position, {r, g, b, 1}});
+  };
+  for (int ring = 1; ring <= rings; ++ring) {
+    const float k = static_cast<float>(ring), n = static_cast<float>(rings), t = 1 - k / n;
+    const Vector2 blue = right * k, green = upLeft * k, red = downLeft * k;
+    add(blue, t, t, 1);
+    add(blue * -1, 1, 1, t);
+    add(green, t, 1, t);
+    add(green * -1, 1, t, 1);
+    add(red, 1, t, t);
+    add(red * -1, t, 1, 1);
+    for (int step = 1; step < ring; ++step) {
+      const float j = static_cast<float>(step), s = t + j / n;
+      add(blue + upLeft * j, t, s, 1);
+      add(blue + downLeft * j, s, t, 1);
+      add(green + downLeft * j, s, 1, t);
+      add(green + right * j, t, 1, s);
+      add(red + right * j, 1, t, s);
+      add(red + upLeft * j, 1, s, t);
+    }
+  }
+  return tiles;
+}
+
+void ColorTileView::Init(Selected& signal, const ColorTile& tile) {
+  selected = &signal;
+  originalTileColor = tile.color;
+  GetTransform().SetLocalPosition({tile.position.x, tile.position.y, 0});
+  UIHelper::DetectClick(*ui->SelectOptionButton, {this, &ColorTileView::UpdateTileSelection});
+}
+
+void ColorTileView::ChangeShading(float intensity) {
+  ui->ColoredBackground->SetColor(Shaded(originalTileColor, intensity));
+}
+
+void ShadingTileView::Init(Selected& signal) {
+  selected = &signal;
+  RenderColorFieldMarker(false);
+  UIHelper::DetectClick(*ui->SelectShadingButton, {this, &ShadingTileView::UpdateShadingSelection});
+}
+
+void ShadingTileView::SetColor(const Color& full) { ui->ShadingTileBg->SetColor(Shaded(full, Intensity())); }
+
+void ColorPickerView::Init() {
+  UIHelper::DetectClick(*ui->AcceptButton, {this, &ColorPickerView::ConfirmColor});
+  UIHelper::DetectClick(*ui->DeclineButton, {this, &ColorPickerView::Abort});
+  UIHelper::DetectClick(*ui->CloseButton, {this, &ColorPickerView::Abort});
+
+  Object& holder = *ui->ColorTilesHolder;
+  for (const ColorTile& tile : ColorField(ui->ColorCircleAmount)) {
+    Object& object = colorTiles.empty() ? *holder.Children().front()
+                                        : ViewHelper::AddChild(&holder.transform, ui->ColorTilePrefab);
+    colorTiles.push_back(object.Add<ColorTileView>());
+    colorTiles.back()->Init(SelectColorSignal, tile);
+  }
+  const float rings = static_cast<float>(ui->ColorCircleAmount), scale = 1 / (1 / rings + 2 * rings + 1);
+  ui->ColorTilesWrapper->SetLocalScale({scale, scale, scale});
+
+  for (const auto& tile : ui->ShadingTiles) {
+    shadingTiles.push_back(tile->AddView<ShadingTileView>());
+    shadingTiles.back()->Init(SelectShadingSignal);
+  }
+}
+
+void ColorPickerView::Show(const Color& previous) {
+  ui->PreviousColor->SetColor(previous);
+  SelectClosest(previous);
+  FromTheRight.In(*ui->Dialog)->Play();
+}
+
+void ColorPickerView::SelectClosest(const Color& color) {
+  const float brightness = std::max({color.r, color.g, color.b});
+  const Color full = brightness > 0 ? Shaded(color, 1 / brightness) : Color::White;
+  ColorTileView& hue = Nearest(colorTiles, [&](const ColorTileView& tile) {
+    const Color& own = tile.originalTileColor;
+    return std::hypot(own.r - full.r, own.g - full.g, own.b - full.b);
+  });
+  ShadingTileView& shade = Nearest(
+      shadingTiles, [&](const ShadingTileView& tile) { return std::abs(tile.Intensity() - brightness); });
+
+  // A black field would show no hues, and choosing a hue leaves black: so black comes last.
+  (shade.IsBlack() ? *shadingTiles[shadingTiles.size() - 2] : shade).UpdateShadingSelection();
+  hue.UpdateTileSelection();
+  if (shade.IsBlack()) shade.UpdateShadingSelection();
+}
+
+void ColorPickerView::Leave(Signal<Color>& signal, Color color) {
+  ui->Dialog->SetInteractable(false);
+  signal.Dispatch(color);
+  FromTheRight.Out(*ui->Dialog)->Play(lifetime, [this] { GetObject().Destroy(); });
+}
+
+void ColorPickerView::ChangeColorFieldShading(float intensity) {
+  for (const auto& tile : colorTiles) tile->ChangeShading(intensity);
+}
+
+void ColorPickerView::RenderPreviewColor(const Color& color) {
+  ui->CurrentColor->SetColor(color);
+  RenderPreviewSignal.Dispatch(color);
+}
+
+void ColorPickerView::RenderShadingButtons(const ColorTileView& tile) {
+  for (const auto& shade : shadingTiles) shade->SetColor(tile.originalTileColor);
+}
+
+void ColorPickerView::RenderTileSelection(const Transform& tile) {
+  ui->ColorTileSelection->SetLocalPosition(tile.LocalPosition());
+}
+
+void ColorPickerView::RenderShadingSelection(const Transform& tile) {
+  ui->ShadingTileSelection->SetLocalPosition(tile.LocalPosition());
+}
+
+void ColorPickerView::RenderColorfieldShadingMarker(const ShadingTileView& marked) {
+  for (const auto& shade : shadingTiles) shade->RenderColorFieldMarker(shade.Get() == &marked);
+}
+
+void ColorPickerMediator::OnRegister() {
+  listeners.Register(view->SelectColorSignal, this, &ColorPickerMediator::OnColor)
+      .Register(view->SelectShadingSignal, this, &ColorPickerMediator::OnShading)
+      .AddAll();
+  view->Init();
+}
+
+void ColorPickerMediator::OnShading(const Ref<ShadingTileView>& tile) {
+  currentShadingTile = tile;
+  if (!tile->IsBlack()) {
+    currentColorFieldMarker = tile;
+    view->ChangeColorFieldShading(tile->Intensity());
+    view->RenderColorfieldShadingMarker(*tile);
+  }
+  Preview();
+}
+
+void ColorPickerMediator::OnColor(const Ref<ColorTileView>& tile) {
+  if (currentColorFieldMarker) currentShadingTile = currentColorFieldMarker;  // out of black
+  currentColorTile = tile;
+  view->RenderShadingButtons(*tile);
+  view->RenderTileSelection(tile->GetTransform());
+  Preview();
+}
+
+void ColorPickerMediator::Preview() {
+  if (currentShadingTile) view->RenderShadingSelection(currentShadingTile->GetTransform());
+  view->RenderPreviewColor(Shaded(currentColorTile ? currentColorTile->originalTileColor : Color::White,
+                                  currentShadingTile ? currentShadingTile->Intensity() : 1));
+}
+
+void ColorPickerHolder::Wake() {
+  UIHelper::DetectClick(*ColorPickerButton, {this, &ColorPickerHolder::Open});
+}
+
+void ColorPickerHolder::Open() {
+  if (picker) return;
+  picker = &EngineFactory::Create<ColorPickerView>(ColorPickerPopupPrefab.Get());
+  listeners
+      .Register(picker->RenderPreviewSignal,
+                [this](const Color& color) { ColorChangeSignal.Dispatch(color); })
+      .Register(picker->AbortSignal, this, &ColorPickerHolder::OnClosed)
+      .Register(picker->CloseSignal, this, &ColorPickerHolder::OnClosed)
+      .AddAll();
+  picker->Show(Color(ColorImage->GetColor()));  // a copy: the previews change the swatch
+}
+
+// The picker is forgotten first, since the change may hide this swatch once more.
+void ColorPickerHolder::OnClosed(const Color& color) {
+  listeners.Clear();
+  picker = nullptr;
+  ColorChangeSignal.Dispatch(color);
+}
+
+void ColorPickerHolder::Hide() {
+  SetActiveSelf(false);
+  if (picker) picker->ConfirmColor();
+}
+
+void ColorPickerHolder::OnDestroy() {
+  listeners.Clear();
+  if (picker) picker->GetObject().Destroy();
+}
+
+void ColorsArrayView::PostConstruct() {
+  MappedView::PostConstruct();
+  for (int i = 0; i < ui->ColorHolders.Count(); ++i)
+    ui->ColorHolders[i]->ColorChangeSignal.AddListener(lifetime,
+                                                       [this, i](const Color& color) { Store(i, color); });
+  Render(nullptr);
+}
+
+void ColorsArrayView::Render(OptionPointer option) {
+  currentOption = std::move(option);
+  const std::vector<int> colors = currentOption ? currentOption->colors() : std::vector<int>();
+  for (int i = 0; i < ui->ColorHolders.Count(); ++i) {
+    ColorPickerHolder& swatch = *ui->ColorHolders[i];
+    if (i >= std::ssize(colors)) {
+      swatch.Hide();
+      continue;
+    }
+    swatch.SetCurrentColor(ColorHelper::HexColor(static_cast<std::uint32_t>(colors[i])));
+    swatch.Show();
+  }
+  GetObject().SetActive(!colors.empty());
+}
+
+void ColorsArrayView::Store(int index, const Color& color) {
+  if (currentOption && index < std::ssize(currentOption->colors())) {
+    std::vector<int> colors = currentOption->colors();
+    colors[index] = static_cast<int>(ColorHelper::Hex(color));
+    currentOption->Set("colors", std::move(colors));
+  }
+  Signals->ColorsUpdateSignal.Dispatch();
+}
+
+}  // namespace UserInfo::Views::ColorPicker
