@@ -33,6 +33,8 @@ void AddFeatures(GameServer& server) {
   JOIN(AddCups);
   JOIN(AddFriends);
   JOIN(AddChallenges);
+  JOIN(AddSaga);
+  JOIN(AddMatchEvent);
   JOIN(AddBinder);
   JOIN(AddShop);
   JOIN(AddCodes);

@@ -46,7 +46,9 @@
 #include "shell/dashboard/adapters/DivisionsRulesService.h"
 #include "shell/dashboard/adapters/FriendsService.h"
 #include "shell/dashboard/adapters/LobbiesPlugin.h"
+#include "shell/dashboard/adapters/MatchEventPlugin.h"
 #include "shell/dashboard/adapters/MatchPlugin.h"
+#include "shell/dashboard/adapters/SagaPlugin.h"
 #include "shell/dashboard/adapters/MissionPlugins.h"
 #include "shell/dashboard/adapters/SharedPlugin.h"
 #include "shell/dashboard/adapters/ShopPlugins.h"
@@ -71,6 +73,8 @@
 #include "social/friends/Bindings.h"
 #include "social/userinfo/Bindings.h"
 #include "tournament/cups/Bindings.h"
+#include "tournament/matchevent/Bindings.h"
+#include "tournament/saga/Bindings.h"
 
 namespace Dashboard {
 
@@ -101,7 +105,7 @@ constexpr Module Modules[] = {
     Row<VirtualBinder::Bindings, Services::VirtualBinderPlugin>,
     Row<Tournament::Bindings, Services::TournamentPlugin>,
     Row<Shop::Bindings, Services::ShopPlugin>,
-    Row<Empty::Saga>,
+    Row<Saga::Bindings, Services::SagaPlugin>,
     Row<Lineups::Bindings>,
     Row<Achievements::Bindings>,
     Row<Codes::Bindings, Services::CodesPlugin>,
@@ -121,7 +125,7 @@ constexpr Module Modules[] = {
     Row<News::Bindings, Services::NewsWebViews>,
     Row<Youtubers::NullBindings, Services::YoutubersPlugin>,
     Row<UserSurvey::Bindings, Services::UserSurveyPlugin>,
-    Row<Empty::MatchEvent>,
+    Row<MatchEvent::Bindings, Services::MatchEventPlugin>,
     Row<PackOpening::Bindings, Services::PackOpeningPlugin>,
     Row<Services::VIPsPlugin>,
     Row<Empty::IngameScreenshots>,

@@ -4,8 +4,6 @@
 #include "core/tracking/Campaigns.h"
 #include "engine/inject/Context.h"
 #include "framework/logging/Logger.h"
-#include "tournament/matchevent/IEntry.h"
-#include "tournament/saga/IEntry.h"
 
 // What stands in a row of the dashboard's table until its module is built: it offers nothing, and warns when it is
 // entered. For a module that is entered by the name of its screen, the switcher warns.
@@ -22,19 +20,6 @@ struct Module : Interfaces... {
     [[maybe_unused]] const auto module = std::make_shared<Self>();
     (context.injector.Bind<Interfaces>().To(module), ...);
   }
-};
-
-struct Saga : Module<Saga, ::Saga::IEntry, ::Saga::Controllers::IProgressController> {
-  void EnterSaga() override { Entered("saga"); }
-  void RequestProgress() override {}
-};
-
-struct MatchEvent
-    : Module<MatchEvent, ::MatchEvent::IEntry, ::MatchEvent::Controllers::IMatchEventController> {
-  void ShowMatchEvent() override { Entered("match events"); }
-  void RequestMatchEvent() override {}
-  int CountdownSeconds() const override { return -1; }
-  void SetCountdown(int) override {}
 };
 
 struct IngameScreenshots : Module<IngameScreenshots> {};

@@ -141,7 +141,7 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
       {"More", "Credits", "Back"},
       {"More", "Settings", "Back"},
       {"More", "CloseMore"},
-      {"Classic", "Saga", "CloseClassic"},
+      {"Classic", "Saga", "Back"},
       {"Classic", "PlayClassic", "Back"},
       {"Classic", "TrainClassic", "Back"},
       {"Head-to-head", "PlayHeadToHead", "Back"},

@@ -1,26 +1,23 @@
 #pragma once
 
-#include "base/signals/Signal.h"
+#include "base/signals/Callback.h"
 
 namespace MatchEvent {
 
 class IEntry {
  public:
   virtual ~IEntry() = default;
-  virtual void ShowMatchEvent() = 0;
+  virtual void ShowMatchEvent() = 0;  // while one is on offer
 };
 
-namespace Controllers {
+namespace Services {
 
-// A match that is offered for some time.
-class IMatchEventController {
+class IPlugin {
  public:
-  virtual ~IMatchEventController() = default;
-  virtual void RequestMatchEvent() = 0;
-  Signal<> InfoChangeSignal;
-  virtual int CountdownSeconds() const = 0;  // to its end, else to the next one; -1 = none
-  virtual void SetCountdown(int seconds) = 0;
+  virtual ~IPlugin() = default;
+  virtual void OnAppHeaderBack(Callback<> action) = 0;
+  virtual void OpenMatchEvent() = 0;
 };
 
-}  // namespace Controllers
+}  // namespace Services
 }  // namespace MatchEvent

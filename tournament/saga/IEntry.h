@@ -8,13 +8,13 @@ class IEntry {
   virtual void EnterSaga() = 0;
 };
 
-namespace Controllers {
+namespace Services {
 
-class IProgressController {
+class IPlugin {
  public:
-  virtual ~IProgressController() = default;
-  virtual void RequestProgress() = 0;
+  virtual ~IPlugin() = default;
+  virtual void ShowEnterCodesPopup() = 0;
 };
 
-}  // namespace Controllers
+}  // namespace Services
 }  // namespace Saga

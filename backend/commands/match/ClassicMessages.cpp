@@ -25,17 +25,6 @@ std::optional<int> IndexIn(const std::string_view (&names)[3], const Value& name
   return found == std::end(names) ? std::nullopt : std::optional<int>(found - names);
 }
 
-// One for all cards: a back of its own would give a card away.
-const Value& Back() {
-  static const Value back = [] {
-    const auto image = AllCards().front()->back();
-    return ValueDictionary{{"slice_uid", image->slice_uid()},
-                           {"slice_x_index", image->slice_x_index()},
-                           {"slice_y_index", image->slice_y_index()}};
-  }();
-  return back;
-}
-
 ValueDictionary WithRequiredLetter(const Game& view, ValueDictionary action) {
   if (const auto letter = view.RequiredLetter()) action["restricted_aod"] = NameOf(*letter);
   return action;
@@ -121,6 +110,16 @@ Showing Penalty(const Game& game, const Uids& uids) {
 }
 
 }  // namespace
+
+const Value& Back() {
+  static const Value back = [] {
+    const auto image = AllCards().front()->back();
+    return ValueDictionary{{"slice_uid", image->slice_uid()},
+                           {"slice_x_index", image->slice_x_index()},
+                           {"slice_y_index", image->slice_y_index()}};
+  }();
+  return back;
+}
 
 ValueDictionary Board(const Game& view, int seat, int viewer) {
   const Side& side = view.sides[seat];

@@ -11,6 +11,8 @@ namespace Backend::ClassicMessages {
 using Rules::Classic::Game;
 using Uids = std::array<std::string, 2>;
 
+const Value& Back();  // one for all cards: a back of its own would give a card away
+
 // Out of a seat's view, so that they can't hold what he may not know.
 ValueDictionary Board(const Game& view, int seat, int viewer);  // one of a state's "players"
 ValueDictionary PickCard(const Game& view);

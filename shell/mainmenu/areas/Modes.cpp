@@ -18,6 +18,7 @@ void ClassicMatchMenuView::Init() {
   Map(ui.MatchmakingButton, Signals->ToMatchmakingCLASSIC);
   Map(ui.AiMatchButton, Signals->ToAiMatchCLASSIC);
   Map(ui.SagaButton, Signals->ToSagaCLASSIC);
+  ui.MatchEventBox->AddView<MatchEvent::Views::WorldBox::MatchEventWorldBoxView>();
   Map(ui.TournamentButton, [this] { EnterTournament(); });
   ui.TournamentInfoBox->AddView<Tournament::Views::TournamentInfoBoxView>();
   ui.TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());

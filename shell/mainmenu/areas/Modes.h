@@ -7,6 +7,7 @@
 #include "shell/mainmenu/areas/AreaView.h"
 #include "shell/mainmenu/controllers/Worlds.h"
 #include "tournament/cups/views/TournamentInfoBox.h"
+#include "tournament/matchevent/views/WorldBox.h"
 
 // The two posters that lead into a game mode, and the menus behind them.
 namespace MainMenu::Views {
@@ -39,6 +40,7 @@ struct ClassicMatchMenuMapping : AreaMapping {
   Field<Button> MatchmakingButton{this, "MatchmakingButton"};
   Field<Button> AiMatchButton{this, "AiMatchButton"};
   Field<Button> SagaButton{this, "SagaButton"};
+  Field<MatchEvent::Views::WorldBox::MatchEventWorldBoxMapping> MatchEventBox{this, "MatchEventBox"};
   Field<Button> TournamentButton{this, "TournamentButton"};
   Field<Tournament::Views::TournamentInfoBoxMapping> TournamentInfoBox{this, "TournamentInfoBox"};
 };

@@ -20,8 +20,8 @@ void WorldsBoxesObserver::PostConstruct() {
   Switcher->Signals.FromStart.AddListener(lifetime, this, &WorldsBoxesObserver::OnSwitchFrom);
   CupsSummaryController->SummaryChangeSignal.AddListener(
       lifetime, [this] { countdownCups.Fill(CupsSummaryController->NextCupInSec()); });
-  MatchEventController->InfoChangeSignal.AddListener(
-      lifetime, [this] { countdownMatchEvent.Fill(MatchEventController->CountdownSeconds()); });
+  MatchEventController->Info.ChangeSignal.AddListener(
+      lifetime, [this] { countdownMatchEvent.Fill(MatchEventController->Info.CountdownSeconds()); });
   WeeklyChallengeController->StateChangedSignal.AddListener(
       lifetime, [this] { countdownWeeklyChallenge.Fill(WeeklyChallengeController->SecondsLeft()); });
 }
@@ -50,7 +50,7 @@ void WorldsBoxesObserver::OnEnterClassicWorld() {
 void WorldsBoxesObserver::OnBeat() {
   if (WorldController->States().IsIn(WorldController->States().ClassicWorld)) {
     if (countdownMatchEvent.TickAndCheckForRefill()) MatchEventController->RequestMatchEvent();
-    MatchEventController->SetCountdown(countdownMatchEvent.SecondsLeft());
+    MatchEventController->CountdownInfo.SetCountdown(countdownMatchEvent.SecondsLeft());
     if (countdownCups.TickAndCheckForRefill()) CupsSummaryController->GetCupsSummary();
     CupsSummaryController->SetCountdown(countdownCups.SecondsLeft());
   }

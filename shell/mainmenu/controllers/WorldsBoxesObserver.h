@@ -10,8 +10,8 @@
 #include "meta/xpprogress/IXpProgressController.h"
 #include "shell/mainmenu/controllers/Worlds.h"
 #include "tournament/IEntry.h"
-#include "tournament/matchevent/IEntry.h"
-#include "tournament/saga/IEntry.h"
+#include "tournament/matchevent/MatchEventController.h"
+#include "tournament/saga/Controllers.h"
 
 namespace MainMenu::Controllers {
 
@@ -28,7 +28,7 @@ class WorldsBoxesObserver : public Service {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
   Injected<IWorldController> WorldController{this};
   Injected<Tournament::Controllers::ICupsSummaryController> CupsSummaryController{this};
-  Injected<MatchEvent::Controllers::IMatchEventController> MatchEventController{this};
+  Injected<MatchEvent::Controllers::MatchEventController> MatchEventController{this};
   Injected<UserSurvey::Controllers::SummaryController> UserSurveyController{this};
   Injected<XpProgress::Controllers::IXpProgressController> XpProgressController{this};
   Injected<DailyTasks::Controllers::IDailyTasksController> DailyTasksController{this};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/controllers/base/ApiController.h"
+#include "tournament/matchevent/Models.h"
+
+namespace MatchEvent {
+
+namespace Message {
+inline constexpr const char *Get = "MatchEvent.Get", *Participate = "MatchEvent.Participate";
+}
+
+namespace Controllers {
+
+// It never asks by itself: home does, when its countdown has run out.
+class MatchEventController : public Core::Controllers::Base::ApiController {
+ public:
+  Models::MatchEventInfo Info;
+  Models::BoxCountdownInfo CountdownInfo;
+
+  void RequestMatchEvent() { Api->Send(Message::Get); }
+  // The server's game start follows, or a message that says why not.
+  void Participate() {
+    Suspender->Delay(this, false);
+    Api->Send(Message::Participate);
+  }
+
+ private:
+  void PostConstruct() override {
+    Listen(Message::Get, &MatchEventController::OnOffer);
+    Listen(Message::Participate, &MatchEventController::OnAnswer);
+  }
+  void OnOffer(const Qel::Remote::ServerEvent& event) { Info.Update(event.o); }
+  void OnAnswer() { Suspender->Finish(this); }
+};
+
+}  // namespace Controllers
+}  // namespace MatchEvent

@@ -1,0 +1,68 @@
+#include "tournament/saga/views/Level.h"
+
+#include "framework/queues/Q.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Saga::Views {
+
+using Qel::Queues::Q;
+using Qel::Queues::Step;
+
+void LevelStarsMapping::Render(int numberOfStars) const {
+  for (int i = 0; i < Stars.Count(); ++i)
+    Stars[i]->SetColor(Stars[i]->GetColor().WithAlpha(i < numberOfStars ? AlphaActive : AlphaInactive));
+}
+
+// Most places on the map stay empty, and get no view.
+void FriendsMapping::Render(const Models::Level& level) const {
+  for (int i = 0; i < Emblems.Count(); ++i) {
+    EmblemMapping& place = *Emblems[i];
+    place.SetActiveSelf(i < level.friends().Count());
+    if (!place.ActiveSelf()) continue;
+    EmblemView* emblem = place.Get<EmblemView>();
+    (emblem ? emblem : place.AddView<EmblemView>())->SetEmblemFrom(level.friends()[i]->friend_->user());
+  }
+}
+
+void LevelStatusMapping::Render(const Models::Level& level, int currentLevel) const {
+  const bool beaten = level.match_result()->beaten();
+  NotBeatenBg->SetActive(!beaten);
+  BeatenBg->SetActive(beaten);
+  CurrentIndicator->SetActive(!beaten && !level.locked());
+  LockedIndicator->SetActive(level.locked());
+  for (const auto& indicator : ViewedIndicators) indicator->SetActive(level.number() == currentLevel);
+}
+
+void LevelView::PostConstruct() {
+  const auto& ui = *Get<LevelMapping>();
+  pop.emplace(*ui.Widget);
+  Qel::UI::UIHelper::DetectClick(*ui.SelectButton, {this, &LevelView::Select});
+}
+
+void LevelView::Render(Models::LevelPtr value, int currentLevel) {
+  level = std::move(value);
+  const auto& ui = *Get<LevelMapping>();
+  for (const auto& label : ui.NumberLabel) label->SetText(std::to_string(level->number()));
+  ui.LevelStatus->Render(*level, currentLevel);
+  ui.LevelStars->Render(level->match_result()->beaten_stars());
+  ui.Friends->Render(*level);
+}
+
+void LevelView::Select() {
+  Signals->ChooseLevel.Dispatch(level);
+  Get<LevelMapping>()->LevelStatus->Render(*level, level->number());
+}
+
+Step LevelView::Show(bool pops) {
+  if (!pops) return Q::Delegation(lifetime, [this] { pop->In(true); });
+  return Q::Script(Q::Delegation(lifetime, [this] { pop->In(AniDuration); }), Q::Timeout(AniDuration));
+}
+
+Step LevelView::Remove() {
+  return Q::Delegation(lifetime, [this] {
+    pop->Out(true);
+    GetObject().Destroy();
+  });
+}
+
+}  // namespace Saga::Views

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "framework/sections/viewbased/SectionRealtimeMediator.h"
+#include "framework/sections/viewbased/SectionView.h"
+#include "tournament/saga/views/FriendResults.h"
+#include "tournament/saga/views/LevelDetail.h"
+#include "tournament/saga/views/Levels.h"
+
+// The saga's one screen: the map, and its two dialogs.
+namespace Saga::Views {
+
+// What the screen may be entered with: a level whose detail is to open.
+struct WorldmapPayload : Storable {
+  explicit WorldmapPayload(std::string levelUid) : LevelUid(std::move(levelUid)) {}
+  std::string LevelUid;
+};
+
+struct WorldmapMapping : ViewMapping {
+  Field<CanvasGroup> Map{this, "Map"};
+  Field<LevelsMapping> Levels{this, "Levels"};
+  Field<LevelDetailMapping> LevelDetail{this, "LevelDetail"};
+  Field<FriendResultsMapping> FriendResults{this, "FriendResults"};
+};
+
+class WorldmapView : public Qel::Sections::ViewBased::SectionView {
+  using Q = Qel::Queues::Q;
+  using Fade = Qel::Sections::ViewBased::CanvasGroupTransitions::Fade;
+  WorldmapMapping& Ui() const { return *Get<WorldmapMapping>(); }
+
+  void Init() override {
+    Ui().Levels->AddView<LevelsView>();
+    Ui().LevelDetail->AddView<LevelDetailView>();
+    Ui().FriendResults->AddView<FriendResultsView>();
+  }
+  Qel::Queues::Step GetInTransition() override {
+    return Q::Script(Q::Delegation(lifetime, [this] { Ui().Map->SetAlpha(0); }), Q::Yielding(), Fade::In(*Ui().Map, 0.6f));
+  }
+  Qel::Queues::Step GetOutTransition() override { return Fade::Out(*Ui().Map, 0.4f); }
+};
+
+class WorldmapMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
+  void Init(const Value& data) override {
+    if (const auto payload = data.If<std::shared_ptr<WorldmapPayload>>(); payload && !payload->LevelUid.empty())
+      wanted = Make<Models::Level>({{"level_uid", payload->LevelUid}});
+    listeners.Register(Signals->ChooseLevel,
+                       [this](const Models::LevelPtr& level) { LevelController->RequestDetails(level); });
+  }
+  void Activate() override { LevelController->RequestDetails(wanted ? wanted : LastLevel->LastLevel()); }
+
+  Injected<WorldmapSignals> Signals{this};
+  Injected<Controllers::ILevelController> LevelController{this};
+  Injected<Controllers::LastLevelController> LastLevel{this};
+  Models::LevelPtr wanted;
+};
+
+}  // namespace Saga::Views
