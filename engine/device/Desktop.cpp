@@ -59,7 +59,8 @@ void Desktop::OpenAddress(const std::string& address) {
 }
 
 Desktop::Desktop(Runtime& runtime)
-    : launch(runtime.options.headless ? [](const std::vector<std::string>&) {} : StartProgram), runtime(runtime) {}
+    : launch(runtime.options.headless ? [](const std::vector<std::string>&) {} : StartProgram),
+      runtime(runtime) {}
 
 void Desktop::Share(const std::string& file, const std::string& text) {
   ValueDictionary record{{"time", std::chrono::system_clock::to_time_t(runtime.clock.Wall())}};
@@ -69,5 +70,6 @@ void Desktop::Share(const std::string& file, const std::string& text) {
       << Json::Write(record) << '\n';
 
   const auto program = runtime.System<Settings>().Get<std::string>("share", "");
-  if (!program.empty()) launch({program, file, text});
+  if (!program.empty()) return launch({program, file, text});
+  if (!file.empty()) launch({"xdg-open", std::filesystem::absolute(file)});
 }

@@ -28,7 +28,7 @@ class Desktop {
   Signal<std::string, std::string> LinkReceived;
 
   // Offers a file and a text, either may be empty, to others: writes a record of it, and starts the program
-  // that the setting "share" names with both.
+  // that the setting "share" names with both. Without one, the file opens in what the player uses for its kind.
   void Share(const std::string& file, const std::string& text);
 
   void Vibrate() {}  // a computer has nothing that could

@@ -47,15 +47,18 @@ void CanvasRenderer::Draw() {
     return;
   }
   screen.KeepAwake();
-  if (!HasRoom()) return;
-  device->Draw(painting.list, *picture, std::exchange(changed, {}), Color::Black);
+  if (HasRoom()) DrawChanged();
+}
+
+void CanvasRenderer::DrawChanged() {
+  screen.GetDevice()->Draw(painting.list, *picture, std::exchange(changed, {}), Color::Black);
   ++pictures;
   Show();
 }
 
 // A device that is behind misses pictures; where nobody watches, every one is waited for.
 bool CanvasRenderer::HasRoom() {
-  if (underway.size() == MostUnderway && !screen.IsWatched()) underway.front().wait();
+  if (underway.size() >= MostUnderway && !screen.IsWatched()) underway.front().wait();
   while (!underway.empty() && IsReady(underway.front())) underway.pop_front();
   return underway.size() < MostUnderway;
 }
@@ -72,7 +75,13 @@ void CanvasRenderer::Show() {
 
 Pixels CanvasRenderer::TakePicture() {
   Device* device = screen.GetDevice();
-  return device && picture ? device->Read(*picture) : Pixels{};
+  return device && picture ? device->Read(*picture).get() : Pixels{};
+}
+
+std::shared_future<Pixels> CanvasRenderer::OrderPicture() {
+  if (!screen.GetDevice() || !picture) return {};
+  if (!changed.Empty() && !runtime.IsPaused()) DrawChanged();
+  return screen.GetDevice()->Read(*picture);
 }
 
 void CanvasRenderer::Render(const Camera& camera) {

@@ -20,6 +20,8 @@ class CanvasRenderer {
 
   // The picture as the player sees it; empty without a way to draw.
   Pixels TakePicture();
+  // The same without waiting, and also when the device is behind and has missed it. Not valid without a picture.
+  std::shared_future<Pixels> OrderPicture();
   int PicturesDrawn() const { return pictures; }  // since the start
 
   // What a camera sees, now, into its target; see `Camera::Render`.
@@ -27,6 +29,7 @@ class CanvasRenderer {
 
  private:
   void Draw();
+  void DrawChanged();
   void Show();
   bool HasRoom();
 

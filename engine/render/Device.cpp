@@ -208,16 +208,17 @@ void Device::Draw(const DrawList& list, Texture& target, const PointRect& part, 
 
 void Device::Finish() { Do(glFinish).wait(); }
 
-Pixels Device::Read(Texture& picture) {
-  const int width = picture.Width(), height = picture.Height();
-  Pixels pixels{width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
-  const Texture::Delivery source = picture.Deliver();
-  if (!source.memory) return pixels;
-  Do([&] {
-    Aim(source);
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.points.data());
-  }).wait();
-  return pixels;
+std::shared_future<Pixels> Device::Read(Texture& picture) {
+  const auto promised = std::make_shared<std::promise<Pixels>>();
+  Do([promised, source = picture.Deliver(), width = picture.Width(), height = picture.Height()] {
+    Pixels pixels{width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
+    if (source.memory) {
+      Aim(source);
+      glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.points.data());
+    }
+    promised->set_value(std::move(pixels));
+  });
+  return promised->get_future();
 }
 
 void Device::CopyToWindow(Texture& picture, int width, int height) {

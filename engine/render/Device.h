@@ -23,10 +23,8 @@ class Device {
   void Draw(const DrawList& list, Texture& target, const PointRect& part, Color ground);
   void CopyToWindow(Texture& picture, int width, int height);
   std::shared_future<void> Do(std::function<void()> work);  // ready when it is done, and all before it
-
-  // These two wait until all that was asked for is drawn.
-  void Finish();
-  Pixels Read(Texture& picture);
+  std::shared_future<Pixels> Read(Texture& picture);        // as all that was asked for before leaves it
+  void Finish();                                            // waits until all that was asked for is drawn
 
   const std::string& Name() const { return name; }  // of the graphics card or its software stand-in
 

@@ -109,6 +109,8 @@ std::vector<std::byte> Pixels::EncodePng() const {
   std::transform(points.begin(), points.end(), plain.begin(), Unmultiply);
   Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
                                                      SDL_PIXELFORMAT_ABGR8888));
+  const bool isOpaque = std::ranges::all_of(points, [](std::uint32_t point) { return point >> 24 == 255; });
+  if (surface && isOpaque) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGB24, 0));
   std::vector<std::byte> png;
   SDL_RWops* target = SDL_AllocRW();
   target->type = SDL_RWOPS_UNKNOWN;

@@ -36,6 +36,7 @@
 #include "meta/news/Bindings.h"
 #include "meta/usersurvey/Bindings.h"
 #include "meta/weeklychallenge/Bindings.h"
+#include "meta/screenshots/Screenshots.h"
 #include "meta/xpprogress/Bindings.h"
 #include "shell/GlobalBindings.h"
 #include "shell/behaviours/CameraManInitializer.h"
@@ -128,7 +129,7 @@ constexpr Module Modules[] = {
     Row<MatchEvent::Bindings, Services::MatchEventPlugin>,
     Row<PackOpening::Bindings, Services::PackOpeningPlugin>,
     Row<Services::VIPsPlugin>,
-    Row<Empty::IngameScreenshots>,
+    Row<IngameScreenshots::Bindings>,
     Row<Evolution::Bindings>,
     Row<HeadToHead::Game::Bindings>,
     Row<Onboarding::Bindings>,

@@ -22,6 +22,4 @@ struct Module : Interfaces... {
   }
 };
 
-struct IngameScreenshots : Module<IngameScreenshots> {};
-
 }  // namespace Dashboard::Empty

@@ -104,12 +104,10 @@ void LightboxView::Animate(bool opens, float seconds) {
   Tweens::Stop(ui->Dialog->GetTransform());
   Tweens::Stop(*ui->Backdrop);
   ui->Dialog->SetBlocksHits(opens);
-  if (ui->ScreenshotButtonConfig) ui->ScreenshotButtonConfig->SetActive(false);
+  ui->ScreenshotButtonConfig->SetActive(false);
   if (opens) {
     Q::Parallel(Transitions::Pop::In(*ui->Dialog, seconds), Transitions::Fade::In(*ui->Backdrop, seconds))
-        ->Play(*animation, [this] {
-          if (ui->ScreenshotButtonConfig) ui->ScreenshotButtonConfig->SetActive(true);
-        });
+        ->Play(*animation, [this] { ui->ScreenshotButtonConfig->SetActive(true); });
   } else {
     Q::Parallel(Transitions::Pop::Out(*ui->Dialog, seconds), Transitions::Fade::Out(*ui->Backdrop, seconds))
         ->Play(*animation, [this] { Deactivate(); });

@@ -75,8 +75,7 @@ struct LightboxMapping : Qel::Mediation::ViewMapping {
   Field<Evolution::Views::Shared::EvoCardInfoMapping> EvolutionCard{this, "EvolutionCard"};
   Field<BurnActionMapping> BurnAction{this, "BurnAction"};
   Field<SwapActionMapping> SwapAction{this, "SwapAction"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig",
-                                       Optional};  // active while it stands open
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};  // active while it stands open
 };
 
 // One card as large as the screen allows, with all there is to say about it.

@@ -53,7 +53,7 @@ struct VirtualBinderMapping : ViewMapping {
   Field<BinderSelection::BinderSelectionMapping> BinderSelection{this, "BinderSelection"};
   Field<BindersNavigation::BindersNaviMapping> BindersNavigation{this, "BindersNavigation"};
   Field<CardCategoryOverview::CardCategoryOverviewMapping> CardCategoryOverview{this, "CardCategoryOverview"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
 };
 
 class VirtualBinderView

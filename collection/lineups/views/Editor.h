@@ -28,7 +28,7 @@ struct EditOrCreateMapping : Qel::Mediation::ViewMapping {
   ::Field<Object> WorldSwitchHolder{this, "WorldSwitchHolder"};
   ::Field<Button> ToClassicWorldButton{this, "ToClassicWorldButton"},
       ToRealityWorldButton{this, "ToRealityWorldButton"};
-  ::Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
+  ::Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
   ::Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 

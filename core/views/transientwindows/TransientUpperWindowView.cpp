@@ -77,6 +77,7 @@ float TransientUpperWindowView::PointerHeight(const PointerEvent& event) const {
 }
 
 void TransientUpperWindowView::OnPointerDown(const PointerEvent& event) {
+  isHeld = true;
   if (!readyToDrag) return;
   if (timeout) timeout->Abort();
   runningTween.Stop();
@@ -111,12 +112,13 @@ bool TransientUpperWindowView::IsFlicked() const {
 }
 
 void TransientUpperWindowView::OnDrag(const PointerEvent& event) {
-  if (!readyToDrag) return;
+  if (!readyToDrag || !isHeld) return;
   MoveWith(event);
   if (pointerY > MaxPointerY) Close();
 }
 
 void TransientUpperWindowView::OnPointerUp(const PointerEvent& event) {
+  isHeld = false;
   if (!readyToDrag) return;
   MoveWith(event);
   const auto& markers = *Get<TransientWindowMapping>()->PositionMapping;

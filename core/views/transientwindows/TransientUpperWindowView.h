@@ -70,6 +70,7 @@ class TransientUpperWindowView : public Qel::Mediation::View,
   std::uint64_t movedInFrame = 0;
   float speed = 0;
   bool readyToDrag = false;
+  bool isHeld = false;  // a drag may also come from a press on a button in it
 };
 
 }  // namespace Core::Views::TransientWindows

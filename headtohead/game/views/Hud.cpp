@@ -63,7 +63,7 @@ struct HudMapping : ViewMapping {
   Field<Label> CurrentRoundLabel{this, "CurrentRoundLabel"}, TotalRoundsLabel{this, "TotalRoundsLabel"};
   Field<Button> SurrenderButton{this, "SurrenderButton"};
   Field<Core::Views::Countdown::CountdownHolder> Countdown{this, "Countdown"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
   Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 

@@ -56,7 +56,7 @@ struct MatchFinishedMapping : Qel::Mediation::ViewMapping {
   Field<Crown::CrownMapping> Crown{this, "Crown"};
   Field<XpProgress::Views::ProgressMapping> XpProgress{this, "XpProgress"};
   Field<Object> XpProgressHolder{this, "XpProgressHolder"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
 };
 
 class MatchFinishedView

@@ -39,6 +39,7 @@ void MoreMenuView::Init() {
     if (entry.button) entry.button->GetObject().SetActive(entry.isShown);
   }
   ui.SurveyBox->AddView<UserSurvey::Views::SurveyBoxView>();
+  ui.ScreenshotsHubButton->AddView<IngameScreenshots::Views::HubButtonConfigView>();
   logoutSignal.AddListener(lifetime, this, &MoreMenuView::Logout);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "collection/binder/views/BinderBox.h"
 #include "account/controllers/SessionController.h"
+#include "collection/binder/views/BinderBox.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Label.h"
@@ -10,6 +10,7 @@
 #include "framework/notifications/Notifier.h"
 #include "meta/dailytasks/DailyTasksBox.h"
 #include "meta/usersurvey/SurveyBox.h"
+#include "meta/screenshots/Buttons.h"
 #include "shell/mainmenu/areas/AreaView.h"
 
 // The bar at the bottom, and the menus that open above the home screen.
@@ -33,6 +34,7 @@ struct MoreMenuMapping : AreaMapping {
   Field<Button> ConnectButton{this, "ConnectButton", Optional};
   Field<Button> LogoutButton{this, "LogoutButton", Optional};
   Field<Button> LogoutAndDeleteButton{this, "LogoutAndDeleteButton", Optional};
+  Field<IngameScreenshots::Views::HubButtonConfigMapping> ScreenshotsHubButton{this, "ScreenshotsHubButton"};
 };
 
 class MoreMenuView : public AreaView {

@@ -75,7 +75,7 @@ struct CupMapping : Qel::Mediation::ViewMapping {
   Field<CupStatesMapping> States{this, "States"};
   Field<CupMatchesMapping> Matches{this, "Matches"};
   Field<CupTreeMapping> Tree{this, "Tree"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
 };
 
 class CupView : public DialogSectionView<CupMapping, Slides{0, 1}> {

@@ -105,7 +105,7 @@ struct HudMapping : ViewMapping {
   Field<MoveCameraMapping> MoveCamera{this, "MoveCamera"};
   Field<RequiredActionMapping> RequiredAction{this, "RequiredAction"};
   Field<PublicChatSendMapping> PublicChat{this, "PublicChat"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig", Optional};
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
   Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 

@@ -1,0 +1,30 @@
+#include "meta/screenshots/Buttons.h"
+
+#include "framework/queues/Q.h"
+#include "framework/ui/UIHelper.h"
+
+namespace IngameScreenshots::Views {
+
+using Qel::UI::UIHelper;
+
+void ScreenshotButtonConfigView::PostConstruct() {
+  button = Get<ScreenshotButtonConfigMapping>()->ButtonMapping->Button.Get();
+  for (Signal<>* end : {&Signals->ScreenshotFinished, &Signals->ScreenshotFailed})
+    end->AddListener(lifetime, [this] { button->SetInteractable(true); });
+  UIHelper::DetectClick(*button, {this, &ScreenshotButtonConfigView::Take});
+}
+
+void ScreenshotButtonConfigView::Take() {
+  button->SetInteractable(false);
+  button->GetObject().SetActive(false);
+  Qel::Queues::Q::Yielding(EndOfFrame())->Play(lifetime, [this] { button->GetObject().SetActive(true); });
+  Signals->TakeScreenshot.Dispatch(Get<ScreenshotButtonConfigMapping>()->DoShareAtOnce);
+}
+
+void HubButtonConfigView::PostConstruct() {
+  ScreenshotButtonMapping& ui = *Get<HubButtonConfigMapping>()->ButtonMapping;
+  ui.SetActiveSelf(Service->DoesThumbnailFolderExist());
+  UIHelper::DetectClick(*ui.Button, {lifetime, [this] { Switcher->To(HubSection); }});
+}
+
+}  // namespace IngameScreenshots::Views

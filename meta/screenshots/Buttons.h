@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/mediation/View.h"
+#include "engine/mediation/ViewMapping.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
+#include "framework/sections/ISwitcher.h"
+#include "meta/screenshots/Screenshots.h"
+
+namespace IngameScreenshots::Views {
+
+struct ScreenshotButtonMapping : Qel::Mediation::ViewMapping {
+  Field<::Button> Button{this, "Button"};
+};
+
+struct ScreenshotButtonConfigMapping : Qel::Mediation::ViewMapping {
+  Field<ScreenshotButtonMapping> ButtonMapping{this, "ButtonMapping"};
+  Field<bool> DoShareAtOnce{this, "DoShareAtOnce", true};  // otherwise a short notice follows, as a match wants it
+};
+
+// Its button isn't in the picture, and rests until the capture is over.
+class ScreenshotButtonConfigView : public Qel::Mediation::View {
+  void PostConstruct() override;
+  void Take();
+
+  Injected<ScreenshotSignals> Signals{this};
+  Button* button = nullptr;
+};
+
+struct HubButtonConfigMapping : Qel::Mediation::ViewMapping {
+  Field<ScreenshotButtonMapping> ButtonMapping{this, "ButtonMapping"};
+};
+
+// The way to the gallery, for one who has taken a picture before this view was made.
+class HubButtonConfigView : public Qel::Mediation::View {
+  void PostConstruct() override;
+
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+  Injected<IScreenshotsService> Service{this};
+};
+
+}  // namespace IngameScreenshots::Views

@@ -1,0 +1,81 @@
+#include "meta/screenshots/Gallery.h"
+
+#include "engine/device/Files.h"
+#include "engine/render/Texture.h"
+#include "engine/runtime/Background.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/UIHelper.h"
+
+namespace IngameScreenshots::Views {
+
+using Qel::Sections::ViewBased::CanvasGroupTransitions;
+using Qel::UI::UIHelper;
+
+void ItemView::PostConstruct() {
+  MappedView::PostConstruct();
+  thumbnail = ui->Thumbnail->AddView<ThumbnailView>();
+  UIHelper::DetectClick(*ui->ShareButton, {lifetime, [this] {
+                                             Signals->ShareScreenshot.Dispatch(
+                                                 ScreenshotService->GetFullSizeFromThumbnail(actualPath));
+                                           }});
+  UIHelper::DetectClick(*ui->DeleteButton, {lifetime, [this] { DeleteSignal.Dispatch(actualPath); }});
+}
+
+void ItemView::Render(const std::string& path) {
+  GetObject().SetActive(!path.empty());
+  if (std::exchange(actualPath, path) == path) return;
+  loading.emplace();
+  thumbnail->ActivatePlaceholder();
+  if (path.empty()) return;
+  const auto taken = ScreenshotService->GetCreationTime(path);
+  ui->Date->SetText(taken ? Babel->Localize(*taken, "MMMM dd - H:mm") : "");
+  Background([path] {
+    const std::string bytes = Files::Read(path).value_or("");
+    return Pixels::Decode(std::as_bytes(std::span(bytes)));
+  })
+      .Then(
+          *loading,
+          [this](const Pixels& pixels) { thumbnail->Render(std::make_shared<Texture>("Loaded Texture", pixels)); },
+          [this](const std::exception&) { thumbnail->Render(nullptr); });
+}
+
+void HubView::Init() {
+  ui = Get<HubMapping>();
+  UIHelper::DetectClick(*ui->NextPageButton, {lifetime, [this] { ShowPage(page + 1); }});
+  UIHelper::DetectClick(*ui->PreviousPageButton, {lifetime, [this] { ShowPage(page - 1); }});
+}
+
+void HubView::Prepare() {
+  for (const auto& slot : ui->HubItems)
+    hubItems.emplace_back(slot->AddView<ItemView>())->DeleteSignal.AddListener(lifetime, this, &HubView::AskToDelete);
+  thumbnails = Service->GetThumbnails();
+  std::ranges::sort(thumbnails, std::greater());
+  ShowPage(0);
+}
+
+void HubView::ShowPage(std::size_t wanted) {
+  const std::size_t slots = hubItems.size(), last = thumbnails.empty() ? 0 : (thumbnails.size() - 1) / slots;
+  page = std::min(wanted, last);
+  ui->NoScreenshots->SetActive(thumbnails.empty());
+  for (std::size_t slot = 0, picture = page * slots; slot < slots; ++slot, ++picture)
+    hubItems[slot]->Render(picture < thumbnails.size() ? thumbnails[picture] : "");
+  ui->PreviousPageButton->SetInteractable(page > 0);
+  ui->NextPageButton->SetInteractable(page < last);
+}
+
+void HubView::AskToDelete(const std::string& path) {
+  Notifier->ShowQuestion(Babel->Get("screenshots.delete.question.label"), Babel->Get("screenshots.delete.question.yes"),
+                         Babel->Get("screenshots.delete.question.no"), {lifetime, [this, path] { Delete(path); }}, {});
+}
+
+void HubView::Delete(const std::string& path) {
+  if (!std::erase(thumbnails, path)) return;
+  ShowPage(page);
+  Signals->DeleteScreenshot.Dispatch(path);
+}
+
+Qel::Queues::Step HubView::GetInTransition() { return CanvasGroupTransitions::Pop::In(*ui->Dialog, ui->PopInDuration); }
+
+Qel::Queues::Step HubView::GetOutTransition() { return CanvasGroupTransitions::Pop::Out(*ui->Dialog, 0.3f); }
+
+}  // namespace IngameScreenshots::Views
