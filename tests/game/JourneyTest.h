@@ -34,7 +34,7 @@
 //   Do("click Retry");
 //   Start();                             // ends and starts again, with all that both have kept
 //
-// An error line in the log makes a test fail, and so does a step after which the player is still locked out.
+// An error line or a missing text makes a test fail, and so does a step after which the player is still locked out.
 class JourneyTest : public testing::Test {
  public:
   static inline void (*beforeFirstScene)(Runtime&) = nullptr;  // the benchmark opens its screen here
@@ -163,7 +163,7 @@ class JourneyTest : public testing::Test {
   std::vector<std::string> errors;
   std::deque<std::string> latest;  // lines of the log
   Log::Sink formerSink = Log::SetSink([this](Log::Level level, std::string_view line) {
-    if (level >= Log::Level::Error) errors.emplace_back(line);
+    if (level >= Log::Level::Error || line.find("Missing key: ") != line.npos) errors.emplace_back(line);
     latest.emplace_back(line);
     if (latest.size() > 60) latest.pop_front();
   });
