@@ -1,5 +1,6 @@
 #include "tests/game/RandomPlayer.h"
 
+#include "backend/club/MatchPay.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/BoxCollider.h"
@@ -15,37 +16,50 @@ bool Listens(const Object& object) {
          object.Get<BoxCollider>();
 }
 
+bool GivesUp(const Object& object) {
+  return std::ranges::any_of(std::array{"Surrender", "Logout"},
+                             [&](const char* word) { return object.name.find(word) != std::string::npos; });
+}
+
 }  // namespace
 
-void RandomPlayer::Play(unsigned seed, int steps) {
+void RandomPlayer::Begin(unsigned seed) {
   std::cout << "His seed is " << seed << std::endl;  // a crash leaves no other word of it
   random.Seed(seed);
   Random::Shared().Seed(seed);
   eventful = true;
+  Restart();
+}
+
+void RandomPlayer::Restart() {
   Start();
-  for (int step = 0; step < steps; ++step) {
-    if (program->runtime.HasQuit() || random.Below(2000) == 0) Start();
-    places.insert(Place());
+  Server().events.On<Backend::MatchEnded>([this](const Backend::MatchEnded& ended) {
+    ++matches[std::string(NameOf(ended.match.mode)) + (ended.own.gaveUp ? ", given up" : ", to its end")];
+  });
+}
+
+void RandomPlayer::Play(int steps) {
+  for (const int last = stepsDone + steps; stepsDone < last; ++stepsDone) {
+    if (program->runtime.HasQuit() || (restarts && random.Below(2000) == 0)) Restart();
+    if (stepsDone % 500 == 0) isLoyal = random.Below(3) > 0;
+    ++places[Place()];
     Step();
     Pass(OneOf({0, 0, 1, 2, 5, 10, 20}));
-    ASSERT_LT(blockedFor, Patience) << "input stays blocked at " << Place() << ", seed " << seed << ", step "
-                                    << step;
-    ASSERT_FALSE(HasErrorLines()) << "at " << Place() << ", seed " << seed << ", step " << step;
+    ASSERT_LT(blockedFor, Patience) << "input stays blocked at " << Place() << ", step " << stepsDone;
+    ASSERT_FALSE(HasErrorLines()) << "at " << Place() << ", step " << stepsDone;
   }
 }
 
 void RandomPlayer::Step() {
   EventSystem& events = program->runtime.System<EventSystem>();
   const int lot = random.Below(1000);
-  if (lot < 620) {
-    const Vector2 place = lot < 580 ? Choose() : Anywhere();
-    events.PointerMoved(place);
-    events.PointerPressed(place);
+  if (lot < 760) {
+    const Target target = lot < 720 ? Choose() : Target{.place = Anywhere()};
+    if (random.Below(10) < (target.moves ? 7 : 1)) return Drag(target.place);
+    events.PointerMoved(target.place);
+    events.PointerPressed(target.place);
     Pass(OneOf({0, 1, 1, 1, 3, 30}));
-    if (random.Below(20) > 0) events.PointerReleased(place);
-  } else if (lot < 760) {
-    const Vector2 from = Choose();
-    Drag(from, lot < 690 ? Choose() : Anywhere());
+    if (random.Below(20) > 0) events.PointerReleased(target.place);
   } else if (lot < 790) {
     events.PointerMoved(Anywhere());
     events.Wheel({0, random.Between(-6, 6)});
@@ -67,21 +81,40 @@ void RandomPlayer::Step() {
   }
 }
 
-void RandomPlayer::Drag(Vector2 from, Vector2 to) {
+void RandomPlayer::Drag(Vector2 from) {
   EventSystem& events = program->runtime.System<EventSystem>();
+  const std::vector<Target> before = Targets();
   events.PointerMoved(from);
   events.PointerPressed(from);
-  for (const float share : {0.1f, 0.5f, 1.0f}) {
-    Pass(OneOf({1, 1, 10}));
+  Pass(OneOf({1, 1, 10}));
+  events.PointerMoved(from + Vector2{0, 60});
+  Pass(OneOf({1, 10}));
+  const Vector2 to = Destination(from, before);
+  for (const float share : {0.5f, 1.0f}) {
     events.PointerMoved(from + (to - from) * share);
+    Pass(OneOf({0, 1, 10}));
   }
-  Pass(OneOf({0, 1, 10}));
   events.PointerReleased(to);
+}
+
+// What shows up while he holds something is likely where it belongs.
+Vector2 RandomPlayer::Destination(Vector2 from, const std::vector<Target>& before) {
+  std::vector<Target> places = Targets(), shownUp = places;
+  std::erase_if(shownUp,
+                [&](const Target& it) { return std::ranges::count(before, it.name, &Target::name); });
+  const int lot = random.Below(10);
+  if (lot < 6 && !shownUp.empty())
+    places = shownUp;
+  else if (lot < 4)
+    return {from.x, program->runtime.System<Screen>().Height() * 0.6f};
+  if (lot == 9 || places.empty()) return Anywhere();
+  return places[random.Below(static_cast<int>(places.size()))].place;
 }
 
 void RandomPlayer::Pass(int frames, double seconds) {
   for (; frames > 0; --frames) {
     program->journey.Frame(seconds);
+    played += seconds;
     blockedFor = Find<Qel::Suspending::BlockPopupView>() ? blockedFor + seconds : 0;
   }
 }
@@ -92,10 +125,11 @@ std::vector<RandomPlayer::Target> RandomPlayer::Targets() {
   std::vector<Target> targets;
   const auto visit = [&](const auto& self, Object& object) -> void {
     if (!object.ActiveSelf()) return;
-    if (Listens(object)) {
+    if (Listens(object) && !(isLoyal && GivesUp(object))) {
       const Vector2 place = Journey::CentreOf(object);
       const Object* hit = events.HitAt(place);
-      if (hit && hit->IsBelow(object)) targets.push_back({screen + "/" + object.name, place});
+      if (hit && hit->IsBelow(object))
+        targets.push_back({screen + "/" + object.name, place, object.Get<IPointerDrag>() != nullptr});
     }
     for (Object* child : object.Children()) self(self, *child);
   };
@@ -103,15 +137,17 @@ std::vector<RandomPlayer::Target> RandomPlayer::Targets() {
   return targets;
 }
 
-// The less touched of two.
-Vector2 RandomPlayer::Choose() {
+// The most promising of a few. What he touched last is worth the place that he is at now, and what he can do there.
+RandomPlayer::Target RandomPlayer::Choose() {
   const std::vector<Target> targets = Targets();
-  if (targets.empty()) return Anywhere();
-  const int count = static_cast<int>(targets.size());
-  const Target &one = targets[random.Below(count)], &other = targets[random.Below(count)];
-  const Target& chosen = touches[one.name] <= touches[other.name] ? one : other;
-  ++touches[chosen.name];
-  return chosen.place;
+  if (targets.empty()) return {.place = Anywhere()};
+  const auto promiseOf = [&](const Target& it) { return promise.try_emplace(it.name, 1).first->second; };
+  const double best = promiseOf(std::ranges::max(targets, {}, promiseOf));
+  promise[touched] = std::max(10.0 / (10 + places[Place()]), 0.7 * best);
+  const auto any = [&] { return targets[random.Below(static_cast<int>(targets.size()))]; };
+  const Target chosen = std::ranges::max({any(), any(), any()}, {}, promiseOf);
+  touched = chosen.name;
+  return chosen;
 }
 
 Vector2 RandomPlayer::Anywhere() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -12,22 +11,31 @@
 // the window's size, loses his connection and starts the game anew. A crash, an error line or input that stays blocked make
 // the test fail. The same seed plays the same game.
 //
-// He knows no screen. What he has touched least he likes best, so he finds new ones by himself.
+// He knows no screen. He likes best what he hasn't touched and what has led him to places where he has seldom been, so
+// he finds new ones by himself.
 class RandomPlayer : public JourneyTest {
  protected:
-  void Play(unsigned seed, int steps);
-  std::set<std::string> places;  // where he has been
+  void Begin(unsigned seed);
+  void Play(int steps);
+
+  bool restarts = true;
+  std::map<std::string, int> places,
+      matches;        // his steps at each place; how often a match has ended in each way
+  double played = 0;  // seconds
 
  private:
   struct Target {
     std::string name;
     Vector2 place;
+    bool moves = false;
   };
   std::vector<Target> Targets();
-  Vector2 Choose();
+  Target Choose();
   Vector2 Anywhere();
+  void Restart();
   void Step();
-  void Drag(Vector2 from, Vector2 to);
+  void Drag(Vector2 from);
+  Vector2 Destination(Vector2 from, const std::vector<Target>& before);
   void Pass(int frames, double seconds = 1.0 / 60);
   template <class T>
   const T& OneOf(std::initializer_list<T> all) {
@@ -35,6 +43,9 @@ class RandomPlayer : public JourneyTest {
   }
 
   Random random;
-  std::map<std::string, int> touches;
+  std::map<std::string, double> promise;  // of a target: how new the places behind it were
+  std::string touched;
   double blockedFor = 0;
+  int stepsDone = 0;
+  bool isLoyal = false;  // for a while he neither surrenders nor signs out
 };

@@ -8,7 +8,9 @@ TEST_F(RandomPlayer, FindsNothingThatBreaks) {
     const char* given = std::getenv(name);
     return given ? std::atoi(given) : usual;
   };
-  Play(option("RANDOM_SEED", 1), option("RANDOM_STEPS", 1500));
-  for (const std::string& place : places) std::cout << "He was at " << place << "\n";
-  EXPECT_THAT(places, testing::Contains(Home));
+  Begin(option("RANDOM_SEED", 1));
+  Play(option("RANDOM_STEPS", 1500));
+  for (const auto& [place, steps] : places) std::cout << steps << " steps at " << place << "\n";
+  for (const auto& [match, count] : matches) std::cout << count << " times " << match << "\n";
+  EXPECT_TRUE(places.contains(Home));
 }
