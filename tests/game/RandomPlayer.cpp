@@ -16,11 +16,6 @@ bool Listens(const Object& object) {
          object.Get<BoxCollider>();
 }
 
-bool GivesUp(const Object& object) {
-  return std::ranges::any_of(std::array{"Surrender", "Logout"},
-                             [&](const char* word) { return object.name.find(word) != std::string::npos; });
-}
-
 }  // namespace
 
 void RandomPlayer::Begin(unsigned seed) {
@@ -41,7 +36,7 @@ void RandomPlayer::Restart() {
 void RandomPlayer::Play(int steps) {
   for (const int last = stepsDone + steps; stepsDone < last; ++stepsDone) {
     if (program->runtime.HasQuit() || (restarts && random.Below(2000) == 0)) Restart();
-    if (stepsDone % 500 == 0) isLoyal = random.Below(3) > 0;
+    if (Place() == Home) isLoyal = random.Below(4) > 0;
     ++places[Place()];
     Step();
     Pass(OneOf({0, 0, 1, 2, 5, 10, 20}));
@@ -121,13 +116,16 @@ void RandomPlayer::Pass(int frames, double seconds) {
 
 std::vector<RandomPlayer::Target> RandomPlayer::Targets() {
   EventSystem& events = program->runtime.System<EventSystem>();
+  const Screen& window = program->runtime.System<Screen>();
   const std::string screen = Place();
   std::vector<Target> targets;
   const auto visit = [&](const auto& self, Object& object) -> void {
     if (!object.ActiveSelf()) return;
-    if (Listens(object) && !(isLoyal && GivesUp(object))) {
+    if (Listens(object) && !(isLoyal && object.name == "Surrender")) {
       const Vector2 place = Journey::CentreOf(object);
-      const Object* hit = events.HitAt(place);
+      const bool isSeen =
+          place.x >= 0 && place.y >= 0 && place.x < window.Width() && place.y < window.Height();
+      const Object* hit = isSeen ? events.HitAt(place) : nullptr;
       if (hit && hit->IsBelow(object))
         targets.push_back({screen + "/" + object.name, place, object.Get<IPointerDrag>() != nullptr});
     }

@@ -47,5 +47,5 @@ class RandomPlayer : public JourneyTest {
   std::string touched;
   double blockedFor = 0;
   int stepsDone = 0;
-  bool isLoyal = false;  // for a while he neither surrenders nor signs out
+  bool isLoyal = false;  // he doesn't surrender until he has been home
 };
