@@ -92,16 +92,15 @@ void RandomPlayer::Drag(Vector2 from) {
   events.PointerReleased(to);
 }
 
-// What shows up while he holds something is likely where it belongs.
+// A zone, or what has shown up since he took it, is likely where a thing belongs.
 Vector2 RandomPlayer::Destination(Vector2 from, const std::vector<Target>& before) {
-  std::vector<Target> places = Targets(), shownUp = places;
-  std::erase_if(shownUp,
-                [&](const Target& it) { return std::ranges::count(before, it.name, &Target::name); });
+  std::vector<Target> places = Targets(), likely = places;
+  std::erase_if(likely, [&](const Target& it) {
+    return !it.name.ends_with("Zone") && std::ranges::count(before, it.name, &Target::name);
+  });
   const int lot = random.Below(10);
-  if (lot < 6 && !shownUp.empty())
-    places = shownUp;
-  else if (lot < 4)
-    return {from.x, program->runtime.System<Screen>().Height() * 0.6f};
+  if (lot < 3) return {from.x, program->runtime.System<Screen>().Height() * 0.6f};
+  if (lot < 8 && !likely.empty()) places = likely;
   if (lot == 9 || places.empty()) return Anywhere();
   return places[random.Below(static_cast<int>(places.size()))].place;
 }
