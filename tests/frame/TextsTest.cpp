@@ -55,6 +55,12 @@ bool HasOneThatBegins(const Texts& texts, const std::string& beginning) {
   return next != texts.end() && next->first.starts_with(beginning);
 }
 
+std::string WithoutComments(std::string source) {
+  for (auto at = source.find("// "); at != source.npos; at = source.find("// ", at))
+    source.erase(at, source.find('\n', at) - at);
+  return source;
+}
+
 // What stands in quotes and could be a key, or the beginning of one.
 std::vector<std::string> DottedWords(const std::string& source) {
   std::vector<std::string> words;
@@ -90,7 +96,7 @@ TEST(Texts, EveryKeyThatIsWrittenDownHasItsText) {
     const Texts& texts = folder == "backend" ? both : client;
     for (const fs::path& file : fs::recursive_directory_iterator(folder)) {
       if (file.extension() != ".h" && file.extension() != ".cpp" && file.extension() != ".xml") continue;
-      for (const std::string& word : DottedWords(*Files::Read(file))) {
+      for (const std::string& word : DottedWords(WithoutComments(*Files::Read(file)))) {
         const bool isOfTemplate = word.starts_with('@');
         if (!isOfTemplate && !HasOneThatBegins(texts, word.substr(0, word.find('.') + 1))) continue;
         ++seen;
