@@ -43,6 +43,26 @@ TEST_F(TourTest, ANewPlayerOpensHisPackAndWalksTheWholeTour) {
   EXPECT_FALSE(Get<Onboarding::Controllers::IOnboardingController>()->NeedMainMenuOnboarding());
 }
 
+TEST_F(TourTest, WhoSkipsItHearsTheNewsAndIsNotAskedAgain) {
+  const auto isThere = [](const char* name) { return Scene::Current().Find(name) != nullptr; };
+  Arrive();
+  EXPECT_FALSE(isThere("OpenNews"));
+  WalkToTheFirstMatch();
+  EXPECT_THAT(Usable(), Contains("SkipTour"));
+  Do("click SkipTour");
+  EXPECT_TRUE(isThere("CloseAnnouncement"));
+  while (isThere("CloseAnnouncement")) Do("click CloseAnnouncement");
+  Do("click CloseChallenge", "click Back");
+  EXPECT_TRUE(isThere("OpenNews"));
+  EXPECT_FALSE(ShowsAStep());
+  Do("click Ranking");
+  EXPECT_THAT(Usable(), Contains("OwnUser"));
+
+  Start();
+  EXPECT_EQ(Place(), Home);
+  EXPECT_FALSE(ShowsAStep());
+}
+
 TEST_F(TourTest, AMatchInTheMiddleOfAStepLeavesTheHeaderWorkingAndTheStepToCome) {
   Arrive();
   Step("welcome", "ContinueTour");
