@@ -1,5 +1,6 @@
 #include "backend/commands/standings/Standings.h"
 
+#include "backend/commands/match/Classic.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "social/divisions/HubView.h"
 #include "social/rankings/RankingsView.h"
@@ -39,15 +40,25 @@ class StandingsTest : public JourneyTest {
   }
 };
 
-TEST_F(StandingsTest, HeRisesAndBrowsesDivisionsAndSeasons) {
+TEST_F(StandingsTest, HePlaysRisesAndBrowsesDivisionsAndSeasons) {
   Do("click Divisions");
   EXPECT_TRUE(Shows(Me().Text("divisions.not_in_any")));
   EXPECT_FALSE(Shows("divisions.hub.back_to_own"));
   Do("click Back");
 
-  Me().Grant({.classicXp = 1200});
+  Me().Grant({.classicXp = 1100});
+  Backend::StartClassicMatch({.players = {Me(), Server().players.ComputerByLot(Backend::Strength::Regular)}});
+  Do("wait 3");
+  Backend::DecideMatch(Me(), 3, 1);
+  Do("wait 8", "click Continue");
+  ASSERT_EQ(Place(), Home);
+  Server().eventful = true;  // for the season's prize
   SetCalendar("2026-03-16 09:00");
-  Do("wait 0", "click Divisions");
+  program->journey.Frame();
+  Server().eventful = false;
+  Do("wait 2");
+  EXPECT_TRUE(Shows("+ 500"));
+  Do("click ConfirmAchievement", "click CloseAchievement", "click Divisions");  // the second: the crown icon
   EXPECT_EQ(Get<Core::Controllers::IUserController>()->Me()->division_icon_classic(), "third_1");
   EXPECT_EQ(ShownTable(), "third_1 Season 2 page 2");
   EXPECT_TRUE(Shows("Last day: 22 Mar"));
@@ -67,7 +78,7 @@ TEST_F(StandingsTest, HeRisesAndBrowsesDivisionsAndSeasons) {
     for (const char* target : clicks) Do("click " + std::string(target));
     EXPECT_EQ(ShownTable(), shown);
   }
-  EXPECT_EQ(Rows()[0]->XpLabel->Text(), "1,200");
+  EXPECT_EQ(std::tuple(Rows()[0]->WonLabel->Text(), Rows()[0]->XpLabel->Text()), std::tuple("1", "1,200"));
   EXPECT_TRUE(Shows("You are No. 1"));
   Do("click AllDivisions", "click first", "click MyDivision");
   EXPECT_EQ(ShownTable(), "third_1 Season 2 page 2");
