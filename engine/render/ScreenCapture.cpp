@@ -10,23 +10,24 @@ ScreenCapture::ScreenCapture(Runtime& runtime) : runtime(runtime) {
   runtime.On(FrameStep::Capture, [this] { Capture(); });
 }
 
-Promise<Pixels> ScreenCapture::Take() {
-  return Promise<Pixels>([this](auto resolver) { waiting.push_back(resolver); });
+Promise<ScreenCapture::Shot> ScreenCapture::Take() {
+  return Promise<Shot>([this](auto resolver) { waiting.push_back(resolver); });
 }
 
 void ScreenCapture::Capture() {
   constexpr std::uint32_t Opaque = 0xFF000000;
   const Screen& screen = runtime.System<Screen>();
   for (const auto& resolver : std::exchange(waiting, {})) {
-    const auto coming = screen.GetDevice() ? runtime.System<CanvasRenderer>().OrderPicture() : std::shared_future<Pixels>();
+    const auto coming =
+        screen.GetDevice() ? runtime.System<CanvasRenderer>().OrderPicture() : std::shared_future<Pixels>();
     Background([coming, width = screen.Width(), height = screen.Height()] {
       Pixels picture = coming.valid() ? coming.get() : Pixels{width, height};
       picture.points.resize(std::size_t(picture.width) * picture.height);
       for (std::uint32_t& point : picture.points) point |= Opaque;
-      return picture;
+      return std::make_shared<const Pixels>(std::move(picture));
     })
         .Then(
-            runtime.lifetime, [resolver](const Pixels& picture) { resolver.Resolve(picture); },
+            runtime.lifetime, [resolver](const Shot& picture) { resolver.Resolve(picture); },
             [resolver](const std::exception& error) { resolver.Reject(PictureError(error.what())); });
   }
 }
@@ -51,7 +52,8 @@ Pixels Scaled(const Pixels& source, int width, int height) {
       }
       const int count = (bottom - top) * (right - left);
       std::uint32_t mean = 0;
-      for (int channel = 0; channel < 4; ++channel) mean |= (sums[channel] + count / 2) / count << 8 * channel;
+      for (int channel = 0; channel < 4; ++channel)
+        mean |= (sums[channel] + count / 2) / count << 8 * channel;
       copy.points.push_back(mean);
     }
   }

@@ -66,8 +66,8 @@ class ScreenshotsService : public Service, public IScreenshotsService {
     const ScreenshotInfo info{fullSizeFolder + name, thumbnailFolder + name, withShare};
     capture.Take()
         .Then(lifetime,
-              [info](const Pixels& picture) {
-                return Background([picture, info] { return Save(picture, info); });
+              [info](const ScreenCapture::Shot& picture) {
+                return Background([picture, info] { return Save(*picture, info); });
               })
         .Then(
             lifetime,

@@ -1,5 +1,7 @@
 #include "tests/meta/AchievementsTest.h"
 
+#include <set>
+
 #include "backend/commands/match/HeadToHead.h"
 #include "core/tracking/Signals.h"
 #include "framework/notifications/Notifier.h"
@@ -121,6 +123,72 @@ TEST_F(AchievementsTest, TheBannerIsTappedFlickedHeldAndCaught) {
   }
 }
 
+class FirstWeekTest : public JourneyTest {
+ protected:
+  FirstWeekTest() { eventful = true; }
+
+  // Takes leave of each popup, as long as there are any.
+  void SeeAll() {
+    for (int popups = 0; popups < 20; ++popups) {
+      if (Closes("CloseAnnouncement") || Closes("CloseChallenge")) continue;
+      if (Meets<PackOpeningAchievementView>("pack"))
+        Do("click OpenPack", "wait 1", "click Continue");
+      else if (Meets<LevelUpAchievementView>("level") || Meets<DivisionAchievementView>("division"))
+        Do(Confirm);
+      else if (Meets<ObtrusiveAchievementView>("large"))
+        Do(Close);
+      else if (Meets<TransientAchievementView>("banner"))
+        Do("wait 2.5");
+      else
+        return;
+    }
+    FAIL() << "the popups don't end";
+  }
+  bool Closes(const std::string& button) try {  // unless there is none, or it lies below another popup
+    Do("click " + button);
+    return true;
+  } catch (const JourneyError&) {
+    return false;
+  }
+  template <class View>
+  bool Meets(const char* kind) {
+    if (Find<View>()) met.insert(kind);
+    return Find<View>();
+  }
+  void Win(const std::string& mode, const std::string& way) {
+    Do("click " + mode, "click " + way, "wait 8", "click Confirm", "wait 2");
+    Backend::DecideMatch(Me(), 2, 0);
+    Do("wait 5");
+    SeeAll();
+    Do("click Continue");
+  }
+
+  std::set<std::string> met;
+};
+
+TEST_F(FirstWeekTest, ByPlayAGuestMeetsAllFiveKindsAndFollowsTheInterstitial) {
+  Start();
+  Do("click Guest");
+  SeeAll();
+  EXPECT_THAT(met, ElementsAre("banner", "pack"));
+  Do("click SkipTour");
+  SeeAll();
+  Win("Classic", "PlayClassic");
+  Win("Head-to-head", "PlayHeadToHead");
+  EXPECT_FALSE(Shows("interstitial.text"));
+  Do("click UseCode", "wait 2");
+  SeeAll();
+  EXPECT_THAT(met, ElementsAre("banner", "large", "level", "pack"));
+
+  SetCalendar("2026-03-16 09:00");
+  Start();
+  SeeAll();
+  EXPECT_TRUE(met.contains("division"));
+  Win("Classic", "PlayClassic");
+  Do("click SaveCards", "wait 1");
+  EXPECT_EQ(Place(), "Start, QelConnect");
+}
+
 using InterstitialTest = AchievementsTest;
 
 TEST_F(InterstitialTest, ItLeadsToAnAccountAndNoAnswerLocksHimOut) {
@@ -153,6 +221,13 @@ TEST_F(InterstitialTest, ItLeadsToAnAccountAndNoAnswerLocksHimOut) {
   leaveAMatch({.cut = true});
   Do("click Ok", "wait 3");
   EXPECT_EQ(Place(), Home);
+}
+
+TEST_F(InterstitialTest, RoundsLeaveNothingBehind) {
+  ExpectNothingLeftBehind(10, [&] {
+    Me().Push("Me.Interstitial", {{"show", "yes"}});
+    Play("wait 0.5\nclick NotNow\nclick NotNow\nwait 0.5");
+  });
 }
 
 using SwitchedOffTest = AchievementsTest;

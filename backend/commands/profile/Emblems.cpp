@@ -98,7 +98,7 @@ void CongratulateOnIcons(const Player& player) {
     Achieve(player, {.key = "emblem/" + uid,
                      .type = "emblem_option",
                      .emblemOption = {{"layer", "icon"}, {"option", option}},
-                     .obtrusive = true});
+                     .obtrusive = uid == "icon_crown"});
   }
 }
 
