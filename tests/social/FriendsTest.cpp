@@ -299,6 +299,7 @@ TEST_F(FriendsTroubleTest, ALostConnectionEndsInAnErrorThatCanBeClosed) {
     Me().SetFact("invisible", {});
     Server().database.Run("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {Computer(0).uid, Uid()});
     Try(request, {.cut = true}, NewFriend("Bob"));
+    program->journey.Frame(20);  // an open list would refresh now
     Do("wait 0");
     EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
     Do("key Return", "wait 2");
