@@ -72,6 +72,7 @@ class Sessions {
     const Player player = OwnerOfToken(call);
     if (const Value account = player.Fact("account"); !account.IsNull())
       NameAfter(player, account.As<std::string>());
+    server.players.ExpectReload(player);  // or what pops up now would be gone before he has seen it
     server.events.Tell(Backend::AccountSynced{player});
     return ValueDictionary();
   }

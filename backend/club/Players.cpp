@@ -77,6 +77,10 @@ void Players::SetReady(const Player& player) {
   Attend(player);
 }
 
+void Players::ExpectReload(const Player& player) {
+  if (player.IsReady()) visits[player.uid].isReady = false;
+}
+
 void Players::EnterWorld(const Player& player, const std::string& world) { visits[player.uid].world = world; }
 
 void Players::Disconnect(const Player& player) {

@@ -30,6 +30,7 @@ class Players {
   // What his connection tells.
   void Connect(const Player& player, const std::string& language);
   void SetReady(const Player& player);
+  void ExpectReload(const Player& player);  // his client is about to start over: he is ready no longer
   void EnterWorld(const Player& player, const std::string& world);
   void Disconnect(const Player& player);
 

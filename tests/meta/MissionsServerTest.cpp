@@ -3,6 +3,7 @@
 #include "backend/club/MatchPay.h"
 #include "backend/commands/missions/Missions.h"
 #include "backend/commands/shop/Shop.h"
+#include "backend/commands/solo/MatchEvent.h"
 #include "backend/commands/standings/Standings.h"
 #include "engine/device/WebPage.h"
 #include "engine/net/WebRequests.h"
@@ -39,15 +40,17 @@ class MissionsServer : public ServerTest {
   // A friendly one, so that all coins and levels are the missions'.
   void Play(Mode mode, Outcome outcome, Occasion occasion = Occasion::Lobby, bool gaveUp = false) {
     const Player other = Server().players.ComputerByLot(Strength::Rookie);
-    PayMatch({std::to_string(++matches), mode, occasion, true, {{{ann.player, outcome, 0, gaveUp}, {other}}}});
+    PayMatch(
+        {std::to_string(++matches), mode, occasion, true, {{{ann.player, outcome, 0, gaveUp}, {other}}}});
   }
   template <class Event>
   void Tell(const Event& event) {
     Server().database.Transact([&] { Server().events.Tell(event); });
   }
   int PaidFor(const std::string& keys, const char* kind = "coins") {
-    return Server().database.Number("SELECT sum(change) FROM ledger WHERE player = ? AND key LIKE ? AND kind = ?",
-                                    {ann.player.uid, keys + "%", kind});
+    return Server().database.Number(
+        "SELECT sum(change) FROM ledger WHERE player = ? AND key LIKE ? AND kind = ?",
+        {ann.player.uid, keys + "%", kind});
   }
 
   // "x" for each task that is done, "-" for the others, with the door that one links to.
@@ -67,7 +70,8 @@ class MissionsServer : public ServerTest {
   WebAnswer Fetch(const std::string& address) {
     std::optional<WebAnswer> answer;
     Lifetime lifetime;
-    runtime.System<WebRequests>().Send(WebRequest::Get(address), lifetime, [&](WebAnswer got) { answer = got; });
+    runtime.System<WebRequests>().Send(WebRequest::Get(address), lifetime,
+                                       [&](WebAnswer got) { answer = got; });
     while (!answer) Frames();
     return *answer;
   }
@@ -111,7 +115,8 @@ TEST_F(MissionsServer, TasksCountWhatIsPlayedToTheEndAndPayOnceADay) {
 
 TEST_F(MissionsServer, TheCardThatATaskPromisesIsPaidAndShownOverARestart) {
   const ValueDictionary task = ann.Ask(Tasks).At("tasks").As<ValueList>()[3].As<ValueDictionary>();
-  const int card = Inner(task, "reward").At("cards").As<std::vector<int>>().at(0), copies = ann.player.Copies(card);
+  const int card = Inner(task, "reward").At("cards").As<std::vector<int>>().at(0),
+            copies = ann.player.Copies(card);
   Restart();
   Tell(CodeUsed{ann.player, "ABC"});
   Restart();
@@ -168,13 +173,18 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
     int total;
     std::function<void()> act;
   };
-  std::vector<Deed> deeds{{"unlock_cards", "generic", 5, [&] { Tell(CardGained{ann.player, 1, true}); }},
-                          {"match_events", "classic", 3, [&] { Play(Mode::Classic, Outcome::Win, Occasion::MatchEvent); }}};
+  std::vector<Deed> deeds{{"unlock_cards", "generic", 5,
+                           [&] {
+                             Tell(CardGained{ann.player, 1, true});
+                           }},
+                          {"match_events", "classic", 3, [&] { Tell(MatchEventWon{ann.player}); }}};
   for (const Mode mode : {Mode::Classic, Mode::HeadToHead}) {
     const std::string name(NameOf(mode));
-    deeds.push_back({"win_matches_ai", name, 5, [=, this] { Play(mode, Outcome::Win, Occasion::ChosenComputer); }});
+    deeds.push_back(
+        {"win_matches_ai", name, 5, [=, this] { Play(mode, Outcome::Win, Occasion::ChosenComputer); }});
     deeds.push_back({"win_matches_1vs1", name, 3, [=, this] { Play(mode, Outcome::Win); }});
-    deeds.push_back({"challenge_friends", name, 2, [=, this] { Play(mode, Outcome::Loss, Occasion::Challenge); }});
+    deeds.push_back(
+        {"challenge_friends", name, 2, [=, this] { Play(mode, Outcome::Loss, Occasion::Challenge); }});
     deeds.push_back({"ascend_levels", name, 2, [=, this] { Tell(LevelReached{ann.player, mode, 2}); }});
   }
   std::set<const Deed*> met;
@@ -237,6 +247,18 @@ TEST_F(MissionsServer, TheChallengePopsUpAfterTheTourAtEachStepAndOnMonday) {
   EXPECT_THAT(popups(), ElementsAre(3));
 }
 
+TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {
+  SetCalendar("2026-04-04 23:40");  // two more open before midnight
+  ASSERT_EQ(Challenge().At("type"), Value("match_events"));
+  EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(false));
+  Tell(MatchEventWon{ann.player});
+  EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(true));
+  Tell(MatchEventWon{ann.player});
+  Tell(MatchEventWon{ann.player});
+  SetCalendar("2026-04-04 23:59");
+  EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(true)) << "or it would show as done and as lost";
+}
+
 TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndWaitUntilHeIsFree) {
   const auto announced = [&] { return Each(ann, "Announcement.Show", "uid"); };
   ann.Connect();
@@ -252,7 +274,8 @@ TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndWaitUntilHeIsFree
   ann.Connect("de");
   EXPECT_THAT(announced(), IsEmpty());
   ann.player.End(Whereabouts::Match);
-  EXPECT_THAT(Each(ann, "Announcement.Show", "title"), ElementsAre("Willkommen im Kader", "Neue Packs im Shop"));
+  EXPECT_THAT(Each(ann, "Announcement.Show", "title"),
+              ElementsAre("Willkommen im Kader", "Neue Packs im Shop"));
 }
 
 TEST_F(MissionsServer, AClosedSeasonIsNewsWithItsWinnersNameAsItIs) {

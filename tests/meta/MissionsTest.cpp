@@ -1,9 +1,8 @@
-#include "backend/commands/match/Classic.h"
-#include "backend/commands/match/HeadToHead.h"
-#include "backend/commands/shop/Shop.h"
+#include "backend/commands/match/MatchTable.h"
 #include "engine/device/Desktop.h"
 #include "engine/ui/RawImage.h"
 #include "meta/announcements/AnnouncementPopup.h"
+#include "meta/dailytasks/DailyTaskLocalizer.h"
 #include "meta/dailytasks/DailyTasksBox.h"
 #include "meta/news/NewsBox.h"
 #include "meta/usersurvey/SurveyBox.h"
@@ -54,8 +53,8 @@ class MissionsTest : public JourneyTest {
   // Whatever has opened by itself, from the top.
   void CloseAll() {
     for (bool closed = true; std::exchange(closed, false);) {
-      for (const char* name : {"OpenPack", "Continue", "ConfirmAchievement", "CloseAchievement",
-                               "CloseChallenge", "NotNow"}) {
+      for (const char* name :
+           {"OpenPack", "Continue", "ConfirmAchievement", "CloseAchievement", "CloseChallenge", "NotNow"}) {
         try {
           Do("click " + std::string(name), "wait 1");
           closed = true;
@@ -183,10 +182,13 @@ TEST_F(MissionsTest, WithAnAccountTheFifthTaskLeadsToItsPage) {
   Do("click Connect", "click WithSignup", "click Account", "type Mira", "click Confirm");
   CompleteNewAccount();
   SetCalendar("2026-03-12 00:00");
-  Do("click ShowMissions", "click FollowLink", "click Confirm", "wait 3");
-  CloseAll();
+  Do("click ShowMissions", "click FollowLink", "click Confirm");
+  // Behind that of the new day's first login.
+  bool isCongratulated = false;
+  for (int second = 0; second < 8; ++second, Do("wait 0"))
+    isCongratulated |= Place() == Home && Shows("Player's pass");
+  EXPECT_TRUE(isCongratulated) << "the banner has waited for the game to reload";
   Do("click ShowMissions");
-  EXPECT_TRUE(Shows("Player's pass"));
   EXPECT_EQ(OpenTasks(), "4");
   EXPECT_FALSE(Scene::Current().Find("FollowLink"));
 }
@@ -208,6 +210,19 @@ TEST_F(MissionsTest, TheBoxShowsAsManyTasksAsItHasPlacesFor) {
   Push("DailyTasks.State", {});
   EXPECT_EQ(OpenTasks(), "none");
   EXPECT_EQ(Count<DailyTasks::Views::TaskMapping>(), 0);
+}
+
+TEST_F(MissionsTest, ATasksTooltipSaysWhatItPays) {
+  GoHome();
+  const std::tuple<bool, int, std::vector<int>, const char*> cases[] = {
+      {false, 1500, {}, "Earn 1,500 coins"},
+      {false, 0, {12}, "Earn cards"},
+      {true, 40, {12}, "You earned 40 coins and cards"}};
+  for (const auto& [fulfilled, coins, cards, title] : cases) {
+    const auto task = Make<DailyTasks::Models::Task>(
+        {{"fulfilled", fulfilled}, {"reward", ValueDictionary{{"coins", coins}, {"cards", cards}}}});
+    EXPECT_EQ(Get<DailyTasks::Localizers::IDailyTaskLocalizer>()->ToolTip(*task).Title, title);
+  }
 }
 
 TEST_F(MissionsTest, ThePopupFollowsTheChallenge) {

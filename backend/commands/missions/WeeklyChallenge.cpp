@@ -4,6 +4,7 @@
 #include "backend/commands/Onboarding.h"
 #include "backend/commands/missions/Missions.h"
 #include "backend/commands/shop/Shop.h"
+#include "backend/commands/solo/MatchEvent.h"
 
 // One challenge from Monday to Saturday, the same for everybody.
 namespace Backend {
@@ -57,7 +58,7 @@ class Attempt {
             {"type", challenge.type},
             {"relevant_for", challenge.mode ? NameOf(*challenge.mode) : "generic"},
             {"seconds_left", static_cast<int>(end - server.timers.Now())},
-            {"can_be_fulfilled", true},
+            {"can_be_fulfilled", challenge.type != MatchEvents || MatchEventsLeft(player, end) >= missing},
             {"fulfilled", missing == 0},
             {"objectives", ValueDictionary{{"total", challenge.steps}, {"fulfilled", steps}}},
             {"reward", RewardOf(prize.coins, Cards())}};
@@ -140,7 +141,6 @@ void OnMatchEnded(const MatchEnded& event) {
   if (occasion == Occasion::Challenge) Count(player, Friends, event.match.mode);
   if (outcome != Outcome::Win) return;
   if (occasion == Occasion::ChosenComputer) Count(player, WinAi, event.match.mode);
-  if (occasion == Occasion::MatchEvent) Count(player, MatchEvents, event.match.mode);
   if (occasion == Occasion::Lobby) Count(player, Win1vs1, event.match.mode);
 }
 
@@ -155,6 +155,8 @@ void AddWeeklyChallenge(GameServer& server) {
   if (!server.eventful) return;
 
   server.events.On<MatchEnded>(OnMatchEnded);
+  server.events.On<MatchEventWon>(
+      [](const MatchEventWon& event) { Count(event.player, MatchEvents, Mode::Classic); });
   server.events.On<LevelReached>([](const LevelReached& event) { Count(event.player, Levels, event.mode); });
   server.events.On<CardGained>([](const CardGained& event) {
     if (event.isFirstCopy) Count(event.player, UnlockCards);
