@@ -34,9 +34,7 @@ void LevelStatusMapping::Render(const Models::Level& level, int currentLevel) co
 }
 
 void LevelView::PostConstruct() {
-  const auto& ui = *Get<LevelMapping>();
-  pop.emplace(*ui.Widget);
-  Qel::UI::UIHelper::DetectClick(*ui.SelectButton, {this, &LevelView::Select});
+  Qel::UI::UIHelper::DetectClick(*Get<LevelMapping>()->SelectButton, {this, &LevelView::Select});
 }
 
 void LevelView::Render(Models::LevelPtr value, int currentLevel) {
@@ -53,14 +51,17 @@ void LevelView::Select() {
   Get<LevelMapping>()->LevelStatus->Render(*level, level->number());
 }
 
+// What comes or goes at once is only switched: each fade between changes of the tree has the whole scene ordered anew.
 Step LevelView::Show(bool pops) {
-  if (!pops) return Q::Delegation(lifetime, [this] { pop->In(true); });
+  CanvasGroup& widget = *Get<LevelMapping>()->Widget;
+  if (!pops) return Q::Delegation(lifetime, [&widget] { widget.GetObject().SetActive(true); });
+  pop.emplace(widget);
   return Q::Script(Q::Delegation(lifetime, [this] { pop->In(AniDuration); }), Q::Timeout(AniDuration));
 }
 
 Step LevelView::Remove() {
   return Q::Delegation(lifetime, [this] {
-    pop->Out(true);
+    GetObject().SetActive(false);
     GetObject().Destroy();
   });
 }
