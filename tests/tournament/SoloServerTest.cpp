@@ -108,7 +108,7 @@ TEST_F(SoloServerTest, TheStartChecksEverythingAnew) {
   refused(11, "solo.needs.enter_codes_bonus");
   Play(10, 0, 0);
   ann.player.SetFact("codes_entered", 5);
-  Play(11, 0, 0);
+  for (const int level : {8, 11, 12, 16}) Play(level, 0, 0);  // the opponent meets the restrictions too
   refused(20, "solo.needs.linked_account");
   Server().accounts.Link(ann.player, Accounts::Key::Device, "hers");
   ann.Ask("Saga.Worldmap");
