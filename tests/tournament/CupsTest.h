@@ -15,6 +15,15 @@ inline Backend::Rules::Fixture ComingCup(GameServer& server, std::string_view br
   throw std::invalid_argument("No cup has this brand.");
 }
 
+// Of several clubs, and too strong for any limit. It takes the place of his active one.
+inline void GiveStrongLineup(const Player& player) {
+  const auto lineup = Backend::Rules::LineupFor(player.HomeClub(), 3600);
+  player.Grant({.cards = lineup.Players(), .quiet = true});
+  ValueList slots;
+  for (const int card : lineup.slots) slots.Add(card);
+  player.Server().database.Run("UPDATE lineups SET slots = ? WHERE player = ?", {slots, player.uid});
+}
+
 // A new guest on his way through cups. The test decides his matches.
 class CupsTest : public MatchTest {
  protected:
@@ -40,7 +49,7 @@ class CupsTest : public MatchTest {
   }
   void Tap(const std::string& target) {
     Step("click " + target);
-    Pass(1.5);
+    for (int frame = 0; frame < 20; ++frame) program->journey.Frame(0.08);
   }
 
   void EnterLobby(const char* title = "Open cups") {

@@ -1,0 +1,219 @@
+#include "backend/commands/Lineups.h"
+#include "backend/commands/match/Classic.h"
+#include "tests/game/ServerTest.h"
+#include "tests/tournament/CupsTest.h"
+
+using namespace Backend;
+using Rules::Fixture;
+using testing::Contains;
+using testing::Not;
+
+namespace {
+
+class CupsServer : public ServerTest {
+ protected:
+  void SetClock(std::int64_t moment) { SetWall(*time, std::chrono::system_clock::from_time_t(moment)); }
+  void Pass(int seconds) {
+    for (int i = 0; i < seconds; ++i) Skip(std::chrono::seconds(1));
+  }
+  // Somebody looks at the lobby, 5 s before that cup's start.
+  Fixture Before(std::string_view brand, Person& looker) {
+    const Fixture cup = ComingCup(Server(), brand);
+    SetClock(cup.start - 5);
+    EXPECT_EQ(looker.Join(cup.lobby->room), "");
+    return cup;
+  }
+  bool Plays(const Person& person) { return Server().Feature<Matches>().Of(person.player); }
+  // Waits for his next match, and gives its result as he reads it.
+  ValueDictionary Play(Person& person, int own, int other) {
+    for (int second = 0; second < 200 && !Plays(person); ++second) Pass(1);
+    DecideMatch(person.player, own, other);
+    return person.Await("Match.GameFinished");
+  }
+  static std::vector<std::string> Reminders(const ValueDictionary& summary) {
+    std::vector<std::string> uids;
+    for (const Value& cup : summary.At("cups").As<ValueList>())
+      uids.push_back(cup.As<ValueDictionary>().At("uid").As<std::string>());
+    return uids;
+  }
+};
+
+}  // namespace
+
+TEST_F(CupsServer, WhoMayJoin) {
+  Person &ann = NewPerson(), &bob = NewPerson(), &cat = NewPerson();
+  const auto isRefused = [](Person& person, const std::string& room, const char* key) {
+    EXPECT_THAT(person.Join(room), testing::EndsWith(person.player.Text(key)));
+  };
+  isRefused(ann, "cups_masters", "cups.for_winners");
+  const Fixture cup = Before("unlimited", ann);
+  EXPECT_NE(ann.Join(Fixture{cup.lobby, cup.start + 240}.Uid()), "") << "it hasn't opened";
+
+  bob.player.Begin(Whereabouts::Searching);
+  isRefused(bob, cup.Uid(), "club.busy.searching");
+  bob.player.End(Whereabouts::Searching);
+  EXPECT_EQ(ann.Join(cup.Uid()), "");
+  EXPECT_EQ(bob.Join(cup.Uid()), "") << "computer players leave two places";
+  isRefused(cat, cup.Uid(), "cups.full");
+  bob.Disconnect();
+  EXPECT_TRUE(bob.player.IsFree());
+
+  Pass(6);
+  isRefused(cat, cup.Uid(), "cups.not_open");
+  EXPECT_TRUE(cat.IsRefused("Cup.Surrender", {{"scope", "cup_" + cup.Uid()}}, "cups.not_in"));
+  ann.Leave(cup.Uid());
+  EXPECT_EQ(ann.player.Where(), Whereabouts::Cup) << "after the start only a surrender frees her";
+  EXPECT_EQ(ann.Join(cup.Uid()), "");
+
+  GiveStrongLineup(cat.player);
+  isRefused(cat, Before("underdogs", cat).Uid(), "cups.restricted");
+}
+
+TEST_F(CupsServer, ALobbyTellsWhatChangesAndThenAllIsGivenUp) {
+  Person& ann = NewPerson();
+  const Fixture cup = Before("unlimited", ann);
+  const ValueList init = ann.Await("CupsLobby.Cups").At("init").As<ValueList>();
+  ASSERT_EQ(init.Count(), 9);
+  EXPECT_EQ(init[1].As<ValueDictionary>().Get("open"), Value(true));
+  Pass(6);
+  const ValueDictionary change = ann.Await("CupsLobby.Cups");
+  EXPECT_THAT(change.At("remove").As<std::vector<std::string>>(),
+              Contains(Fixture{cup.lobby, cup.start - 40}.Uid()));
+  const auto& begun = change.At("update").As<ValueList>()[0].As<ValueDictionary>();
+  EXPECT_EQ(begun.Get("uid"), Value(cup.Uid()));
+  EXPECT_EQ(begun.Get("open"), Value(false));
+  EXPECT_LE(begun.At("millis_until_start").As<int>(), 0);
+
+  EXPECT_GT(Server().Feature<Cups>().Count(), 0);
+  ann.Leave("cups_open");
+  Pass(181);
+  EXPECT_EQ(Server().Feature<Cups>().Count(), 0);
+}
+
+TEST_F(CupsServer, EachRankIsPaidOnceAndOutlastsTheServer) {
+  const struct {
+    const char* brand;
+    int wins, rank, coins, score, packs;
+  } cases[] = {{"unlimited", 0, 5, 0, 0, 0},
+               {"single_team", 1, 3, 100, 2, 0},
+               {"single_edition", 2, 2, 300, 5, 1},
+               {"8random", 3, 1, 600, 10, 1},
+               {"double_coins", 3, 1, 1200, 10, 1}};
+  Person& ann = NewPerson();
+  for (const auto& expected : cases) {
+    SCOPED_TRACE(expected.brand);
+    std::vector<std::pair<int, int>> ended;
+    Server().events.On<CupEnded>(
+        [&](const CupEnded& event) { ended.emplace_back(event.place, event.score); });
+    const Fixture cup = Before(expected.brand, ann);
+    const auto cards = ann.player.Cards();
+    ASSERT_EQ(ann.Join(cup.Uid()), "");
+    for (int round = 0; round < std::min(expected.wins + 1, 3); ++round) {
+      EXPECT_EQ(ann.player.Cards(), cards) << "lent cards aren't hers";
+      EXPECT_EQ(
+          Play(ann, round < expected.wins ? 1 : 0, round < expected.wins ? 0 : 1).Get("back_to_cup_room_uid"),
+          Value(cup.Uid()));
+    }
+    EXPECT_TRUE(ann.player.IsFree());
+    EXPECT_EQ(std::ranges::count(ann.Heard(), "Pack.Opened"), expected.packs);
+    const int coins = ann.player.Coins();
+    Restart();
+    ann.Connect();
+    EXPECT_THAT(ended, testing::ElementsAre(std::pair(expected.rank, expected.score)));
+    EXPECT_EQ(ann.player.Coins(), coins);
+    EXPECT_EQ(Server().database.Number("SELECT sum(change) FROM ledger WHERE key = ?", {"cup/" + cup.Uid()}),
+              expected.coins);
+  }
+}
+
+TEST_F(CupsServer, ADrawIsDecidedAndExplained) {
+  Person& ann = NewPerson();
+  std::set<bool> outcomes;
+  for (int cups = 0; cups < 8 && outcomes.size() < 2; ++cups) {
+    ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+    const Value message = Play(ann, 1, 1).Get("message");
+    const bool isThrough = !ann.player.IsFree();
+    EXPECT_THAT(message.As<std::string>(), testing::HasSubstr(isThrough ? "go through" : "You're out"));
+    outcomes.insert(isThrough);
+    if (isThrough) Play(ann, 0, 1);
+  }
+  EXPECT_EQ(outcomes.size(), 2u);
+}
+
+TEST_F(CupsServer, AnAbsentPlayersMatchIsPlayedAndTheRoomGoesInTheEnd) {
+  Person& ann = NewPerson();
+  const Fixture cup = Before("unlimited", ann);
+  ASSERT_EQ(ann.Join(cup.Uid()), "");
+  Play(ann, 1, 0);
+  ann.Disconnect();
+  Pass(22 + 55);
+  ann.Connect();
+  EXPECT_THAT(ann.Heard(), Contains("Cup.Continue"));
+  Pass(16);
+  ann.Connect();
+  EXPECT_THAT(ann.Heard(), testing::AllOf(Contains("Match.GameStart"), Not(Contains("Cup.Continue"))));
+  Pass(61);
+  EXPECT_TRUE(ann.player.IsFree());
+  Pass(280);
+  EXPECT_EQ(ann.Join(cup.Uid()), "") << "it waits for her to see the end";
+  EXPECT_TRUE(ann.Await("Cup.State").Has("cup_finished"));
+  ann.Leave(cup.Uid());
+  Pass(2);
+  EXPECT_EQ(Server().Feature<Cups>().Count(), 0);
+}
+
+TEST_F(CupsServer, AMatchThatCannotStartHoldsNobodyUp) {
+  Person& ann = NewPerson();
+  ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+  Pass(10);
+  StartClassicMatch(
+      {.players = {ann.player, Server().players.ComputerByLot(Strength::Rookie)}, .occasion = Occasion::Cup});
+  Pass(28);
+  ValueDictionary stats;
+  while (const auto next = ann.Take("Cup.Stats")) stats = *next;
+  EXPECT_EQ(stats.Get("num_players_left"), Value(4));
+}
+
+TEST_F(CupsServer, ACupLineupHoldsOnlyLentCards) {
+  Person& ann = NewPerson();
+  const Fixture cup = Before("pick_from_random", ann);
+  ASSERT_EQ(ann.Join(cup.Uid()), "");
+  Pass(7);
+  const ValueDictionary asked = ann.Await("Lineup.EditOrCreate");
+  const auto own = PlayedLineup(ann.player)->slots;
+  EXPECT_TRUE(
+      ann.IsRefused("Lineup.Save",
+                    {{"lineup_uid", asked.Get("lineup_uid")}, {"slots", std::vector(own.begin(), own.end())}},
+                    "lineup_unsound"));
+  Pass(30);
+  EXPECT_FALSE(Plays(ann));
+  EXPECT_FALSE(ann.Ask("Cup.Surrender", {{"scope", "cup_" + cup.Uid()}}).Has("error"));
+  EXPECT_THAT(ann.Heard(), Contains("Lineup.ForceLeaveEdit"));
+  EXPECT_TRUE(ann.player.IsFree());
+}
+
+TEST_F(CupsServer, RemindersAreStoredAndAlwaysAnsweredByTheirSummary) {
+  Person& ann = NewPerson();
+  const Fixture cup = Rules::CupLobbies()[0].Listed(Server().timers.Now()).back();
+  const auto after = [&](const char* command, const Value& uid) {
+    ann.Send(command, {{"cup_uid", uid}});
+    return Reminders(ann.Await("Cups.Reminder.Summary"));
+  };
+  for (const Value& foreign :
+       {Value(7), Value("cups_open_40"), Value(Fixture{cup.lobby, cup.start + 4000}.Uid()),
+        Value(ComingCup(Server(), "double_coins").Uid())})
+    EXPECT_THAT(after("Cups.Reminder.Add", foreign), testing::IsEmpty()) << ToText(foreign);
+  const std::vector mine{cup.Uid()};
+  EXPECT_EQ(after("Cups.Reminder.Add", cup.Uid()), mine);
+  EXPECT_EQ(after("Cups.Reminder.Add", cup.Uid()), mine);
+  EXPECT_EQ(after("Cups.Reminder.Remove", "another"), mine);
+
+  Restart();
+  ann.Connect();
+  EXPECT_EQ(Reminders(ann.Await("Cups.Reminder.Summary")), mine);
+  SetClock(cup.start + 27);
+  Pass(2);
+  EXPECT_THAT(ann.Heard(), Not(Contains("Cups.Reminder.Summary")));
+  Pass(2);
+  EXPECT_THAT(Reminders(ann.Await("Cups.Reminder.Summary")), testing::IsEmpty());
+}
