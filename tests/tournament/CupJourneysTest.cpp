@@ -96,6 +96,7 @@ TEST_F(CupJourney, WhoLosesAtOnceWatchesToTheEnd) {
   Pass(1);
   EXPECT_EQ(NameIn(14), Cup().States.CupFinished->Model.firsts()[0]->label());
   EXPECT_EQ(Cup().CupMatches->Count(), 7);
+  EXPECT_EQ(Find<CupMatchesMapping>()->ItemWrapper->ActiveRange().Minimum, 0) << "the final is in sight";
   Tap("Back");
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(Me().Coins(), 300 + 25);

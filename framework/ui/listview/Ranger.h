@@ -39,7 +39,8 @@ class Ranger {
   }
 
   int DefaultRangeSize;
-  int ChunkSize;  // the window starts at multiples of it: whole lines
+  int ChunkSize;            // the window starts at multiples of it: whole lines
+  bool KeepsStart = false;  // at the start it stays there, whatever comes before its items
   Range ActiveRange = Range::Empty;
   Range TotalRange = Range::Empty;
 
@@ -79,7 +80,7 @@ class Ranger {
     const bool wasAtEnd = RangeCalc::IsAtEnd(TotalRange, ActiveRange) && ActiveRange.Minimum > 0;
     TotalRange = FindTotalRange();
     if (TotalRange.IsEmpty()) return Update(Range::Empty, false);
-    if (ActiveRange.IsEmpty() || items.IsEmpty()) return Reset();
+    if (ActiveRange.IsEmpty() || items.IsEmpty() || (KeepsStart && ActiveRange.Minimum == 0)) return Reset();
     if (wasAtEnd) return Update({TotalRange.Maximum - DefaultRangeSize + 1, TotalRange.Maximum}, true);
     for (const auto& item : List<std::shared_ptr<T>>(items)) {
       const int index = item ? FindIndex(item->uid()) : -1;

@@ -15,6 +15,7 @@ struct RectTransformListMapping : Mediation::ViewMapping {
   Field<Vector2> SlotAndItemDimensions{this, "SlotAndItemDimensions", Vector2{}};
   Field<EngineUIItemWrapper> ItemWrapper{this, "ItemWrapper"};
   Field<Object> EmptyCollectionIndicator{this, "EmptyCollectionIndicator", Optional};
+  Field<bool> KeepsStart{this, "KeepsStart", false};  // for a list whose news come in at the top
 
   void Wake() override;
 };

@@ -46,6 +46,7 @@ class RectTransformListView : public Mediation::View {
     ui.ItemWrapper->Init(config);
     ranger = std::make_unique<Ranger<T>>(Collection, ui.ItemWrapper->NumberOfVisibleSlots(),
                                          ui.ItemWrapper->NumberOfVisibleSecondarySlots());
+    ranger->KeepsStart = ui.KeepsStart;
     ranger->RangeChangeSignal.AddListener(lifetime, this, &RectTransformListView::OnRangeChange);
     OnRangeChange();
   }
