@@ -122,7 +122,11 @@ void DrawOrder::Note(const Graphic& graphic, bool isFirstChange) {
 }
 
 void DrawOrder::NoteFade(const CanvasGroup& group) {
-  Update();
+  // While a screen is being built, each of its groups would have the whole scene put in order again.
+  if (treeVersion != scene.TreeVersion() || seenOwnVersion != ownVersion) {
+    for (Graphic* graphic : group.GetObject().GetAllInChildren<Graphic>()) graphic->Note(Graphic::Fade);
+    return;
+  }
   for (int turn = group.firstTurn; turn < group.endTurn; ++turn) {
     const CanvasGroup* above = entries[turn].group;
     while (above && above != &group) above = above->above;
