@@ -1,0 +1,20 @@
+#pragma once
+
+#include "tests/game/JourneyTest.h"
+#include "tests/social/Results.h"
+
+// A guest at home.
+class OwnProfileTest : public JourneyTest {
+ protected:
+  static constexpr const char *Profile = "Dashboard, UserInfo", *Editor = "Dashboard, EditEmblem";
+
+  void SetUp() override {
+    Start();
+    Do("click Guest");
+  }
+  bool Sees(const std::string& name) { return Scene::Current().Find(name) != nullptr; }
+  template <class T>
+  std::vector<T*> All() {
+    return Scene::Current().FindAll<T>();
+  }
+};

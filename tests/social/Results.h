@@ -1,0 +1,22 @@
+#pragma once
+
+#include "backend/GameServer.h"
+#include "backend/Secrets.h"
+#include "backend/club/MatchPay.h"
+
+// Matches that a player has behind him, where the match isn't what is tested.
+namespace Results {
+
+// With three goals to one.
+inline void Win(const Player& player, const Player& other, int times = 1, Backend::MatchResult match = {}) {
+  using Backend::Outcome;
+  match.sides = {{{player, Outcome::Win, 3}, {other, Outcome::Loss, 1}}};
+  for (int i = 0; i < times; ++i) {
+    match.uid = RandomText(12);
+    Backend::PayMatch(match);
+  }
+}
+
+inline Player Computer(const Player& beside) { return {beside.Server(), Backend::ComputerPlayers()[0].uid}; }
+
+}  // namespace Results
