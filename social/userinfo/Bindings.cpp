@@ -62,6 +62,7 @@ void Bindings::Perform(Context& context) {
   BindProfileControllers(injector);
   injector.Bind<IUserDetailsController>().To<UserDetailsController>().AsSingleton();
   injector.Bind<IEmblemController>().To<EmblemController>().AsSingleton();
+  injector.Bind<UserInfoSignals>().AsSingleton();
   injector.Bind<EditEmblemSignals>().AsSingleton();
   injector.Bind<Localizers::IUserDetailsLocalizer>().To<Localizers::UserDetailsLocalizer>().AsSingleton();
 

@@ -1,8 +1,14 @@
 #pragma once
 
+#include "base/signals/Signal.h"
+
 class Context;
 
 namespace UserInfo {
+
+struct UserInfoSignals {
+  Signal<> ShowProfileSignal, EditEmblemSignal;
+};
 
 struct Bindings {
   static void Perform(Context& context);
