@@ -171,6 +171,12 @@ void Database::Transact(const std::function<void()>& work) {
   RunCommitted();
 }
 
+void Database::WithoutWaiting(const std::function<void()>& work) {
+  Execute("PRAGMA synchronous = NORMAL");
+  Guarded(work);
+  Execute("PRAGMA synchronous = FULL");
+}
+
 // What these ask for in their turn waits behind the rest.
 void Database::RunCommitted() {
   if (std::exchange(runsCommitted, true)) return;

@@ -47,6 +47,9 @@ class Database {
 
   // All of it, or, when it throws, nothing. One inside another becomes part of that.
   void Transact(const std::function<void()>& work);
+  // Its transactions don't wait for the disk. A power cut may take back the latest ones, each as a whole, so it is for
+  // work that nobody has been told of and that would simply be done again.
+  void WithoutWaiting(const std::function<void()>& work);
   // These run in the order in which they were asked for; at once when there is no transaction.
   void BeforeCommit(std::function<void()> work);
   void AfterCommit(std::function<void()> work);

@@ -66,7 +66,7 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
   hasStarted = true;
   Listen(options);
   database.Transact([this] { events.Tell(Backend::Started{}); });
-  timers.RunDue();
+  database.WithoutWaiting([this] { timers.RunDue(); });  // a year's pause is a thousand transactions
 }
 
 GameServer::~GameServer() {
