@@ -1,6 +1,7 @@
 #include "backend/commands/Lineups.h"
 #include "backend/commands/lobbies/PreMatch.h"
 #include "core/tracking/Signals.h"
+#include "shop/packopening/PackOpeningView.h"
 #include "tests/game/Census.h"
 #include "tests/tournament/CupsTest.h"
 #include "tournament/cups/views/CupResults.h"
@@ -52,7 +53,10 @@ TEST_F(CupJourney, AWonCupPaysAndOpensTheMasters) {
   EXPECT_EQ(tracked.front(), std::pair(Stage::Join, std::optional<bool>()));
   EXPECT_EQ(tracked.back(), std::pair(Stage::Ended, std::optional(true)));
   EXPECT_GE(Me().Coins(), 300 + 3 * 100 + 600);
-  Do("wait 1", "click Continue");
+  Pass(2);
+  EXPECT_FALSE(Find<PackOpening::Views::PackOpeningView>()) << "first he sees that he has won";
+  Pass(3);
+  Do("wait 3", "click Continue");
   Tap("LeaveCup");
   ASSERT_EQ(Place(), Home);
   EnterLobby("Masters");
@@ -154,7 +158,7 @@ TEST_F(CupJourney, TwoPeopleMeet) {
   Pass(1);
   EXPECT_TRUE(Shows(bob.player.Name()));
   auto& matches = Server().Feature<Backend::Matches>();
-  while (!bob.player.IsFree() && !HasFatalFailure()) {
+  while (Server().database.Number("SELECT count(*) FROM cup_ranks") == 0 && !HasFatalFailure()) {
     Decide(2, 0);
     if (!matches.Of(bob.player)) continue;
     AwaitPlace(InCup);
@@ -162,6 +166,7 @@ TEST_F(CupJourney, TwoPeopleMeet) {
     Backend::DecideMatch(bob.player, 1, 0);
   }
   AwaitPlace(InCup);
+  Pass(5);
   EXPECT_EQ(Me().Where() == Backend::Whereabouts::Cup, NameIn(14) != Me().Name());
 }
 
@@ -264,13 +269,26 @@ TEST_F(CupJourney, AChallengeWithRandomPlayersHasTheSameLineupStep) {
       Mine().Slots, [&](const auto& slot) { return slot.Card && !Me().Copies(slot.Card->Card->id()); }));
 }
 
-TEST_F(CupJourney, TenCupsLeaveNothingBehind) {
+TEST_F(CupJourney, TenRoundsOfCupLevelAndEventLeaveNothingBehind) {
+  std::vector<std::string> rooms;
+  const auto drawAfter = [&](std::initializer_list<const char*> way) {
+    for (const char* target : way) Tap(target);
+    Decide(1, 1);
+    Tap("Continue");
+  };
   ExpectNothingLeftBehind(10, [&] {
-    Join();
+    rooms.push_back(Join().Uid());
     Decide(0, 1);
     Tap("Continue");
     Tap("LeaveCup");
+    drawAfter({"Classic", "Saga", "Level1", "StartLevel"});
+    SetClock((Server().timers.Now() / 600 + 1) * 600);  // the next offer has just opened
+    Tap("Back");
+    drawAfter({"Classic", "BigMatch", "Participate"});
     ASSERT_EQ(Place(), Home);
   });
   EXPECT_TRUE(Await([&] { return Server().Feature<Backend::Cups>().Count() == 0; }, 200));
+  EXPECT_EQ(Server().Feature<Backend::Matches>().Count(), 0);
+  Person& bob = NewPerson();
+  for (const std::string& room : rooms) EXPECT_EQ(bob.Join(room), bob.Join("nowhere"));
 }

@@ -1,5 +1,11 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
 #include "backend/commands/Lineups.h"
 #include "backend/commands/match/Classic.h"
+#include "tests/backend/Books.h"
 #include "tests/game/ServerTest.h"
 #include "tests/tournament/CupsTest.h"
 
@@ -114,6 +120,11 @@ TEST_F(CupsServer, EachRankIsPaidOnceAndOutlastsTheServer) {
           Play(ann, round < expected.wins ? 1 : 0, round < expected.wins ? 0 : 1).Get("back_to_cup_room_uid"),
           Value(cup.Uid()));
     }
+    EXPECT_THAT(ann.Heard(), Not(Contains("Pack.Opened")));
+    // She is free when she drops out of the game, stays on the result, or leaves the cup's room.
+    if (expected.rank == 5) ann.Disconnect();
+    if (expected.rank == 3) Pass(61);
+    if (expected.rank <= 2) ann.Leave(cup.Uid());
     EXPECT_TRUE(ann.player.IsFree());
     EXPECT_EQ(std::ranges::count(ann.Heard(), "Pack.Opened"), expected.packs);
     const int coins = ann.player.Coins();
@@ -126,16 +137,72 @@ TEST_F(CupsServer, EachRankIsPaidOnceAndOutlastsTheServer) {
   }
 }
 
+TEST_F(CupsServer, AKilledServerHasPaidEverythingOnceOrNothing) {
+  Person& ann = NewPerson();
+  const auto win = [&](const char* start, const ValueDictionary& request = {}) {
+    ann.Ask(start, request);
+    Play(ann, 1, 0);
+  };
+  const std::function<void()> level = [&] { win("Saga.StartLevel", {{"level_uid", "classic_1"}}); };
+  const std::function<void()> event = [&] {
+    ann.Ask("MatchEvent.Get");
+    win("MatchEvent.Participate");
+  };
+  const std::function<void()> cup = [&] {
+    ann.Join(Before("unlimited", ann).Uid());
+    for (int round = 0; round < 3; ++round) Play(ann, 1, 0);
+  };
+  const std::function<void()> cupWhilePaying = [&] {
+    Server().events.On<CupEnded>([](const CupEnded&) { raise(SIGKILL); });
+    cup();
+  };
+  const struct {
+    const std::function<void()>& play;
+    int coins, packs;
+  } cases[] = {
+      {level, 100 + 60, 0}, {event, 100 + 150, 0}, {cupWhilePaying, 2 * 100, 0}, {cup, 3 * 100 + 600, 1}};
+
+  for (const auto& expected : cases) {
+    SCOPED_TRACE(expected.coins);
+    const int coins = ann.player.Coins();
+    Stop();
+    const pid_t child = fork();
+    if (child == 0) {
+      Start();
+      ann.Connect();
+      expected.play();
+      raise(SIGKILL);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
+
+    for (const int packs : {expected.packs, 0}) {
+      Restart();
+      ann.Connect();
+      EXPECT_EQ(std::ranges::count(ann.Heard(), "Pack.Opened"), packs);
+      EXPECT_EQ(ann.player.Coins() - coins, expected.coins);
+      EXPECT_TRUE(ann.player.IsFree());
+    }
+    EXPECT_EQ(UnbalancedHoldings(Server().database), 0);
+  }
+  EXPECT_EQ(Server().database.Number("SELECT count(*) FROM saga_results"), 1);
+  EXPECT_EQ(Server().database.Number("SELECT count(*) FROM cup_ranks"), 1);
+}
+
 TEST_F(CupsServer, ADrawIsDecidedAndExplained) {
   Person& ann = NewPerson();
   std::set<bool> outcomes;
   for (int cups = 0; cups < 8 && outcomes.size() < 2; ++cups) {
-    ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+    const Fixture cup = Before("unlimited", ann);
+    ASSERT_EQ(ann.Join(cup.Uid()), "");
     const Value message = Play(ann, 1, 1).Get("message");
+    ann.Leave(cup.Uid());
     const bool isThrough = !ann.player.IsFree();
     EXPECT_THAT(message.As<std::string>(), testing::HasSubstr(isThrough ? "go through" : "You're out"));
     outcomes.insert(isThrough);
     if (isThrough) Play(ann, 0, 1);
+    ann.Connect();
   }
   EXPECT_EQ(outcomes.size(), 2u);
 }
@@ -152,9 +219,9 @@ TEST_F(CupsServer, AnAbsentPlayersMatchIsPlayedAndTheRoomGoesInTheEnd) {
   Pass(16);
   ann.Connect();
   EXPECT_THAT(ann.Heard(), testing::AllOf(Contains("Match.GameStart"), Not(Contains("Cup.Continue"))));
-  Pass(61);
+  Pass(61 + 60);
   EXPECT_TRUE(ann.player.IsFree());
-  Pass(280);
+  Pass(220);
   EXPECT_EQ(ann.Join(cup.Uid()), "") << "it waits for her to see the end";
   EXPECT_TRUE(ann.Await("Cup.State").Has("cup_finished"));
   ann.Leave(cup.Uid());
@@ -189,6 +256,7 @@ TEST_F(CupsServer, ACupLineupHoldsOnlyLentCards) {
   EXPECT_FALSE(Plays(ann));
   EXPECT_FALSE(ann.Ask("Cup.Surrender", {{"scope", "cup_" + cup.Uid()}}).Has("error"));
   EXPECT_THAT(ann.Heard(), Contains("Lineup.ForceLeaveEdit"));
+  ann.Leave(cup.Uid());
   EXPECT_TRUE(ann.player.IsFree());
 }
 

@@ -20,6 +20,7 @@ namespace {
 constexpr int PlacesKeptFree = 2, SecondsBetweenComputers = 27, NoEndKnown = -1000;
 constexpr double GatheringSeconds = 60, CountdownSeconds = 10, ComputedMatchSeconds = 20,
                  SecondsOfRoomAfterEnd = 300;
+constexpr double SecondsToSeeTheEnd = 4;
 constexpr double SecondsBetweenComputations = 0.25;  // so that each has a frame of its own
 constexpr int CardSums[] = {2850, 3000, 3200};       // of computer players, by strength
 
@@ -67,7 +68,9 @@ void CupTable::Admit(const Player& player) const {
 
 void CupTable::OnJoined(const Player& player) {
   if (const int place = PlaceOf(player); place != Cup::Nobody) {
-    members[place]->isAwaited = false;
+    Member& member = *members[place];
+    member.isAwaited = false;
+    if (member.release.IsRunning()) ReleaseIn(SecondsToSeeTheEnd, member);
     cup.SetPresent(place, true);
     Proceed();
     if (Holds(player)) AskForLineupAgain(player);
@@ -84,7 +87,10 @@ void CupTable::OnJoined(const Player& player) {
 void CupTable::OnLeft(const Player& player) {
   const int place = PlaceOf(player);
   if (place == Cup::Nobody) return;
-  if (cup.stage != Stage::Open) return cup.SetPresent(place, false);
+  if (cup.stage != Stage::Open) {
+    Release(player);
+    return cup.SetPresent(place, false);
+  }
   player.End(Whereabouts::Cup);
   cup.Withdraw(place);
   members[place].reset();
@@ -259,7 +265,21 @@ void CupTable::Settle(Member& member, int rank) {
   member.editor.End();
   // A prize that can't be paid must not keep him, or the others, in the cup.
   server.Attempt([&] { AwardCup(member.player, fixture, rank); });
+  // His prize and all else in his outbox pop up once he is free, which must not give the result away or cover it.
+  if (member.isAwaited) return ReleaseIn(GatheringSeconds, member);
+  if (server.rooms.Has(fixture.Uid(), member.player)) return ReleaseIn(SecondsToSeeTheEnd, member);
   member.player.End(Whereabouts::Cup);
+}
+
+void CupTable::ReleaseIn(double seconds, Member& member) {
+  member.release = server.timers.After(seconds, [player = member.player] { player.End(Whereabouts::Cup); });
+}
+
+void CupTable::Release(const Player& player) {
+  const int place = PlaceOf(player);
+  if (place == Cup::Nobody || !members[place]->release.IsRunning()) return;
+  members[place]->release.Stop();
+  player.End(Whereabouts::Cup);
 }
 
 // What its room is told: always everything.

@@ -22,6 +22,7 @@ class CupTable {
 
   void FollowCalendar();  // lets computer players in, and starts it
   void Surrender(const Player& player);
+  void Release(const Player& player);  // frees one who is out, without waiting for him to see it
 
  private:
   using Cup = Rules::Cup;
@@ -31,6 +32,7 @@ class CupTable {
     Value user;                           // as messages describe him, once one has
     bool isSettled = false;               // he has his place and his prize
     bool isAwaited = false;               // a result screen will lead him back here
+    Timer release;                        // runs while he is out, but not yet free
     Lifetime editor;
   };
 
@@ -49,6 +51,7 @@ class CupTable {
   bool StartMatch(int tie);
   void Compute(int tie);
   void Settle(Member& member, int rank);
+  void ReleaseIn(double seconds, Member& member);
   Member& InSlot(int slot) const { return *members[cup.slots[slot].entrant]; }
 
   void Publish();

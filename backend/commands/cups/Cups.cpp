@@ -110,6 +110,9 @@ void Cups::AddTables() {
     call.Answer();
     table->Surrender(call.player);
   });
+  server.events.On<Disconnected>([this](const Disconnected& event) {
+    for (const auto& [uid, table] : tables) table->Release(event.player);
+  });
   server.events.On<BeforeReady>([this](const BeforeReady& event) {
     const CupTable* table = TableOf(event.player);
     if (!table || server.Feature<Matches>().Of(event.player)) return;
