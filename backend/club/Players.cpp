@@ -3,6 +3,7 @@
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
 #include "backend/catalogue/Names.h"
+#include "backend/club/Popups.h"
 
 namespace Backend {
 
@@ -114,6 +115,7 @@ void Players::Attend(const Player& player) {
          database.Run("SELECT * FROM outbox WHERE player = ? ORDER BY place", {player.uid})) {
       player.Push(row.Text("command"), Wire::Decode(row.Text("message")));
       database.Run("DELETE FROM outbox WHERE place = ?", {row.Long("place")});
+      NotePopup(player);
     }
   });
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "backend/GameServer.h"
+#include "backend/club/Popups.h"
 
 namespace Backend {
 
@@ -12,8 +13,11 @@ void AddHome(GameServer& server) {
     call.Answer({{"world", call.player.World()}});
     call.server.events.Tell(WorldEntered{call.player});
   });
-  // There is no message for anybody at the moment.
-  server.On("StartupMessage", [](Call& call) { call.Answer(); });
+  // Home asks each time it has faded in. There is no message for anybody at the moment.
+  server.On("StartupMessage", [](Call& call) {
+    call.Answer();
+    call.server.events.Tell(CameHome{call.player});
+  });
 }
 
 }  // namespace Backend

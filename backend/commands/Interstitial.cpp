@@ -1,5 +1,6 @@
 #include "backend/GameServer.h"
 #include "backend/club/MatchPay.h"
+#include "backend/club/Popups.h"
 #include "backend/commands/Onboarding.h"
 
 namespace Backend {
@@ -26,6 +27,7 @@ void Answer(Call& call) {
     return call.Answer();
   player.SetFact(Matches, {});
   player.SetFact(IsDue, {});
+  NotePopup(player);
   call.Answer({{"show", "connect_account"}});
 }
 

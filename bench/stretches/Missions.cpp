@@ -6,12 +6,11 @@ TEST_F(MissionStretches, FromTheEndOfTheTourToHomeAtRest) {
   eventful = true;
   Start();
   Do("click Guest", "wait 1", "click OpenPack", "wait 3", "click Continue", "wait 4");
-  Stretch("missions: announcement, weekly challenge and teaser come", [&] { Do("click SkipTour"); });
-  Stretch("missions: three announcements go",
-          [&] { Do("click CloseAnnouncement", "click CloseAnnouncement", "click CloseAnnouncement"); });
-  Stretch("missions: the weekly challenge goes", [&] { Do("click CloseChallenge"); });
+  Stretch("missions: announcement and teaser come", [&] { Do("click SkipTour"); });
+  Stretch("missions: the announcement goes", [&] { Do("click CloseAnnouncement"); });
   Stretch("missions: home at rest with all its boxes", [&] { Do("wait 21"); });
   Stretch("missions: the menu opens", [&] { Do("click ShowMissions"); });
   Do("click CloseMissions");
   Stretch("missions: the weekly challenge opens", [&] { Do("click WeeklyChallenge"); });
+  Stretch("missions: the weekly challenge goes", [&] { Do("click CloseChallenge"); });
 }

@@ -5,11 +5,23 @@
 #include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
+#include "framework/ui/detectors/Detectors.h"
 
 namespace Announcements::Views {
 
 using Models::Announcement;
 using Qel::UI::UIHelper;
+
+namespace {
+
+// A backdrop hears of the Escape key. It takes no clicks: the dialog comes unasked, and a click that was meant for
+// something else would dismiss it for good.
+struct EscapeDetector : Component, IKeyboard {
+  Signal<> EscapeSignal;
+  void OnKey(const KeyEvent&) override { EscapeSignal.Dispatch(); }
+};
+
+}  // namespace
 
 void ImageView::Render(const Announcement& announcement) {
   GetObject().SetActive(announcement.HasImage());
@@ -38,6 +50,10 @@ void AnnouncementPopupView::Render(const Announcement& announcement) {
   ui.Link->AddView<LinkView>()->Render(announcement);
 }
 
+void AnnouncementPopupView::Close() {
+  if (const auto close = std::exchange(onClose, {})) close();
+}
+
 Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcement) {
   using Qel::Queues::Q;
   using Move = Qel::Sections::ViewBased::CanvasGroupTransitions::Move;
@@ -46,9 +62,8 @@ Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcemen
 
   Render(announcement);
   const auto& ui = *Get<AnnouncementPopupMapping>();
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] {
-                                            if (const auto close = std::exchange(onClose, {})) close();
-                                          }});
+  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Close(); }});
+  ui.Shade->Add<EscapeDetector>()->EscapeSignal.AddListener(lifetime, this, &AnnouncementPopupView::Close);
   return Q::Script(Q::Parallel(Move::In(*ui.Dialog, {0, -1, 0}, Duration), Fade::In(*ui.Backdrop, Duration)),
                    Q::Task(lifetime, [this](Qel::Queues::QueueCallback done) { onClose = std::move(done); }),
                    Q::Parallel(Move::Out(*ui.Dialog, {0, 1, 0}, Duration), Fade::Out(*ui.Backdrop, Duration)),
@@ -57,7 +72,9 @@ Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcemen
 
 void AnnouncementPopupPresenter::Show(const Announcement& announcement, Lifetime& lifetime,
                                       std::function<void()> done) {
-  Qel::UI::EngineFactory::Create<AnnouncementPopupView>(PopupPrefab).Present(announcement)->Play(lifetime, std::move(done));
+  Qel::UI::EngineFactory::Create<AnnouncementPopupView>(PopupPrefab)
+      .Present(announcement)
+      ->Play(lifetime, std::move(done));
 }
 
 }  // namespace Announcements::Views

@@ -36,6 +36,7 @@ class LinkView : public Qel::Mediation::View {
 struct AnnouncementPopupMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
   Field<CanvasGroup> Backdrop{this, "Backdrop"};
+  Field<Object> Shade{this, "Shade"};
   Field<Button> CloseButton{this, "CloseButton"};
   Field<Label> TitleText{this, "TitleText"};
   Field<Label> MessageText{this, "MessageText"};
@@ -51,6 +52,7 @@ class AnnouncementPopupView : public Qel::Mediation::View {
 
  private:
   void Render(const Models::Announcement& announcement);
+  void Close();
   Qel::Queues::QueueCallback onClose;  // while it waits for the player
 };
 

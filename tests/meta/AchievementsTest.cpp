@@ -161,6 +161,7 @@ class FirstWeekTest : public JourneyTest {
     Do("wait 5");
     SeeAll();
     Do("click Continue");
+    SeeAll();
   }
 
   std::set<std::string> met;

@@ -29,6 +29,10 @@ class MissionsServer : public ServerTest {
   MissionsServer() : ServerTest(true) {}
 
   static void SkipTour(Person& person) { person.Ask("Onboarding.Skip", {{"uid", "main_menu"}}); }
+  void ComeHomeAfter(std::chrono::seconds span) {
+    Skip(span);
+    ann.Ask("StartupMessage");
+  }
   // Of all that have come under that name, the value of one key.
   static std::vector<Value> Each(Person& person, const std::string& command, const char* key) {
     person.Ask("KeepAlive");
@@ -221,30 +225,45 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
   }
 }
 
-TEST_F(MissionsServer, TheChallengePopsUpAfterTheTourAtEachStepAndOnMonday) {
+TEST_F(MissionsServer, TheChallengePopsUpWhenNewAndAtEachStepButNeverOverAnotherPopup) {
   const auto popups = [&] {
     std::vector<int> steps;
     for (const Value& objectives : Each(ann, Popup, "objectives"))
       steps.push_back(objectives.As<ValueDictionary>().At("fulfilled").As<int>());
     return steps;
   };
-  SetCalendar("2026-05-02 23:59");
-  EXPECT_EQ(Challenge().At("seconds_left"), Value(60));
-  EXPECT_THAT(popups(), IsEmpty());
+  const auto fresh = [&](std::size_t count) {
+    std::vector<int> cards;
+    for (const Card* card : AllCards())
+      if (cards.size() < count && !ann.player.Copies(card->id())) cards.push_back(card->id());
+    return cards;
+  };
+  SetCalendar("2026-05-02 23:50");
+  EXPECT_EQ(Challenge().At("seconds_left"), Value(600));
+  ComeHomeAfter(60s);
   SkipTour(ann);
+  ComeHomeAfter(30s);
+  EXPECT_THAT(popups(), IsEmpty()) << "neither in the tour nor on the heels of its welcome";
+  ann.Heard();
+  ComeHomeAfter(30s);
   EXPECT_THAT(popups(), ElementsAre(0));
-  ann.Connect();
+  EXPECT_THAT(Each(ann, "Announcement.Show", "uid"), IsEmpty());
+  ComeHomeAfter(60s);
   SetCalendar("2026-05-03 00:00");
   EXPECT_FALSE(ann.Ask("WeeklyChallenge.State").Has("running"));
   EXPECT_THAT(popups(), IsEmpty());
 
   SetCalendar(WeekOfNewCards);
+  ComeHomeAfter(60s);
   EXPECT_THAT(popups(), ElementsAre(0));
-  std::vector<int> fresh;
-  for (const Card* card : AllCards())
-    if (fresh.size() < 3 && !ann.player.Copies(card->id())) fresh.push_back(card->id());
-  ann.player.Grant({.cards = fresh});
+  Skip(5s);
+  ann.player.Grant({.cards = fresh(3)});
   EXPECT_THAT(popups(), ElementsAre(3));
+  Skip(5s);
+  ann.player.Grant({.cards = fresh(2)});
+  EXPECT_THAT(popups(), IsEmpty()) << "the reward comes first";
+  ComeHomeAfter(5s);
+  EXPECT_THAT(popups(), ElementsAre(5));
 }
 
 TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {
@@ -259,23 +278,31 @@ TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {
   EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(true)) << "or it would show as done and as lost";
 }
 
-TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndWaitUntilHeIsFree) {
+TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndElseOneByOne) {
   const auto announced = [&] { return Each(ann, "Announcement.Show", "uid"); };
+  SetCalendar("2026-03-15 09:00");  // a Sunday, so that no challenge takes a turn
   ann.Connect();
+  ComeHomeAfter(60s);
   EXPECT_THAT(announced(), IsEmpty());
   SkipTour(ann);
+  EXPECT_THAT(announced(), ElementsAre("welcome"));
+  ann.Connect();
   EXPECT_THAT(announced(), ElementsAre("welcome", "fair_play", "packs"));
-  ann.Send("Announcement.Seen", {{"uid", "fair_play"}});
-  ann.player.Begin(Whereabouts::Match);
-  ann.player.End(Whereabouts::Match);
-  EXPECT_THAT(announced(), IsEmpty());
+  ann.Send("Announcement.Seen", {{"uid", "welcome"}});
+  ann.Ask("KeepAlive");
 
   ann.player.Begin(Whereabouts::Match);
   ann.Connect("de");
-  EXPECT_THAT(announced(), IsEmpty());
+  ComeHomeAfter(60s);
   ann.player.End(Whereabouts::Match);
-  EXPECT_THAT(Each(ann, "Announcement.Show", "title"),
-              ElementsAre("Willkommen im Kader", "Neue Packs im Shop"));
+  EXPECT_THAT(announced(), IsEmpty());
+  ComeHomeAfter(1s);
+  EXPECT_THAT(Each(ann, "Announcement.Show", "title"), ElementsAre("Bis zum Abpfiff"));
+  ann.Send("Announcement.Seen", {{"uid", "fair_play"}});
+  ComeHomeAfter(30s);
+  EXPECT_THAT(announced(), IsEmpty());
+  ComeHomeAfter(30s);
+  EXPECT_THAT(announced(), ElementsAre("packs"));
 }
 
 TEST_F(MissionsServer, AClosedSeasonIsNewsWithItsWinnersNameAsItIs) {

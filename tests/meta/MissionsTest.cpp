@@ -63,16 +63,14 @@ class MissionsTest : public JourneyTest {
       }
     }
   }
-  // A new player in the whole game, who skips the tour.
+  // A new player in the whole game, who skips the tour and knows the announcements.
   void Arrive() {
     eventful = true;
     GoHome();
     CloseAll();
+    for (const std::string uid : {"welcome", "fair_play", "packs"})
+      Me().SetFact("announcements/" + uid, true);
     Do("click SkipTour");
-  }
-  void ReadAnnouncements() {
-    Do("click CloseAnnouncement", "click CloseAnnouncement", "click CloseAnnouncement",
-       "click CloseChallenge");
   }
   void Win(const char* mode, const char* way) {
     Do("click " + std::string(mode), "click " + std::string(way), "wait 8", "click Confirm", "wait 2");
@@ -113,16 +111,24 @@ TEST_F(MissionsTest, AfterTheTourComeAnnouncementsOneByOneAndTheNews) {
     return std::tuple(ui.TitleText->Text(), ui.Image->ActiveSelf(), ui.SeparatorHolder->ActiveSelf(),
                       ui.MessageHolder->ActiveSelf(), ui.Link->ActiveSelf());
   };
-  EXPECT_EQ(parts(), std::tuple("Welcome to the squad", true, true, true, true));
+  EXPECT_EQ(parts(), std::tuple("Room for new signings", true, true, true, true));
   EXPECT_THAT(Find<Announcement>()->Image->Image->Get<RawImage>()->GetTexture()->name,
               EndsWith("/banners/squad"));
-  program->journey.DoAll("click CloseAnnouncement\nclick CloseAnnouncement\nwait 1");
-  EXPECT_EQ(parts(), std::tuple("Play to the whistle", false, false, true, false));
+  Do("click CloseAnnouncement", "click Ranking", "click Back");
+  EXPECT_FALSE(Find<Announcement>() || Find<ChallengePopup>()) << "he is left in peace for a while";
+  SetCalendar("2026-03-11 12:00");
+  Do("click Ranking", "click Back");
+  EXPECT_FALSE(Find<Announcement>());
+  Do("click CloseChallenge");
 
-  Start();  // the second has been open, the third has not
+  Start();  // a login brings all that are left
   Do("wait 2");
+  EXPECT_EQ(parts(), std::tuple("Play to the whistle", false, false, true, false));
+  program->journey.DoAll("click CloseAnnouncement\nclick CloseAnnouncement\nwait 1");
   EXPECT_EQ(parts(), std::tuple("New packs in the Store", true, false, false, false));
-  Do("click CloseAnnouncement");
+  Do("click 10 10");
+  EXPECT_TRUE(Find<Announcement>());
+  Do("key Escape");
   EXPECT_FALSE(Find<Announcement>());
 
   EXPECT_TRUE(Shows("The season is on") && Shows("and 2 more"));
@@ -147,7 +153,6 @@ TEST_F(MissionsTest, AfterTheTourComeAnnouncementsOneByOneAndTheNews) {
 
 TEST_F(MissionsTest, ByPlayHeFulfilsTheTasksAndTheChallengeAndTheNextDayBringsNewOnes) {
   Arrive();
-  ReadAnnouncements();
   Do("click ShowMissions");
   EXPECT_EQ(OpenTasks(), "5");
   Do("click FollowLink", "click Collecting cards");
@@ -177,12 +182,11 @@ TEST_F(MissionsTest, ByPlayHeFulfilsTheTasksAndTheChallengeAndTheNextDayBringsNe
 
 TEST_F(MissionsTest, WithAnAccountTheFifthTaskLeadsToItsPage) {
   Arrive();
-  ReadAnnouncements();
   Do("click More", "click Survey", "click Head-to-head", "click Back to the game");
   Do("click Connect", "click WithSignup", "click Account", "type Mira", "click Confirm");
   CompleteNewAccount();
   SetCalendar("2026-03-12 00:00");
-  Do("click ShowMissions", "click FollowLink", "click Confirm");
+  Do("wait 0", "click CloseChallenge", "click ShowMissions", "click FollowLink", "click Confirm");
   // Behind that of the new day's first login.
   bool isCongratulated = false;
   for (int second = 0; second < 8; ++second, Do("wait 0"))

@@ -50,9 +50,7 @@ TEST_F(TourTest, WhoSkipsItHearsTheNewsAndIsNotAskedAgain) {
   WalkToTheFirstMatch();
   EXPECT_THAT(Usable(), Contains("SkipTour"));
   Do("click SkipTour");
-  EXPECT_TRUE(isThere("CloseAnnouncement"));
-  while (isThere("CloseAnnouncement")) Do("click CloseAnnouncement");
-  Do("click CloseChallenge", "click Back");
+  Do("click CloseAnnouncement", "click Back");
   EXPECT_TRUE(isThere("OpenNews"));
   EXPECT_FALSE(ShowsAStep());
   Do("click Ranking");

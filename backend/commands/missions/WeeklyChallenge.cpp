@@ -1,5 +1,6 @@
 #include "backend/GameServer.h"
 #include "backend/club/MatchPay.h"
+#include "backend/club/Popups.h"
 #include "backend/commands/Achievements.h"
 #include "backend/commands/Onboarding.h"
 #include "backend/commands/missions/Missions.h"
@@ -81,9 +82,11 @@ class Attempt {
                      .cards = Cards()});
   }
 
+  // A popup that would meet another one waits until he comes home, and is written only then.
   void ShowIfChanged() const {
-    if (IsPastTour(player) &&
-        server.database.Change(
+    const int quiet = Row().Int("steps") > 0 ? BetweenPopups : BetweenNotices;
+    if (!IsPastTour(player) || !HasHadQuiet(player, quiet)) return;
+    if (server.database.Change(
             "UPDATE weekly_challenges SET shown = steps WHERE player = ? AND week = ? AND shown IS NOT steps",
             {player.uid, monday.Week()}))
       player.Post("WeeklyChallenge.Show", Description());
@@ -130,7 +133,7 @@ void Count(const Player& player, std::string_view type, std::optional<Mode> mode
   if (const auto attempt = Attempt::Of(player)) attempt->Step(type, mode);
 }
 
-void Introduce(const Player& player) {
+void ShowIfChanged(const Player& player) {
   if (const auto attempt = Attempt::Of(player)) attempt->ShowIfChanged();
 }
 
@@ -161,10 +164,9 @@ void AddWeeklyChallenge(GameServer& server) {
   server.events.On<CardGained>([](const CardGained& event) {
     if (event.isFirstCopy) Count(event.player, UnlockCards);
   });
-  server.events.On<AfterReady>([](const AfterReady& event) { Introduce(event.player); });
-  server.events.On<TourEnded>([](const TourEnded& event) { Introduce(event.player); });
+  server.events.On<CameHome>([](const CameHome& event) { ShowIfChanged(event.player); });
   server.timers.EachDay("weekly_challenge", [&server](Day) {
-    for (const Player& player : server.players.Connected()) Introduce(player);
+    for (const Player& player : server.players.Connected()) ShowIfChanged(player);
   });
 }
 

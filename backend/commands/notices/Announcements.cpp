@@ -1,7 +1,6 @@
-#include <set>
-
 #include "backend/GameServer.h"
 #include "backend/actions/Pages.h"
+#include "backend/club/Popups.h"
 #include "backend/commands/Onboarding.h"
 #include "backend/pictures/Banner.h"
 #include "base/Json.h"
@@ -21,21 +20,9 @@ class Announcements {
   explicit Announcements(GameServer& server)
       : server(server), all(Json::Parse(Files::Read(File).value()).As<ValueList>()) {}
 
-  void Forget(const Player& player) { told.erase(player.uid); }
-
-  // Once for each login, at the first moment at which they are in nobody's way.
-  void TellWhenFree(const Player& player) {
-    // What looks free now may be between two places.
-    server.database.BeforeCommit([this, player] {
-      if (!player.IsReady() || !player.IsFree() || !IsPastTour(player) || !told.insert(player.uid).second)
-        return;
-      for (const Value& entry : all) {
-        const auto& announcement = entry.As<ValueDictionary>();
-        if (player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull())
-          player.Push("Announcement.Show", Describe(announcement, player.Language()));
-      }
-    });
-  }
+  // The client shows them one after the other, and reports each as seen when it opens.
+  void TellAll(const Player& player) const { Tell(player, all.Count()); }
+  void TellNext(const Player& player) const { Tell(player, 1); }
 
   void MarkSeen(const Player& player, const std::string& uid) const {
     const auto isIt = [&](const Value& entry) {
@@ -45,6 +32,17 @@ class Announcements {
   }
 
  private:
+  void Tell(const Player& player, int atMost) const {
+    if (!player.IsFree() || !IsPastTour(player)) return;
+    for (const Value& entry : all) {
+      const auto& announcement = entry.As<ValueDictionary>();
+      if (!player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull()) continue;
+      player.Push("Announcement.Show", Describe(announcement, player.Language()));
+      NotePopup(player);
+      if (--atMost == 0) return;
+    }
+  }
+
   static std::string SeenFact(const std::string& uid) { return "announcements/" + uid; }
 
   ValueDictionary Describe(const ValueDictionary& announcement, const std::string& language) const {
@@ -61,7 +59,6 @@ class Announcements {
 
   GameServer& server;
   const ValueList all;
-  std::set<std::string> told;  // those who have got them on this connection
 };
 
 }  // namespace
@@ -75,11 +72,12 @@ void AddAnnouncements(GameServer& server) {
   });
   if (!server.eventful) return;
 
-  const auto tell = [&](const auto& event) { announcements.TellWhenFree(event.player); };
-  server.events.On<SignedIn>([&](const SignedIn& event) { announcements.Forget(event.player); });
-  server.events.On<AfterReady>(tell);
-  server.events.On<TourEnded>(tell);
-  server.events.On<WhereaboutsChanged>(tell);
+  server.events.On<AfterReady>([&](const AfterReady& event) { announcements.TellAll(event.player); });
+  // Who was on his tour at the login, or in a match, gets them one by one.
+  server.events.On<TourEnded>([&](const TourEnded& event) { announcements.TellNext(event.player); });
+  server.events.On<CameHome>([&](const CameHome& event) {
+    if (HasHadQuiet(event.player, BetweenNotices)) announcements.TellNext(event.player);
+  });
 }
 
 }  // namespace Backend
