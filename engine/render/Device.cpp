@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <cstddef>
 #include <mutex>
 #include <string>
@@ -97,23 +98,31 @@ struct Device::Pass {
       : target(into.Deliver()), part(part), ground(ground), vertices(list.vertices) {
     for (std::size_t i = 0; i < list.calls.size(); ++i) {
       const DrawList::Call& call = list.calls[i];
-      const PointRect visible = call.clip.Intersect(part);
-      const std::size_t first = indices.size();
-      const std::size_t end = i + 1 < list.calls.size() ? list.calls[i + 1].firstPiece : list.pieces.size();
-      for (std::size_t k = call.firstPiece; k < end; ++k) {
-        const DrawList::Piece& piece = list.pieces[k];
-        if (piece.bounds->Intersect(visible).Empty()) continue;
-        const auto from = list.indices.begin() + piece.firstIndex;
-        indices.insert(indices.end(), from, from + piece.count);
-      }
       // What isn't seen yet is loaded all the same: it is about to move in.
       if (!Bring(*call.texture)) continue;
       if (call.material) {
         for (const auto& texture : call.material->Textures()) Bring(*texture);
       }
-      if (indices.size() > first)
-        batches.push_back({ShaderPrograms::SettingsOf(call), visible, first, indices.size() - first});
+      const PointRect visible = call.clip.Intersect(part);
+      const std::size_t end = i + 1 < list.calls.size() ? list.calls[i + 1].firstPiece : list.pieces.size();
+      const std::size_t firstWhole = std::clamp(list.hidden.beforePiece, call.firstPiece, end);
+      for (const PointRect& beside : visible.Without(list.hidden.rect))
+        AddBatch(list, call, call.firstPiece, firstWhole, beside);
+      AddBatch(list, call, firstWhole, end, visible);
     }
+  }
+  void AddBatch(const DrawList& list, const DrawList::Call& call, std::size_t firstPiece,
+                std::size_t endPiece, const PointRect& visible) {
+    if (visible.Empty()) return;
+    const std::size_t first = indices.size();
+    for (std::size_t k = firstPiece; k < endPiece; ++k) {
+      const DrawList::Piece& piece = list.pieces[k];
+      if (piece.bounds->Intersect(visible).Empty()) continue;
+      const auto from = list.indices.begin() + piece.firstIndex;
+      indices.insert(indices.end(), from, from + piece.count);
+    }
+    if (indices.size() > first)
+      batches.push_back({ShaderPrograms::SettingsOf(call), visible, first, indices.size() - first});
   }
   bool Bring(Texture& texture) {
     if (texture.HasNews()) deliveries.push_back(texture.Deliver());

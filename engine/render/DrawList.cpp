@@ -16,6 +16,16 @@ PointRect PointRect::Unite(const PointRect& other) const {
   return {left, bottom, right - left, top - bottom};
 }
 
+std::array<PointRect, 4> PointRect::Without(const PointRect& hole) const {
+  const PointRect cut = Intersect(hole);
+  if (cut.Empty()) return {*this};
+  const int right = cut.x + cut.width, top = cut.y + cut.height;
+  return {{{x, y, width, cut.y - y},
+           {x, top, width, y + height - top},
+           {x, cut.y, cut.x - x, cut.height},
+           {right, cut.y, x + width - right, cut.height}}};
+}
+
 bool DrawList::Call::LooksLike(const Call& other) const {
   return texture == other.texture && material == other.material && clip == other.clip &&
          shade == other.shade && isInked == other.isInked && view == other.view;
@@ -26,4 +36,5 @@ void DrawList::Clear() {
   indices.clear();
   pieces.clear();
   calls.clear();
+  hidden = {};
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -19,7 +20,8 @@ struct PointRect {
   bool Empty() const { return width <= 0 || height <= 0; }
   float Area() const { return static_cast<float>(width) * static_cast<float>(height); }
   PointRect Intersect(const PointRect& other) const;
-  PointRect Unite(const PointRect& other) const;  // an empty one adds nothing
+  PointRect Unite(const PointRect& other) const;                  // an empty one adds nothing
+  std::array<PointRect, 4> Without(const PointRect& hole) const;  // some may be empty
 };
 
 // Triangles ready for the device, drawn in the order of their calls.
@@ -50,10 +52,17 @@ class DrawList {
     const PointRect* bounds;
   };
 
+  // Where the pieces before one are painted over, and so needn't be drawn.
+  struct Hidden {
+    PointRect rect;
+    std::size_t beforePiece = 0;
+  };
+
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Piece> pieces;
   std::vector<Call> calls;
+  Hidden hidden;
 
   void Clear();
 };

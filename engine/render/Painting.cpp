@@ -11,6 +11,7 @@
 #include "engine/render/Cover.h"
 #include "engine/render/Material.h"
 #include "engine/render/Pose.h"
+#include "engine/render/Surface.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
@@ -24,6 +25,7 @@ constexpr float NoticeableScale = 0.005f;  // by which a mesh may be enlarged be
 constexpr float NoticeableInWorld = 0.2f;  // where nothing lies on whole points anyway
 constexpr float Outgrown = 1.6f;           // there, it is made anew without waiting for it to rest
 constexpr float MostOfIt = 0.6f;
+constexpr float WorthLeavingOut = 0.15f;  // of the picture
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
 std::uint32_t Faded(std::uint32_t color, std::uint32_t alpha) {
@@ -48,9 +50,10 @@ PointRect BoundsOf(std::span<const Vector2> points) {
 struct Painting::Item {
   const Graphic* graphic = nullptr;
   const Backdrop* backdrop = nullptr;  // the same, if it is one
+  const Surface* surface = nullptr;    // likewise
   bool isCover = false;
   Mesh mesh;
-  std::size_t firstVertex = 0;
+  std::size_t firstVertex = 0, lastPiece = 0;
   const Material* material = nullptr;
   std::uint32_t materialVersion = 0;
   float alpha = 0;
@@ -129,6 +132,7 @@ PointRect Painting::Update(Vector2 size) {
   } else {
     for (const int turn : touched) Place(entries[turn], items[turn]);
   }
+  if (composes || !touched.empty()) list.hidden = FindHidden(entries);
   for (const int turn : touched) damage = damage.Unite(items[turn].backdrop ? all : items[turn].bounds);
   damage = damage.Intersect(all);
   // A whole picture is cleared so much faster that it pays when most of it is drawn anyway.
@@ -152,6 +156,7 @@ void Painting::Arrange(const std::vector<Entry>& entries) {
     } else {
       next[i].graphic = entries[i].graphic;
       next[i].backdrop = dynamic_cast<const Backdrop*>(entries[i].graphic);
+      next[i].surface = dynamic_cast<const Surface*>(entries[i].graphic);
       next[i].isCover = dynamic_cast<const Cover*>(entries[i].graphic);
       if (!entries[i].graphic->Changes()) touched.push_back(static_cast<int>(i));
     }
@@ -207,6 +212,31 @@ std::size_t Painting::FirstSeen(const std::vector<Entry>& entries) {
   return 0;
 }
 
+// What lies under the uppermost large surface that is opaque and upright: a dialog, mostly.
+DrawList::Hidden Painting::FindHidden(const std::vector<Entry>& entries) {
+  const float least = pictureSize.x * pictureSize.y * WorthLeavingOut;
+  for (std::size_t i = items.size(); i-- > 0;) {
+    const Item& item = items[i];
+    if (!item.surface || item.bounds.Area() < least || item.alpha < 1 || item.material) continue;
+    const Rect solid = item.surface->Solid();
+    const Matrix world = WorldOf(entries[i]);
+    const auto pointOf = [&](Vector2 corner) { return LensOf(entries[i]).PointOf(world.Point(corner)); };
+    std::array<Vector2, 4> corners;
+    std::ranges::transform(Mesh::CornersOf(solid), corners.begin(), pointOf);
+    const auto [lowLeft, highLeft, highRight, lowRight] = corners;
+    const float askew = std::abs(lowLeft.x - highLeft.x) + std::abs(lowRight.x - highRight.x) +
+                        std::abs(lowLeft.y - lowRight.y) + std::abs(highLeft.y - highRight.y);
+    if (solid.width <= 0 || askew > 0.1f || entries[i].canvas->IsInWorld()) continue;
+    // Its smooth edge is as wide as a point was when the mesh was made.
+    const int edge = 2 + static_cast<int>(item.mesh.pointSize / PointSizeOf(entries[i]));
+    const auto [x, y, width, height] = BoundsOf(corners);
+    const PointRect rect =
+        ClipOf(entries[i]).Intersect({x + edge, y + edge, width - 2 * edge, height - 2 * edge});
+    if (rect.Area() >= least) return {rect, item.lastPiece};
+  }
+  return {};
+}
+
 // All items one after another; neighbours that look alike to the device become one call.
 void Painting::Compose(const std::vector<Entry>& entries) {
   list.Clear();
@@ -233,7 +263,7 @@ void Painting::AddToList(const Entry& entry, Item& item, const Color& shade, std
     if (Atlas::IsPage(mesh.parts[k].texture.get())) page = mesh.parts[k].texture;
     DrawList::Call call{mesh.parts[k].texture ? mesh.parts[k].texture : page, entry.graphic->GetMaterial(),
                         LensOf(entry).view, clip, shade};
-    call.firstPiece = list.pieces.size();
+    call.firstPiece = item.lastPiece = list.pieces.size();
     list.pieces.push_back({static_cast<std::uint32_t>(list.indices.size()),
                            static_cast<std::uint32_t>(to - from), &item.bounds});
     for (std::size_t at = from; at < to; ++at) {
@@ -245,14 +275,19 @@ void Painting::AddToList(const Entry& entry, Item& item, const Color& shade, std
   }
 }
 
+Matrix Painting::WorldOf(const Entry& entry) const {
+  const Matrix& world = entry.graphic->GetTransform().LocalToWorld();
+  Matrix pose;
+  return poses.Find(entry.graphic->GetObject(), pose) ? pose * world : world;
+}
+
 // Writes the item's vertices where they stand in the list.
 void Painting::Place(const Entry& entry, Item& item) {
   item.bounds = {};
   if (item.alpha <= 0 || item.mesh.vertices.empty() || &item < items.data() + firstSeen) return;
+  if (entry.clip && ClipOf(entry).Empty()) return;  // it has no vertices in the list
   const Lens& lens = LensOf(entry);
-  Matrix world = entry.graphic->GetTransform().LocalToWorld();
-  Matrix pose;
-  if (poses.Find(entry.graphic->GetObject(), pose)) world = pose * world;
+  Matrix world = WorldOf(entry);
   const bool isInWorld = entry.canvas->IsInWorld();
   if (item.mesh.isSharp && !isInWorld && world.m[1] == 0 && world.m[4] == 0) {
     // Text and pictures were made for whole points of the screen, so they begin on one unless they are turned.

@@ -45,6 +45,8 @@ class Painting {
   void Arrange(const std::vector<Entry>& entries);
   void Refresh(const Entry& entry, Item& item, std::uint8_t changes);
   std::size_t FirstSeen(const std::vector<Entry>& entries);
+  DrawList::Hidden FindHidden(const std::vector<Entry>& entries);
+  Matrix WorldOf(const Entry& entry) const;  // as it is drawn
   void Compose(const std::vector<Entry>& entries);
   void Place(const Entry& entry, Item& item);
   void AddToList(const Entry& entry, Item& item, const Color& shade, std::shared_ptr<Texture>& page);

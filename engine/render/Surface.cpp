@@ -25,6 +25,15 @@ const Look& Surface::GetLook() const {
   return style ? style->In(state) : Nothing;
 }
 
+Rect Surface::Solid() const {
+  const Look& look = GetLook();
+  if ((look.fill * GetColor()).a < 1 || look.barDistance > 0) return {};
+  const Rect place = Grown(GetTransform().LocalRect(), look.grow);
+  const float lean = Runtime::Current().System<Theme>().slope * place.height;
+  const float corner = std::ranges::max(look.radius);
+  return Grown(place, {-corner - (look.leftLeans ? lean : 0), 0, -corner - (look.rightLeans ? lean : 0), 0});
+}
+
 const Surface* Surface::Below(const Component& element) { return element.GetInParents<Surface>(); }
 
 void Surface::SetStyle(const Style* value) {
@@ -90,6 +99,7 @@ void Surface::Build(Mesh& mesh, const Rect& rect) {
   pen.outline = OutlineOf(look, place, theme.slope, mesh.pointSize);
   BuildGround(pen);
   BuildFoil(pen);
+  if (Solid().width > 0) mesh.parts.push_back({nullptr, static_cast<std::uint32_t>(mesh.indices.size())});
   pen.Fill(pen.outline, look.fill);
   if (look.done.a > 0 && done > 0) {
     pen.FillPart(pen.start - place.width, pen.start + place.width * done, look.done);

@@ -21,6 +21,8 @@ class Surface : public Graphic, public IControlLook {
   void SetEntrance(Entrance value) { entrance = value; }
 
   const Look& GetLook() const;
+  // A part of it that nothing shows through from its mesh's last part on, in its own units; it may be empty.
+  Rect Solid() const;
   LookState State() const { return state; }
   void ShowState(LookState value) override;
 

@@ -153,6 +153,34 @@ TEST_F(PictureTest, NothingIsDrawnBehindACoverThatFillsTheScreen) {
   ExpectNear(At({-300, 0}), red);
 }
 
+// What it hides isn't drawn, so a point too many would show the black ground.
+TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
+  AddPlain(canvas, {0, 0}, {1920, 1440}, {1, 0, 0, 1});
+  Surface& front = Add<Surface>(canvas, {0, 0}, {1500, 1000});
+  CanvasGroup& group = *front.GetObject().Add<CanvasGroup>();
+  front.SetEntrance(Entrance::None);
+  front.SetStyle(theme.FindStyle("dialog"));
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"at rest", [] {}},
+      {"moved",
+       [&] {
+         front.GetTransform().SetAnchoredPosition({333, -77});
+       }},
+      {"leaning", [&] { front.SetStyle(theme.FindStyle("piece")); }},
+      {"turned",
+       [&] {
+         front.GetTransform().SetLocalEulerAngles({0, 0, 20});
+       }},
+      {"upright and faded", [&] { front.GetTransform().SetLocalEulerAngles({}), group.SetAlpha(0.1f); }},
+      {"clear", [&] { group.SetAlpha(1), front.SetColor(Color::White.WithAlpha(0.1f)); }}};
+  for (const auto& [name, change] : changes) {
+    change();
+    Advance(1);
+    const auto isDark = [](std::uint32_t point) { return (point & 0xFF) < 64; };
+    EXPECT_EQ(std::ranges::count_if(renderer.TakePicture().points, isDark), 0) << name;
+  }
+}
+
 TEST_F(PictureTest, ABackdropDarkensWhatLiesBehindItOnly) {
   AddPlain(canvas, {-400, 0}, {400, 400}, Color::White);
   Backdrop& backdrop = Add<Backdrop>(canvas, {0, 0}, {1920, 1440});
