@@ -3,6 +3,7 @@
 #include "backend/commands/cups/Cups.h"
 #include "backend/commands/match/MatchTable.h"
 #include "tests/match/MatchTest.h"
+#include "tests/tournament/GivenLineups.h"
 #include "tournament/cups/controllers/CupController.h"
 
 // The first cup of that brand which hasn't opened yet.
@@ -15,13 +16,9 @@ inline Backend::Rules::Fixture ComingCup(GameServer& server, std::string_view br
   throw std::invalid_argument("No cup has this brand.");
 }
 
-// Of several clubs, and too strong for any limit. It takes the place of his active one.
+// Of several clubs, and too strong for any limit.
 inline void GiveStrongLineup(const Player& player) {
-  const auto lineup = Backend::Rules::LineupFor(player.HomeClub(), 3600);
-  player.Grant({.cards = lineup.Players(), .quiet = true});
-  ValueList slots;
-  for (const int card : lineup.slots) slots.Add(card);
-  player.Server().database.Run("UPDATE lineups SET slots = ? WHERE player = ?", {slots, player.uid});
+  GiveLineup(player, Backend::Rules::LineupFor(player.HomeClub(), 3600));
 }
 
 // A new guest on his way through cups. The test decides his matches.

@@ -3,6 +3,7 @@
 #include "backend/commands/match/Classic.h"
 #include "core/tracking/Signals.h"
 #include "tests/game/Census.h"
+#include "tests/tournament/GivenLineups.h"
 
 using namespace Saga::Views;
 using testing::ElementsAre;
@@ -10,10 +11,12 @@ using testing::ElementsAre;
 namespace {
 
 int BrightStars(const LevelStarsMapping& row) {
-  return static_cast<int>(std::ranges::count_if(row.Stars, [](const auto& star) { return star->GetColor().a == 1; }));
+  return static_cast<int>(
+      std::ranges::count_if(row.Stars, [](const auto& star) { return star->GetColor().a == 1; }));
 }
 
 TEST_F(SagaTest, ALevelIsLockedRestrictedMendedAndWon) {
+  Server().database.Transact([&] { GiveLineup(Me(), JustTooStrongForLevelFour()); });
   Beat(2);
   ToTheMap();
   Open(4);
@@ -32,6 +35,7 @@ TEST_F(SagaTest, ALevelIsLockedRestrictedMendedAndWon) {
   Open(4);
   EXPECT_TRUE(Shows("Card sum up to 2,950"));
   EXPECT_TRUE(Detail()->Restrictions->ViolationHolder->ActiveSelf());
+  EXPECT_THAT(Detail()->Restrictions->ViolationText->Text(), testing::EndsWith("2,950."));
   EXPECT_FALSE(Detail()->StartLevel->StartButton->Interactable());
   Do("click EditLineup", "click Edit", "click 20", "click NoCard", "click Save", "click Back");
   ASSERT_TRUE(Detail());
@@ -48,6 +52,15 @@ TEST_F(SagaTest, ALevelIsLockedRestrictedMendedAndWon) {
   }
   Do("click Back");
   EXPECT_EQ(Place(), Home);
+}
+
+TEST_F(SagaTest, TheKeysBeginAtTheNextLevelAndComeBackToTheOneLastSeen) {
+  Beat(6);
+  ToTheMap();
+  Do("key Tab", "key Return");
+  EXPECT_TRUE(Shows("Level 7"));
+  Do("click NextLevel", "key Escape", "key Tab", "key Tab", "key Return");
+  EXPECT_TRUE(Shows("Level 9"));
 }
 
 TEST_F(SagaTest, ThePlaneFliesOnceToTheLevelThatWasUnlocked) {
@@ -104,8 +117,9 @@ TEST_F(SagaTest, FriendsResultsStandBestFirst) {
   Lifetime lifetime;
   auto& screens = *Get<Tracking::Signals::ScreenSignals>();
   screens.SagaFriendsSignal.AddListener(lifetime, [&] { tracked.push_back("friends"); });
-  screens.SagaLevelScreenSignal.AddListener(
-      lifetime, [&](const Tracking::Models::SagaPayload& level) { tracked.push_back(level.Locked ? "locked" : "open"); });
+  screens.SagaLevelScreenSignal.AddListener(lifetime, [&](const Tracking::Models::SagaPayload& level) {
+    tracked.push_back(level.Locked ? "locked" : "open");
+  });
   ToTheMap();
   Open(1);
   EXPECT_TRUE(Shows("saga.friends.none"));
@@ -116,7 +130,8 @@ TEST_F(SagaTest, FriendsResultsStandBestFirst) {
   const auto entry = [](const char* name, int stars, int scored, int received) {
     return ValueDictionary{
         {"user", ValueDictionary{{"uid", name}, {"label", name}}},
-        {"match_result", ValueDictionary{{"beaten_stars", stars}, {"scored", scored}, {"received", received}}}};
+        {"match_result",
+         ValueDictionary{{"beaten_stars", stars}, {"scored", scored}, {"received", received}}}};
   };
   const ValueList friends{ValueDictionary{{"label", "Idle"}}, entry("Bert", 3, 4, 1), entry("Quin", 3, 2, 0),
                           entry("Rita", 2, 9, 0), entry("Änna", 3, 4, 1)};
@@ -136,12 +151,16 @@ TEST_F(SagaTest, FriendsResultsStandBestFirst) {
 }
 
 TEST_F(SagaTest, AnotherServersLevelsFindAPlaceAndTheirNeighbours) {
-  const auto level = [](const char* uid, int number) { return ValueDictionary{{"level_uid", uid}, {"level_number", number}}; };
-  Server().interventions.Next("Saga.Worldmap", {.change = [&](ValueDictionary& answer) {
-    answer = {{"levels", ValueList{level("moon", 4), level("evo_2", 2), level("1", 1)}},
-              {"progress", ValueDictionary{{"from_level_uid", "1"}, {"to_level_uid", "sun"}}}};
-  }});
-  Server().interventions.Next("Saga.GetLevelDetail", {.change = [](ValueDictionary& answer) { answer.Remove("own_lineup"); }});
+  const auto level = [](const char* uid, int number) {
+    return ValueDictionary{{"level_uid", uid}, {"level_number", number}};
+  };
+  Server().interventions.Next(
+      "Saga.Worldmap", {.change = [&](ValueDictionary& answer) {
+        answer = {{"levels", ValueList{level("moon", 4), level("evo_2", 2), level("1", 1)}},
+                  {"progress", ValueDictionary{{"from_level_uid", "1"}, {"to_level_uid", "sun"}}}};
+      }});
+  Server().interventions.Next("Saga.GetLevelDetail",
+                              {.change = [](ValueDictionary& answer) { answer.Remove("own_lineup"); }});
   Get<Qel::Sections::ISwitcher>()->To("SagaWorldmap", std::make_shared<WorldmapPayload>("classic_2"));
   Do("wait 0");
   EXPECT_EQ(Scene::Current().FindAll<LevelView>().size(), 3u);

@@ -3,6 +3,7 @@
 #include "backend/commands/match/MatchTable.h"
 #include "backend/commands/solo/MatchEvent.h"
 #include "tests/game/ServerTest.h"
+#include "tests/tournament/GivenLineups.h"
 
 using namespace Backend;
 using namespace std::chrono_literals;
@@ -103,7 +104,7 @@ TEST_F(SoloServerTest, TheStartChecksEverythingAnew) {
   refused(2, "solo.locked");
   refused(21, "solo.unknown_level");
   Beat(19);
-  ASSERT_GT(PlayedLineup(ann.player)->CardSum(), 2950);
+  GiveLineup(ann.player, JustTooStrongForLevelFour());
   refused(4, "solo.restricted");
   refused(11, "solo.needs.enter_codes_bonus");
   Play(10, 0, 0);

@@ -44,6 +44,7 @@ struct Level : Model {
   std::shared_ptr<MatchResult> match_result() const { return Val("match_result", Make<MatchResult>()); }
   const FriendResults& friends() const { return Get<FriendResults>("friends"); }
   bool HasFriendResults() const { return !friends().IsEmpty(); }
+  bool IsNextToPlay() const { return !locked() && !match_result()->beaten(); }
   void Update(ApiObject data) override;
 };
 using LevelPtr = std::shared_ptr<Level>;
@@ -51,7 +52,8 @@ using WorldmapLevels = Qel::Models::EventCollection<Level>;
 
 // The one whose number is so many steps further, or none.
 inline LevelPtr LevelAfter(const WorldmapLevels& levels, const Level& level, int steps) {
-  return levels.Find([&](const LevelPtr& other) { return other->number() == std::int64_t{level.number()} + steps; });
+  return levels.Find(
+      [&](const LevelPtr& other) { return other->number() == std::int64_t{level.number()} + steps; });
 }
 
 // A level's uid may begin with its world.

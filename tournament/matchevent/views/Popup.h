@@ -86,6 +86,7 @@ class MatchEventView : public Qel::Sections::ViewBased::SectionView {
 
 class MatchEventMediator : public Qel::Sections::ViewBased::SectionMediator {
   void Init(const Value& data) override;
+  void Prepare() override { Render(); }  // or it would slide in empty
   void Activate() override { Render(); }
   void Render() { View->Render(Controller->Info.match); }
 

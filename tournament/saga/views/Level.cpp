@@ -1,5 +1,7 @@
 #include "tournament/saga/views/Level.h"
 
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
 
@@ -28,7 +30,7 @@ void LevelStatusMapping::Render(const Models::Level& level, int currentLevel) co
   const bool beaten = level.match_result()->beaten();
   NotBeatenBg->SetActive(!beaten);
   BeatenBg->SetActive(beaten);
-  CurrentIndicator->SetActive(!beaten && !level.locked());
+  CurrentIndicator->SetActive(level.IsNextToPlay());
   LockedIndicator->SetActive(level.locked());
   for (const auto& indicator : ViewedIndicators) indicator->SetActive(level.number() == currentLevel);
 }
@@ -44,6 +46,10 @@ void LevelView::Render(Models::LevelPtr value, int currentLevel) {
   ui.LevelStatus->Render(*level, currentLevel);
   ui.LevelStars->Render(level->match_result()->beaten_stars());
   ui.Friends->Render(*level);
+}
+
+void LevelView::TakeFirstTurn() {
+  Runtime::Current().System<EventSystem>().firstSelected = &Get<LevelMapping>()->SelectButton->GetObject();
 }
 
 void LevelView::Select() {

@@ -56,6 +56,7 @@ class LevelView : public Qel::Mediation::View {
 
   void PostConstruct() override;
   void Render(Models::LevelPtr level, int currentLevel);  // the number of the one whose detail is open, or -1
+  void TakeFirstTurn();                                   // of the Tab key
   Qel::Queues::Step Show(bool pops);
   Qel::Queues::Step Remove();
 

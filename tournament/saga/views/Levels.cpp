@@ -28,7 +28,8 @@ Step AirplaneView::BuildFlight(const LevelMarker& from, const LevelMarker& to) {
       .Append(Tweens::MoveInWorld(plane, end, duration).SetEase(Ease::InOutSine))
       .Append(Tweens::Fade(*ui.Symbol, 0, AirportDuration))
       .Insert(AirportDuration, Tweens::Scale(plane, {2, 2, 2}, duration / 2).SetEase(Ease::InOutSine))
-      .Insert(AirportDuration + duration / 2, Tweens::Scale(plane, {1, 1, 1}, duration / 2).SetEase(Ease::InOutSine))
+      .Insert(AirportDuration + duration / 2,
+              Tweens::Scale(plane, {1, 1, 1}, duration / 2).SetEase(Ease::InOutSine))
       .EndWith(lifetime);
   const auto board = [this, &ui, &plane, start, end] {
     GetObject().SetActive(true);
@@ -62,6 +63,7 @@ LevelMarker& LevelsView::MarkerFor(const std::string& uid) {
 
 Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentLevel) {
   const bool isFirst = widgets.IsEmpty();
+  if (currentLevel != -1) lastViewed = currentLevel;
   const auto removals = Q::Parallel(), shows = Q::Parallel();
   for (const auto& widget : std::exchange(widgets, {})) removals->Add(widget->Remove());
   for (const Models::LevelPtr& level : levels) {
@@ -69,6 +71,7 @@ Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentL
     widget->Render(level, currentLevel);
     widgets.Add(widget);
     shows->Add(widget->Show(isFirst));
+    if (lastViewed ? level->number() == lastViewed : level->IsNextToPlay()) widget->TakeFirstTurn();
   }
   return Q::Script(removals, shows);
 }
@@ -93,7 +96,8 @@ void LevelsView::AddLeg(const Models::Level& from, const Models::Level& to) {
 }
 
 Step LevelsView::UpdateProgress(const Models::Progress& progress) {
-  const Ref<LevelMarker> from = markers.Get(progress.from_level_uid()), to = markers.Get(progress.to_level_uid());
+  const Ref<LevelMarker> from = markers.Get(progress.from_level_uid()),
+                         to = markers.Get(progress.to_level_uid());
   if (!progress.HasFromAndToLevelUid() || !from || !to) return Q::Base(true);
   return airplane->BuildFlight(*from, *to);
 }

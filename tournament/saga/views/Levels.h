@@ -58,6 +58,7 @@ class LevelsView : public Qel::Sections::ViewBased::SubSectionView {
   Dictionary<std::string, Ref<LevelMarker>> markers;
   List<Ref<LevelView>> widgets;
   Ref<AirplaneView> airplane;
+  std::optional<int> lastViewed;  // the focus went with its widget, and the Tab key begins there again
 };
 
 class LevelsMediator : public Qel::Sections::ViewBased::SubSectionMediator {
