@@ -29,8 +29,12 @@ void Notifier::ShowError(std::string messageText, std::string messageArg, std::s
 
 void Notifier::ShowQuestion(std::string questionText, std::optional<std::string> yesButtonLabel,
                             std::optional<std::string> noButtonLabel, Callback<> onYes, Callback<> onNo) {
-  Enqueue<QuestionView>([=](QuestionView& view) { view.Init(questionText, yesButtonLabel, noButtonLabel); },
-                        [=](bool answer) { (answer ? onYes : onNo)(); });
+  const auto fill = [=](QuestionView& view) {
+    view.Init(questionText, yesButtonLabel, noButtonLabel);
+    // Whoever asked may go before the answer comes, as a match does that ends under "Give up?".
+    view.isObsolete = [=] { return onYes && !onYes.Alive() && !onNo.Alive(); };
+  };
+  Enqueue<QuestionView>(fill, [=](bool answer) { (answer ? onYes : onNo)(); });
 }
 
 }  // namespace Qel::Notifications

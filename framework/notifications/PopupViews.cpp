@@ -77,6 +77,10 @@ void QuestionView::Init(const std::string& question, const std::optional<std::st
   UIHelper::DetectClick(*ui.NoButton, {lifetime, [this] { Answer(false); }});
 }
 
+void QuestionView::Update() {
+  if (isObsolete && isObsolete()) Answer(false);
+}
+
 void QuestionView::Answer(bool yes) {
   if (!answer) answer = yes;
   Hide();

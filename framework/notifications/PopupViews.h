@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -80,6 +81,9 @@ class QuestionView : public AbstractNotificationView {
   Signal<bool> CloseSignal;  // the answer
   void Init(const std::string& question, const std::optional<std::string>& yesText,
             const std::optional<std::string>& noText);
+  void Update() override;
+
+  std::function<bool()> isObsolete;  // it then leaves by itself, as with a no
 
  private:
   void Answer(bool yes);

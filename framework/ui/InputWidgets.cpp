@@ -40,11 +40,33 @@ void EventSystemTabHandler::SelectNext() {
   std::vector<Object*> round = system.ControlsInReach();
   if (round.empty()) return;
   if (system.IsShiftHeld()) std::reverse(round.begin(), round.end());
-  auto next = std::find(round.begin(), round.end(), system.Selected());
-  next = next != round.end() ? next + 1 : std::find(round.begin(), round.end(), system.firstSelected.Get());
-  Object& control = next != round.end() ? **next : *round.front();
+  const auto now = std::ranges::find(round, system.Selected());
+  Object& control = now == round.end() ? Enter(round) : now + 1 == round.end() ? *round.front() : *now[1];
   if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
   system.Select(&control);
+}
+
+Object& EventSystemTabHandler::Enter(const std::vector<Object*>& round) {
+  const EventSystem& system = Runtime::Current().System<EventSystem>();
+  // One that has switched itself off, as the mark of the open page does, passes the turn to its neighbour.
+  if (const Object* const own = system.Selected(); own && own->ActiveInHierarchy()) {
+    const auto next = std::ranges::find_if(round, [&](const Object* other) {
+      return other->Parent() == own->Parent() &&
+             (other->SiblingIndex() < own->SiblingIndex()) == system.IsShiftHeld();
+    });
+    const auto* selectable = own->Get<Selectable>();
+    if (selectable && !selectable->Interactable() && next != round.end()) return **next;
+  }
+  const auto isInRound = [&](const Ref<Object>& control) { return std::ranges::count(round, control.Get()); };
+  if (const auto back = std::ranges::find_if(leftBehind, isInRound); back != leftBehind.end()) {
+    Object& control = **back;
+    leftBehind.erase(back, leftBehind.end());
+    return control;
+  }
+  std::erase_if(leftBehind,
+                [&](const Ref<Object>& control) { return !control || control == system.Selected(); });
+  if (system.Selected()) leftBehind.emplace_back(system.Selected());
+  return isInRound(system.firstSelected) ? *system.firstSelected : *round.front();
 }
 
 void EventSystemAdjustDragThreshold::Wake() {

@@ -25,13 +25,17 @@ class ScaleBoxColliderByRectTransform : public Component {
   void Wake() override;
 };
 
-// The Tab key goes round the controls of the topmost layer, with Shift the other way.
+// The Tab key goes round the controls of the topmost layer, with Shift the other way. Back from a popup it goes on where
+// it was.
 class EventSystemTabHandler : public Component {
  public:
   void Wake() override;
 
  private:
   void SelectNext();
+  Object& Enter(const std::vector<Object*>& round);
+
+  std::vector<Ref<Object>> leftBehind;  // in the layers that the keys have left, from the lowest on
 };
 
 // Scales the event system's drag threshold from 96 dots per inch to the screen's density.

@@ -12,6 +12,7 @@ void ProgressView::Render(const XpProgressInfo& info) {
   const bool isHalfFilled = LevelSpan(info) <= 0 || reached > LevelSpan(info) / 2;
   ui.ChangeLeftText->SetText(isHalfFilled ? Localizer->Change(info) : "");
   ui.ChangeRightText->SetText(isHalfFilled ? "" : Localizer->Change(info));
+  ui.NoChange->SetActive(info.HasPreviousXP() && !HasProgress(info));
 
   const float bar = ui.BarBounds->Width();
   const auto pixels = [bar](float share) { return std::abs(std::floor(bar * share)); };

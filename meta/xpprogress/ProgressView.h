@@ -17,6 +17,7 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
   Field<Color> ProgressRemovedColor{this, "ProgressRemovedColor"};
   Field<Label> ChangeLeftText{this, "ChangeLeftText"};
   Field<Label> ChangeRightText{this, "ChangeRightText"};
+  Field<Object> NoChange{this, "NoChange"};  // an empty bar alone wouldn't say what it is
 };
 
 // The way through a level, and what a match has added to it or taken away.

@@ -52,6 +52,8 @@ TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   Tab(1, true);
   events.KeyPressed({Key::Return});
   EXPECT_EQ(clicks, "cb");
+  actsAtOnce.SetInteractable(false);
+  EXPECT_EQ(Tab(1), "c");
 }
 
 TEST_F(FocusTest, AHitAreaWithASizeOfItsOwnGrowsWhereItStands) {
@@ -64,7 +66,8 @@ TEST_F(FocusTest, AHitAreaWithASizeOfItsOwnGrowsWhereItStands) {
 TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   const auto& ring = *Make<Canvas, FocusRing>("ring", All).Get<FocusRing>();
   Clickable<Graphic, Button>("a", {0, 0, 200, 100});
-  EXPECT_EQ(Tab(1), "a");
+  Clickable<Graphic, Button>("b", {200, 0, 200, 100});
+  EXPECT_EQ(Tab(2), "ab");
   Frames();
   EXPECT_TRUE(ring.IsShown());
 
@@ -82,7 +85,7 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   EXPECT_EQ(Tab(3), "yny");
 
   for (Object* part : {&backdrop, &ok, &no}) part->SetActive(false);
-  EXPECT_EQ(Tab(2), "aa");
+  EXPECT_EQ(Tab(2), "ba") << "it goes on where it was";
   Click({50, 50});
   Frames();
   EXPECT_FALSE(ring.IsShown());

@@ -338,6 +338,18 @@ TEST_F(SectionsTest, PopupsShowOneAtATime) {
   EXPECT_THAT(Calls(), ElementsAre("read", "yes"));
 }
 
+TEST_F(SectionsTest, AQuestionLeavesWithWhoeverAskedIt) {
+  const auto notifier = Get<Notifications::INotifier>();
+  Lifetime match;
+  notifier->ShowQuestion("Give up?", {}, {}, {match, [] {}});
+  notifier->ShowNotification("Next");
+  Advance(1);
+  EXPECT_EQ(scene.Find("Message")->Get<Label>()->Text(), "Give up?");
+  match.End();
+  Advance(1);
+  EXPECT_EQ(scene.Find("Message")->Get<Label>()->Text(), "Next");
+}
+
 TEST_F(SectionsTest, InputIsBlockedForAsLongAsSomebodyHoldsIt) {
   const auto suspender = Get<Suspending::ISuspender>();
   const int a = 0, b = 0;
