@@ -10,6 +10,7 @@
 #include "core/config/AppConfig.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
+#include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 
 namespace {
@@ -52,7 +53,8 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
       web(runtime, interventions),
       assets(web),
       realtime(runtime, interventions),
-      rooms(*this) {
+      rooms(*this),
+      folder(options.data) {
   if (options.seed) random.Seed(*options.seed);
   ConnectRealtime();
   // In one piece, so that a file that turns out to be too new stays as it was.
@@ -106,6 +108,8 @@ std::optional<Backend::Refusal> GameServer::Attempt(const std::function<void()>&
   return refusal;
 } catch (...) {
   LogCurrentException();
+  if (const auto trouble = folder.empty() ? std::nullopt : FolderTrouble::Find(folder))
+    return Backend::Refusal(trouble->isFull ? "server.folder_full" : "server.folder_locked", folder);
   return Backend::Refusal("server.failed", "");
 }
 

@@ -106,7 +106,7 @@ class GameServer {
   Dictionary<std::string, std::function<void(Backend::Call&)>> commands;
   std::vector<std::pair<const std::type_info*, std::shared_ptr<void>>> features;
   bool hasStarted = false;
-  std::string address, identityKey;
+  std::string folder, address, identityKey;
   int securePort = 0;
   int realtimePort = 0;
 };
