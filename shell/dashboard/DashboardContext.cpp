@@ -43,7 +43,6 @@
 #include "shell/commands/SceneCommands.h"
 #include "shell/credits/Credits.h"
 #include "shell/dashboard/Connection.h"
-#include "shell/dashboard/EmptyModules.h"
 #include "shell/dashboard/adapters/DivisionsRulesService.h"
 #include "shell/dashboard/adapters/FriendsService.h"
 #include "shell/dashboard/adapters/LobbiesPlugin.h"
