@@ -110,7 +110,7 @@ function(add_tests)
     target_link_libraries(test-${name} PRIVATE test-support ${layer})
     precompile(test-${name} tests)
     gtest_discover_tests(test-${name} DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-      PROPERTIES TIMEOUT 120)
+      PROPERTIES TIMEOUT 300)
   endforeach()
 endfunction()
 

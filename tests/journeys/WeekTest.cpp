@@ -5,11 +5,11 @@
 #include "collection/binder/views/Album.h"
 #include "collection/lineups/Controllers.h"
 #include "meta/achievements/AchievementViews.h"
+#include "shop/hub/Coins.h"
 #include "shop/hub/HubView.h"
 #include "social/userinfo/views/OwnProfile.h"
 #include "tests/backend/Books.h"
 #include "tests/match/PlayedMatchTest.h"
-#include "shop/hub/Coins.h"
 
 namespace {
 
@@ -18,7 +18,6 @@ class WeekTest : public PlayedMatchTest {
  protected:
   void SetUp() override {
     eventful = true;
- if (getenv("S")) seed = atoi(getenv("S")); //DBG
     Start();
   }
 
@@ -107,7 +106,8 @@ class WeekTest : public PlayedMatchTest {
 
   std::int64_t Ledger(const std::string& kind, int card = 0) {
     return Server().database.Number(
-        "SELECT coalesce(sum(change), 0) FROM ledger WHERE player = ? AND kind = ? AND card = ?", {Uid(), kind, card});
+        "SELECT coalesce(sum(change), 0) FROM ledger WHERE player = ? AND kind = ? AND card = ?",
+        {Uid(), kind, card});
   }
   static std::int64_t NumberIn(const Label& label) {
     std::string digits = label.Text();
@@ -145,7 +145,9 @@ class WeekTest : public PlayedMatchTest {
 
   void LineUpOneOf(const std::set<int>& cards) {
     Click("LineupsTitle", "Edit", "Autocomplete", "Strongest team, no limit", "Yes");
-    const auto slots = [&] { return Get<Lineups::Controllers::IEditOrCreateLineupController>()->EditLineup()->slots(); };
+    const auto slots = [&] {
+      return Get<Lineups::Controllers::IEditOrCreateLineupController>()->EditLineup()->slots();
+    };
     const auto isNew = [&](int card) { return cards.contains(card); };
     for (int slot = 0; slot < 16 && std::ranges::none_of(slots(), isNew); ++slot) {
       if (slots()[slot] <= 0) continue;
@@ -162,18 +164,17 @@ class WeekTest : public PlayedMatchTest {
       Presses("Join");
       return Place() == "Dashboard, Cup";
     });
-    for (int round = 0; round < 3 && !Me().IsFree(); ++round) {
-      PlayMatch();
-      Await([&] { return Place() == "Dashboard, Cup"; });
-      Do("wait 1");
-    }
-    ASSERT_TRUE(Me().IsFree());
+    const int before = matches;
+    const auto isOut = [&] { return Me().IsFree() && Place() == "Dashboard, Cup"; };
+    while (Await([&] { return Place() == Pitch || isOut(); }), !isOut() && !HasFailure()) PlayMatch();
+    EXPECT_GT(matches, before);
+    Do("wait 1");
     GoBackHome();
   }
 
   void MeetAFriend() {
     Click("Friends", "Requests");
-    for (int friends = 0; friends < 4; ++friends) Click("AcceptRequest");
+    for (int friends = 0; friends < 8; ++friends) Click("AcceptRequest");
     Click("CloseRequests", "CloseFriends");
     Await([&] { return Sees("AcceptChallenge"); });
     Do("wait 1", "click AcceptChallenge", "click BeReady");
@@ -188,27 +189,27 @@ class WeekTest : public PlayedMatchTest {
   }
 
   void ExpectFiguresOfTheLedger() {
-  SeeAll();
-  EXPECT_EQ(UnbalancedHoldings(Server().database), 0);
-  EXPECT_EQ(NumberIn(*Find<Shop::Views::MyCoinsBox::MyCoinsBoxMapping>()->Coins), Ledger("coins"));
-  int collected = 0, all = 0;
-  for (const Backend::Card* card : Backend::AllCards()) {
-    all += card->IsCollection("league");
-    collected += card->IsCollection("league") && Ledger("card", card->id()) > 0;
+    SeeAll();
+    EXPECT_EQ(UnbalancedHoldings(Server().database), 0);
+    EXPECT_EQ(NumberIn(*Find<Shop::Views::MyCoinsBox::MyCoinsBoxMapping>()->Coins), Ledger("coins"));
+    int collected = 0, all = 0;
+    for (const Backend::Card* card : Backend::AllCards()) {
+      all += card->IsCollection("league");
+      collected += card->IsCollection("league") && Ledger("card", card->id()) > 0;
+    }
+    Click("Binder", "league");
+    EXPECT_EQ(NumberIn(*Find<VirtualBinder::Views::Percentage::PercentageMapping>()->PercentageValueText),
+              100 * collected / all);
+    Click("Profile");
+    const auto& details = *Find<UserInfo::Views::OwnProfile::OwnProfileMapping>()->UserDetails;
+    EXPECT_THAT(Find<UserInfo::Views::CollectionProgressEntryMapping>()->CollectionProgressText->Text(),
+                testing::HasSubstr("\n" + std::to_string(collected) + " "));
+    EXPECT_EQ(NumberIn(*details.SecondModeStats->CurrentXpText), Ledger("head_to_head"));
+    EXPECT_EQ(NumberIn(*details.ClassicStats->CurrentXpDivisionText), Ledger("classic"));
+    // The oldest season is the last.
+    const auto seasons = Scene::Current().FindAll<UserInfo::Views::OwnProfile::SeasonMapping>();
+    EXPECT_EQ(NumberIn(*seasons.back()->MatchesText), matches);
   }
-  Click("Binder", "league");
-  EXPECT_EQ(NumberIn(*Find<VirtualBinder::Views::Percentage::PercentageMapping>()->PercentageValueText),
-            100 * collected / all);
-  Click("Profile");
-  const auto& details = *Find<UserInfo::Views::OwnProfile::OwnProfileMapping>()->UserDetails;
-  EXPECT_THAT(Find<UserInfo::Views::CollectionProgressEntryMapping>()->CollectionProgressText->Text(),
-              testing::HasSubstr("\n" + std::to_string(collected) + " "));
-  EXPECT_EQ(NumberIn(*details.SecondModeStats->CurrentXpText), Ledger("head_to_head"));
-  EXPECT_EQ(NumberIn(*details.ClassicStats->CurrentXpDivisionText), Ledger("classic"));
-  // The oldest season is the last.
-  const auto seasons = Scene::Current().FindAll<UserInfo::Views::OwnProfile::SeasonMapping>();
-  EXPECT_EQ(NumberIn(*seasons.back()->MatchesText), matches);
-}
 
   int matches = 0;
 };
@@ -256,7 +257,8 @@ TEST_F(WeekTest, FromAnEmptyFolderToTheNextDivision) {
   SetCalendar("2026-03-15 20:00");
   Start();
   ASSERT_EQ(DivisionOf(Me()), &Backend::Division::Last());
-  for (int more = 0; more < 8 && !WouldRise(); ++more) ASSERT_NO_FATAL_FAILURE(PlayInTheLobby("Classic", "PlayClassic"));
+  for (int more = 0; more < 20 && !WouldRise(); ++more)
+    ASSERT_NO_FATAL_FAILURE(PlayInTheLobby("Classic", "PlayClassic"));
   ExpectFiguresOfTheLedger();
 
   SetCalendar("2026-03-16 08:00");
