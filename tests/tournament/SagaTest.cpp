@@ -4,6 +4,7 @@
 #include "core/tracking/Signals.h"
 #include "tests/game/Census.h"
 #include "tests/tournament/GivenLineups.h"
+#include "engine/ui/EventSystem.h"
 
 using namespace Saga::Views;
 using testing::ElementsAre;
@@ -61,6 +62,16 @@ TEST_F(SagaTest, TheKeysBeginAtTheNextLevelAndComeBackToTheOneLastSeen) {
   EXPECT_TRUE(Shows("Level 7"));
   Do("click NextLevel", "key Escape", "key Tab", "key Tab", "key Return");
   EXPECT_TRUE(Shows("Level 9"));
+}
+
+TEST_F(SagaTest, ALevelsStarsOpenItToo) {
+  ToTheMap();
+  const Vector2 stars = Journey::CentreOf(Stop(3).LevelStars->GetObject());
+  auto& events = program->runtime.System<EventSystem>();
+  events.PointerPressed(stars);
+  events.PointerReleased(stars);
+  Do("wait 0");
+  EXPECT_TRUE(Shows("Level 3"));
 }
 
 TEST_F(SagaTest, ThePlaneFliesOnceToTheLevelThatWasUnlocked) {
