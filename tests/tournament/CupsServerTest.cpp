@@ -190,6 +190,22 @@ TEST_F(CupsServer, AKilledServerHasPaidEverythingOnceOrNothing) {
   EXPECT_EQ(Server().database.Number("SELECT count(*) FROM cup_ranks"), 1);
 }
 
+TEST_F(CupsServer, OnlyTheFinalIsReportedAsTheCupsWinAlsoWhenItIsDrawn) {
+  Person& ann = NewPerson();
+  int place = 0;
+  Server().events.On<CupEnded>([&](const CupEnded& event) { place = event.place; });
+  const auto wonCup = [&](int own, int other) {
+    return Play(ann, own, other).At("tracking").As<ValueDictionary>().Get("cup_won");
+  };
+  for (const int goals : {0, 1, 2}) {
+    ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+    for (int round = 1; round < 3; ++round) EXPECT_EQ(wonCup(1, 0), Value(false));
+    const Value reported = wonCup(goals, 1);
+    EXPECT_EQ(reported, Value(place == 1)) << goals;
+    Pass(70);
+  }
+}
+
 TEST_F(CupsServer, ADrawIsDecidedAndExplained) {
   Person& ann = NewPerson();
   std::set<bool> outcomes;

@@ -226,6 +226,7 @@ bool CupTable::StartMatch(int tie) {
     const std::string reason = cardSums[0] == cardSums[1] ? "_by_lot" : "_by_card_sum";
     match.drawMessages[favoured] = "cups.through" + reason;
     match.drawMessages[1 - favoured] = "cups.out" + reason;
+    if (tie == Cup::Final) match.takesCupOnDraw = favoured;
     match.onEnd = [=, this](const MatchResult& played) {
       Cup::Result result{.drawGoesTo = favoured ^ first};
       for (const int seat : {0, 1}) {

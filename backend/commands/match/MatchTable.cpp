@@ -106,6 +106,8 @@ void MatchTable::SendFinished(int seat, const MatchResult& result, const ValueLi
                               const std::string& message, int xpBefore) const {
   const MatchSide &own = result.sides[seat], &other = result.sides[1 - seat];
   if (own.player.Computer()) return;
+  const bool wonCup = setup.takesCupOnDraw && (own.outcome == Outcome::Draw ? setup.takesCupOnDraw == seat
+                                                                            : own.outcome == Outcome::Win);
   ValueDictionary finished{
       {"match", Description()},
       {"self_won", own.outcome == Outcome::Win},
@@ -115,7 +117,8 @@ void MatchTable::SendFinished(int seat, const MatchResult& result, const ValueLi
       {"tracking", Joined(Tracking(), {{"match_duration", static_cast<int>(server.timers.Now() - began)},
                                        {"my_score", own.goals},
                                        {"opponent_score", other.goals},
-                                       {"total_score", own.goals + other.goals}})}};
+                                       {"total_score", own.goals + other.goals},
+                                       {"cup_won", wonCup}})}};
   if (!message.empty())
     finished["message"] = own.player.Text(message, {{"name", (own.gaveUp ? own : other).player.Name()}});
   Push(seat, "Match.GameFinished", Joined(std::move(finished), setup.finished));

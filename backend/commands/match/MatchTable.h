@@ -21,6 +21,7 @@ struct MatchSetup {
   ValueDictionary tracking;  // beside "match_type", which follows the occasion: "cup_type", "cup_phase"
   ValueDictionary finished;  // more keys for "Match.GameFinished": "back_to_cup_room_uid", "for_saga_level"
   std::array<std::string, 2> drawMessages;  // the key of what each seat reads under a draw
+  std::optional<int> takesCupOnDraw;        // a seat; only a cup's final has one
 
   // Told behind "Match.GameFinished" and in its transaction, also of a match that has paid nothing.
   std::function<void(const MatchResult&)> onEnd;
@@ -46,14 +47,15 @@ class MatchTable {
   void Finish(const Ending& ending);       // pays, tells everybody, and gives up room and table
 
  protected:
-  virtual void Begin() = 0;                            // behind the first "Match.GameStart"
+  virtual void Begin() = 0;                              // behind the first "Match.GameStart"
   virtual ValueDictionary StartFor(int seat) const = 0;  // the mode's part of that message
-  virtual void OnAway(int seat) = 0;                   // he has left the room, or his connection is gone
+  virtual void OnAway(int seat) = 0;                     // he has left the room, or his connection is gone
   // Inside the transaction that pays: more keys for each team's user in "Match.GameFinished".
   virtual std::array<ValueDictionary, 2> Settle(const MatchResult&) { return {}; }
 
   const Player& At(int seat) const { return setup.players[seat]; }
-  void Push(int seat, const std::string& command, ValueDictionary message = {}) const;  // in the match's scope
+  void Push(int seat, const std::string& command,
+            ValueDictionary message = {}) const;  // in the match's scope
 
   GameServer& server;
   double secondsOfRoomAfterEnd = 0;
@@ -89,7 +91,8 @@ class Matches {
   template <class Table>
   Table* Addressed(const Call& call) const {
     MatchTable* table = Of(call.player);
-    return table && call.request.Get("scope") == Value(table->Scope()) ? dynamic_cast<Table*>(table) : nullptr;
+    return table && call.request.Get("scope") == Value(table->Scope()) ? dynamic_cast<Table*>(table)
+                                                                       : nullptr;
   }
 
  private:
