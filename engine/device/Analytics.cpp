@@ -14,7 +14,8 @@ bool MayBeCode(const Analytics::Parameter& parameter) {
   constexpr std::size_t LongestCardId = 6;
   const auto& [name, value] = parameter;
   const auto* text = value.If<std::string>();
-  if (name == "card_id" && text) return text->size() > LongestCardId || text->find_first_not_of("0123456789") != text->npos;
+  if (name == "card_id" && text)
+    return text->size() > LongestCardId || text->find_first_not_of("0123456789") != text->npos;
   return name == "predicted_string" || name == "modified_string" || name == "detected_string";
 }
 
@@ -37,7 +38,8 @@ void Analytics::Record(const char* kind, const std::string& name, const std::vec
   for (const Parameter& parameter : parameters)
     pairs.Add(ValueList{parameter.name, MayBeCode(parameter) ? Value("***") : parameter.value});
   const std::int64_t time = duration_cast<milliseconds>(runtime.clock.Wall().time_since_epoch()).count();
-  Append(Json::Write(ValueDictionary{{"time", time}, {"kind", kind}, {"name", name}, {"parameters", pairs}}) + "\n");
+  Append(Json::Write(ValueDictionary{{"time", time}, {"kind", kind}, {"name", name}, {"parameters", pairs}}) +
+         "\n");
 }
 
 void Analytics::Append(const std::string& line) {

@@ -34,8 +34,9 @@ class Analytics {
     static constexpr auto Campaign = "campaign", Source = "source", Medium = "medium", Term = "term",
                           Content = "content", ScreenName = "screen_name", ScreenClass = "screen_class",
                           Method = "method", AchievementId = "achievement_id",
-                          VirtualCurrencyName = "virtual_currency_name", Amount = "value", ItemName = "item_name",
-                          Currency = "currency", TransactionId = "transaction_id", SearchTerm = "search_term";
+                          VirtualCurrencyName = "virtual_currency_name", Amount = "value",
+                          ItemName = "item_name", Currency = "currency", TransactionId = "transaction_id",
+                          SearchTerm = "search_term";
     std::string name;
     Value value;  // a text or a number
   };

@@ -12,7 +12,8 @@ using Parameter = ::Analytics::Parameter;
 ::Analytics& Client() { return Runtime::Current().System<::Analytics>(); }
 
 // The two campaigns are never mixed.
-std::vector<Parameter> WithCampaign(const Services::ICampaignCollector& link, const Services::ICampaignCollector& app,
+std::vector<Parameter> WithCampaign(const Services::ICampaignCollector& link,
+                                    const Services::ICampaignCollector& app,
                                     const std::vector<Parameter>& own) {
   const Core::Models::Utm utm = link.Campaign().HasAny() ? link.Campaign() : app.Campaign();
   std::vector<Parameter> all{{Parameter::Campaign, utm.Campaign},
@@ -42,8 +43,9 @@ void AbstractTrackingCase::TrackScreen(std::string_view path) {
   if (path.empty()) return;
   Timing->After(TrackingDelayInSeconds, [path = std::string(path), link = DeepLinkCampaignCollector.Shared(),
                                          app = AppCampaignCollector.Shared()] {
-    Client().LogEvent(Event::ScreenView,
-                      WithCampaign(*link, *app, {{Parameter::ScreenName, path}, {Parameter::ScreenClass, ScreenClass}}));
+    Client().LogEvent(
+        Event::ScreenView,
+        WithCampaign(*link, *app, {{Parameter::ScreenName, path}, {Parameter::ScreenClass, ScreenClass}}));
   });
 }
 

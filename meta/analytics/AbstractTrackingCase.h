@@ -23,7 +23,7 @@ class AbstractTrackingCase : public Service {
 
   // Behind those of the campaign, if one is known. Empty texts are left out.
   void TrackEvent(const std::string& name, const Parameters& parameters = {});
-  void TrackScreen(std::string_view path);  // an empty one is none
+  void TrackScreen(std::string_view path);                                    // an empty one is none
   void TrackUserProperties(Dictionary<std::string, std::string> properties);  // but for the empty ones
 
  private:

@@ -23,20 +23,29 @@ void EventObserver::PostConstruct() {
       .Register(on.TournamentStateEvent, this, &EventObserver::OnCupState)
       .Register(on.TournamentSurrenderEventSignal,
                 [this](const TournamentPayload& cup) { TrackCup("tournament_give_up", cup); })
-      .Register(on.MatchStartEventSignal, [this](const MatchStartPayload& match) { TrackMatch("match_start", match); })
+      .Register(on.MatchStartEventSignal,
+                [this](const MatchStartPayload& match) { TrackMatch("match_start", match); })
       .Register(on.MatchSurrenderEventSignal,
                 [this](const MatchStartPayload& match) { TrackMatch("match_surrender", match); })
-      .Register(on.ShopPurchase,
-                [this](const ShopPurchasePayload& item) { TrackScreen(TrackingScreenNames::OfPurchase(item)); })
+      .Register(
+          on.ShopPurchase,
+          [this](const ShopPurchasePayload& item) { TrackScreen(TrackingScreenNames::OfPurchase(item)); })
       .Register(on.FriendshipSearch,
                 [this](const FriendshipSearchPayload& search) {
                   TrackEvent(Event::Search, {{Parameter::SearchTerm, search.Term}});
                 })
-      .Register(on.DailyTasks, [this] { TrackEvent("daily_task", {{"daily_task_selected", "missions"}}); })
+      .Register(on.DailyTasks,
+                [this] {
+                  TrackEvent("daily_task", {{"daily_task_selected", "missions"}});
+                })
       .Register(on.YoutubersViewDetails,
-                [this](const std::string& uid) { TrackEvent("influencer_details", {{"influencer_id", uid}}); })
+                [this](const std::string& uid) {
+                  TrackEvent("influencer_details", {{"influencer_id", uid}});
+                })
       .Register(on.YoutubersPickFavorite,
-                [this](const std::string& uid) { TrackEvent("influencer_favourite", {{"influencer_id", uid}}); })
+                [this](const std::string& uid) {
+                  TrackEvent("influencer_favourite", {{"influencer_id", uid}});
+                })
       .Register(DeferredTracking->DeferredEvent, [this] { TrackEvent(DeferredTracking->EventName()); })
       .Register(LevelLoader->LeaveLevel, [this] { listeners.Clear(); })
       .AddAll();
@@ -60,7 +69,8 @@ void EventObserver::RoutePlainEvents() {
       {on.SwapClaimed, "swap_received"},
       {on.UsernameGeneratorReshuffle, "username_generator_reshuffled"},
       {on.UsernameGeneratorConfirm, "username_generator_confirmed"}};
-  for (const auto& [signal, name] : events) listeners.Register(signal, [this, name = name] { TrackEvent(name); });
+  for (const auto& [signal, name] : events)
+    listeners.Register(signal, [this, name = name] { TrackEvent(name); });
 }
 
 // What is saved again isn't reported.
@@ -72,12 +82,17 @@ void EventObserver::RouteSavedThings() {
                   if (lineup.IsNew) TrackEvent("lineup_created", {{"lineup_id", lineup.LineupId}});
                 })
       .Register(on.LineupDelete,
-                [this](const LineupPayload& lineup) { TrackEvent("lineup_deleted", {{"lineup_id", lineup.LineupId}}); })
+                [this](const LineupPayload& lineup) {
+                  TrackEvent("lineup_deleted", {{"lineup_id", lineup.LineupId}});
+                })
       .Register(on.DeckSave,
                 [this](const DeckPayload& deck) {
                   if (deck.IsNew) TrackEvent("deck_created", {{"deck_id", deck.DeckUid}});
                 })
-      .Register(on.DeckDelete, [this](const DeckPayload& deck) { TrackEvent("deck_deleted", {{"deck_id", deck.DeckUid}}); })
+      .Register(on.DeckDelete,
+                [this](const DeckPayload& deck) {
+                  TrackEvent("deck_deleted", {{"deck_id", deck.DeckUid}});
+                })
       .Register(on.SwapRequestSave, [this](const SwapRequestPayload& request) {
         if (request.IsNew) TrackEvent("swap_request_created");
       });
@@ -133,18 +148,24 @@ void EventObserver::OnItemPurchase(const ItemPurchasedPayload& item) {
 }
 
 void EventObserver::OnCode(const CodeActivatePayload& code) {
-  if (code.ActivationType == CodeActivationType::Failed) return TrackEvent("redeem_code_ko", {{"source", code.Source}});
-  TrackEvent("redeem_code_ok", {{"card_id", code.CardIdOrCode}, {"card_type", code.CardType}, {"source", code.Source}});
+  if (code.ActivationType == CodeActivationType::Failed)
+    return TrackEvent("redeem_code_ko", {{"source", code.Source}});
+  TrackEvent("redeem_code_ok",
+             {{"card_id", code.CardIdOrCode}, {"card_type", code.CardType}, {"source", code.Source}});
 }
 
 void EventObserver::OnOcr(const OcrPayload& scan) {
   switch (scan.State) {
     using enum OcrPayload::OcrState;
-    case Predicted: return TrackEvent("code_predicted", {{"predicted_string", scan.Prediction}});
+    case Predicted:
+      return TrackEvent("code_predicted", {{"predicted_string", scan.Prediction}});
     case Confirmed:
-      return TrackEvent("code_confirmed", {{"predicted_string", scan.Prediction}, {"modified_string", scan.Confirmation}});
-    case Cancelled: return TrackEvent("scan_cancelled");
-    case Closed: return TrackEvent("scan_ended");
+      return TrackEvent("code_confirmed",
+                        {{"predicted_string", scan.Prediction}, {"modified_string", scan.Confirmation}});
+    case Cancelled:
+      return TrackEvent("scan_cancelled");
+    case Closed:
+      return TrackEvent("scan_ended");
   }
 }
 

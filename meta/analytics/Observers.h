@@ -47,7 +47,8 @@ class ScreenObserver : public AbstractTrackingCase {
   // Reports the path that `pathOf` makes of the signal's payload.
   template <class... Payload, class Function>
   void Route(Signal<Payload...>& signal, Function pathOf) {
-    listeners.Register(signal, [this, pathOf](const Payload&... payload) { TrackScreen(pathOf(payload...)); });
+    listeners.Register(signal,
+                       [this, pathOf](const Payload&... payload) { TrackScreen(pathOf(payload...)); });
   }
 
   Listeners listeners;

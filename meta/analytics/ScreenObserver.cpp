@@ -13,13 +13,16 @@ void ScreenObserver::PostConstruct() {
   Route(on.WebviewScreenSignal, [](const std::string& askedByThePage) { return askedByThePage; });
   Route(on.WebScreenSignal, OfWebPage);
   Route(on.UserScreenSignal, [] { return "/friends/user_detail"; });
-  Route(on.FriendsScreenSignal,
-        [](FriendsPayload screen) { return screen == FriendsPayload::List ? "/friends" : "/friends/search_users"; });
-  Route(on.MatchScreenSignal,
-        [](const MatchStartPayload& match) { return Collectors::MatchKind(match.Tracking->match_type()).StartScreen; });
+  Route(on.FriendsScreenSignal, [](FriendsPayload screen) {
+    return screen == FriendsPayload::List ? "/friends" : "/friends/search_users";
+  });
+  Route(on.MatchScreenSignal, [](const MatchStartPayload& match) {
+    return Collectors::MatchKind(match.Tracking->match_type()).StartScreen;
+  });
   Route(on.TournamentScreenSignal, [=](const TournamentPayload& cup) { return OfCup(cup.State, world()); });
-  Route(on.SagaLevelScreenSignal,
-        [=](const SagaPayload& level) { return OfSaga(level.Locked ? "level_locked" : "level_unlocked", world()); });
+  Route(on.SagaLevelScreenSignal, [=](const SagaPayload& level) {
+    return OfSaga(level.Locked ? "level_locked" : "level_unlocked", world());
+  });
   Route(on.SagaFriendsSignal, [=] { return OfSaga("friends_level_results", world()); });
   Route(on.LineupScreenSignal, [](const LineupPayload& lineup) {
     return lineup.IsTournament ? "/classic/tournaments/lineup"
@@ -59,7 +62,9 @@ void ScreenObserver::OnMatchResult(const MatchResultPayload& result) {
   Parameters parameters{{"match_opponent", kind.OpponentType},
                         {"match_id", result.Match->uid()},
                         {"match_type", tracking.match_type()},
-                        {"match_result", won ? "W" : lost ? "L" : ""},
+                        {"match_result", won    ? "W"
+                                         : lost ? "L"
+                                                : ""},
                         {"your_score", tracking.my_score()},
                         {"opponent_score", tracking.opponent_score()},
                         {"total_score", tracking.total_score()},

@@ -8,6 +8,7 @@
 #include "core/services/LevelLoader.h"
 #include "core/tracking/Signals.h"
 #include "engine/device/Files.h"
+#include "framework/logging/Logger.h"
 #include "meta/analytics/TrackingScreenNames.h"
 #include "tests/game/JourneyTest.h"
 #include "tests/game/ServerTest.h"
@@ -152,6 +153,12 @@ TEST_F(AnalyticsTest, EventsAndScreens) {
       {raise(events.ShopPurchase, {"evolution", "basic"}), {}},
       {raise(screens.SagaLevelScreenSignal, {true}), {"/classic/play_area/saga/level_locked"}},
       {raise(screens.WebScreenSignal, WebviewPayload::HeadToHeadRules), {"/h2h/rules"}},
+      {raise(events.TournamentStateEvent, {Join, "8random", 0, true}),
+       {"tournament_join tournament_type=8random tournament_phase=0"}},
+      {raise(events.TournamentSurrenderEventSignal, {InBetween, "8random", 2}),
+       {"tournament_give_up tournament_type=8random tournament_phase=2"}},
+      {raise(events.DailyTasks), {"daily_task daily_task_selected=missions"}},
+      {raise(screens.FriendsScreenSignal, FriendsPayload::Search), {"/friends/search_users"}},
       {raise(screens.WebviewScreenSignal, "Any Name"), {"Any Name"}},
       {raise(screens.WebviewScreenSignal, ""), {}},
   };
@@ -211,6 +218,19 @@ TEST_F(AnalyticsTest, AVisitIsRecordedInOrderAndTwoSecondsLate) {
   Do("link https://example.com/in", "click More", "click LogoutAndDelete", "click Yes", "wait 4");
   EXPECT_EQ(Place(), StartScreen);
   EXPECT_THAT(News(), ElementsAre("logout", "/landing"));
+}
+
+TEST_F(AnalyticsTest, OfALinkOnlyWhereItLeadsIsLogged) {
+  Start();
+  Do("click Guest");
+  std::string log;
+  const auto level = std::exchange(Qel::Logging::Logger::LogLevel, Qel::Logging::Level::LOG);
+  Log::Sink former = Log::SetSink([&](Log::Level, std::string_view line) { log += line; });
+  Do("link https://example.com/code/AB12CD34?utm_source=poster", "wait 2");
+  Log::SetSink(std::move(former));
+  Qel::Logging::Logger::LogLevel = level;
+  EXPECT_THAT(log, testing::HasSubstr("Received dynamic link: https://example.com, strength: "));
+  EXPECT_THAT(log, testing::Not(testing::HasSubstr("AB12CD34")));
 }
 
 TEST_F(AnalyticsTest, AHeadToHeadMatchIsReportedAsOne) {

@@ -1,4 +1,6 @@
+#include "engine/device/Analytics.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/Files.h"
 #include "shop/codes/Codes.h"
 #include "tests/shop/ShopTest.h"
 
@@ -58,6 +60,13 @@ TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
   Buy(2);
   EXPECT_EQ(CardCount(), cards + 12);
   EXPECT_FALSE(Backend::CodeBonus{Me()}.IsAvailable());
+
+  const std::string reported = Files::Read(data / Analytics::FileName).value_or("");
+  for (const char* name : {"code_predicted", "code_confirmed", "redeem_code_ok", "/activate_card/success"})
+    EXPECT_THAT(reported, testing::HasSubstr(name));
+  for (const std::string& code :
+       {std::string("WELCOME"), Code(1), Code(4), Code(5), Code(6), Code(7), Code(8)})
+    EXPECT_THAT(reported, testing::Not(testing::HasSubstr(code)));
 }
 
 TEST_F(CodesTest, OnceTheBonusCardIsBoughtEachFullCycleGivesAStandardPack) {
