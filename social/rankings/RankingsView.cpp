@@ -92,6 +92,7 @@ void RankingsView::FillRankings(std::shared_ptr<RankingPage> page, const List<st
   ui.CollectionTitle->SetText(Localizer->RankingCompletionTitle(collection));
   ui.CollectionTitle->GetObject().SetActive(GameConfigController->Config().HasParallelCardCollection());
   const auto& entries = page->entries();
+  ui.EmptyHolder->SetActive(entries.IsEmpty());
   for (int i = 0; i < RankingsPerPage(); ++i)
     rows[i]->Fill(i < entries.Count() ? entries[i].get() : nullptr, collection);
 }

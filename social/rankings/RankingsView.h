@@ -56,6 +56,7 @@ struct RankingsMapping : Qel::Mediation::ViewMapping {
   Field<Button> NextPageButton{this, "NextPageButton"};
   Field<Button> MyPageButton{this, "MyPageButton"};
   Fields<RankingItemMapping> Rankings{this, "Rankings"};  // as many as a page has
+  Field<Object> EmptyHolder{this, "EmptyHolder"};
   Field<Object> OwnRankingHolder{this, "OwnRankingHolder"};
   Field<RankingItemMapping> OwnRanking{this, "OwnRanking"};
   Field<Object> OwnRankingMissingReasonHolder{this, "OwnRankingMissingReasonHolder"};

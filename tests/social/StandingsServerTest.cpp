@@ -149,7 +149,9 @@ TEST_F(StandingsServerTest, ATableOpensOnHisOwnPageWithThatSeasonsFigures) {
   EXPECT_EQ(answer.Get("own_missing_reason"), Value(ann.player.Text("divisions.not_in_any")));
   EXPECT_EQ(At(answer, {"division", "name"}), Value("Offene Division"));
 
+  ann.Heard();
   Play(ann.player, Outcome::Loss);
+  EXPECT_EQ(ann.Await("Me.User").Get("division_icon_classic"), Value("last"));
   answer = ann.Ask(Table);
   EXPECT_EQ(
       std::tuple(At(answer, {"page", "current"}), At(answer, {"page", "own"}), At(answer, {"own", "rank"})),

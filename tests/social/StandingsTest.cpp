@@ -79,7 +79,7 @@ TEST_F(StandingsTest, HePlaysRisesAndBrowsesDivisionsAndSeasons) {
     EXPECT_EQ(ShownTable(), shown);
   }
   EXPECT_EQ(std::tuple(Rows()[0]->WonLabel->Text(), Rows()[0]->XpLabel->Text()), std::tuple("1", "1,200"));
-  EXPECT_TRUE(Shows("You are No. 1"));
+  EXPECT_TRUE(Shows("Your place: No. 1"));
   Do("click AllDivisions", "click first", "click MyDivision");
   EXPECT_EQ(ShownTable(), "third_1 Season 2 page 2");
 }
@@ -142,7 +142,7 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
   EXPECT_EQ(Ranking().OwnRanking->XpLabel->Text(), "1");
 }
 
-TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShown) {
+TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShownAndAnEmptyOneSaysSo) {
   Server().interventions.Next("Ranking.Page", {.error = "closed"});
   Do("click Ranking");
   for (Button* button : {Ranking().FirstPageButton.Get(), Ranking().MyPageButton.Get()}) button->Click();
@@ -154,6 +154,12 @@ TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShown) {
   EXPECT_EQ(ShownRanking(), "Most XP from 1");
   Do("click RankingType", "click Top collectors");
   EXPECT_EQ(ShownRanking(), "Top collectors from 1");
+
+  EXPECT_FALSE(Shows("rankings.empty"));
+  Server().interventions.Next("Ranking.Page",
+                              {.change = [](ValueDictionary& answer) { answer.Remove("entries"); }});
+  Do("click NextPage");
+  EXPECT_TRUE(Shows("rankings.empty"));
 }
 
 TEST_F(StandingsTest, RankingsFollowWhatAnotherServerOffers) {

@@ -37,8 +37,8 @@ std::vector<Score> Rank(GameServer& server, const std::vector<Database::Row>& pe
 std::vector<Score> RankByXp(GameServer& server, Mode mode) {
   auto& results = server.Feature<ComputerResults>();
   const auto people = server.database.Run(
-      "SELECT h.player, amount AS points, time, line FROM holdings h JOIN ledger USING (line) WHERE h.kind = "
-      "?",
+      "SELECT h.player, amount AS points, time, line "
+      "FROM holdings h JOIN ledger USING (line) WHERE h.kind = ?",
       {NameOf(mode)});
   return Rank(server, people, [&](const ComputerPlayer& computer) {
     const Tally tally = mode == Mode::Classic ? results.OfSeason(computer) : results.OfCareer(computer, mode);
@@ -64,8 +64,8 @@ std::vector<Score> RankByCollection(GameServer& server) {
   const auto people = server.database.Run(
       "SELECT player, count(*) AS points, max(line) AS line, time FROM ("
       "  SELECT player, min(l.line) AS line, time FROM ledger l JOIN holdings USING (player, kind, card) "
-      "  WHERE kind = 'card' AND amount > 0 AND card IN (SELECT value FROM json_each(?)) GROUP BY player, "
-      "card) "
+      "  WHERE kind = 'card' AND amount > 0 AND card IN (SELECT value FROM json_each(?)) "
+      "  GROUP BY player, card) "
       "GROUP BY player",
       {main.cards});
   return Rank(server, people,
@@ -75,8 +75,8 @@ std::vector<Score> RankByCollection(GameServer& server) {
 std::vector<Score> RankByCups(GameServer& server) {
   auto& results = server.Feature<ComputerResults>();
   const auto people = server.database.Run(
-      "SELECT player, sum(score) AS points, max(line) AS line, time FROM played_cups WHERE score > 0 GROUP "
-      "BY player");
+      "SELECT player, sum(score) AS points, max(line) AS line, time "
+      "FROM played_cups WHERE score > 0 GROUP BY player");
   return Rank(server, people, [&](const ComputerPlayer& computer) {
     const Tally tally = results.OfCareer(computer, Mode::Classic);
     return std::pair(tally.cupScore, tally.cupScoreSince);

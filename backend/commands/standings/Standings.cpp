@@ -8,6 +8,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/club/ComputerResults.h"
+#include "backend/club/MatchPay.h"
 #include "backend/commands/Achievements.h"
 #include "backend/commands/standings/Rankings.h"
 
@@ -77,12 +78,12 @@ std::vector<Standing> Members(GameServer& server) {
     members.push_back(
         {{server, computer.uid}, division, division, 0, tally.xp, tally.won, tally.drawn, tally.lost});
   }
-  for (const auto& row : server.database.Run("SELECT uid, sum(outcome = 'won') AS won, sum(outcome = "
-                                             "'drawn') AS drawn, sum(outcome = 'lost') AS lost "
-                                             "FROM players LEFT JOIN played_matches ON player = uid AND "
-                                             "season = ? AND mode = 'classic' AND NOT friendly "
-                                             "WHERE kind != 'computer' GROUP BY players.rowid",
-                                             {running.monday.number})) {
+  constexpr char Results[] = R"(
+    SELECT uid, sum(outcome = 'won') AS won, sum(outcome = 'drawn') AS drawn, sum(outcome = 'lost') AS lost
+    FROM players
+    LEFT JOIN played_matches ON player = uid AND season = ? AND mode = 'classic' AND NOT friendly
+    WHERE kind != 'computer' GROUP BY players.rowid)";
+  for (const auto& row : server.database.Run(Results, {running.monday.number})) {
     const Player person(server, row.Text("uid"));
     if (const Division* division = DivisionOf(person))
       members.push_back({person, division, division, 0, person.Xp(Mode::Classic), row.Int("won"),
@@ -167,6 +168,11 @@ void PayPrize(const Standing& row, Season season) {
                        .coins = coins});
 }
 
+void PushDivision(const Player& player) {
+  player.PushUser();
+  player.Push("Me.XpProgress", player.XpProgress(player.WorldMode()));
+}
+
 void CloseSeason(GameServer& server, Season season) {
   const League league = RunningLeague(server);
   SeasonClosed closed{season};
@@ -183,11 +189,17 @@ void CloseSeason(GameServer& server, Season season) {
   if (server.eventful)
     for (const Standing& row : closed.people) PayPrize(row, season);
   server.events.Tell(closed);
-  for (const Standing& row : closed.people) {
-    if (row.next == row.division) continue;
-    row.player.PushUser();
-    row.player.Push("Me.XpProgress", row.player.XpProgress(row.player.WorldMode()));
-  }
+  for (const Standing& row : closed.people)
+    if (row.next != row.division) PushDivision(row.player);
+}
+
+// His first classic match puts him into the last division, also one that earns him nothing. It is recorded by now.
+void Welcome(const MatchEnded& ended) {
+  const Player& player = ended.own.player;
+  if (ended.match.mode != Mode::Classic) return;
+  const int played = player.Server().database.Number(
+      "SELECT count(*) FROM played_matches WHERE player = ? AND mode = 'classic'", {player.uid});
+  if (played == 1) PushDivision(player);
 }
 
 const Division& BestDivisionOf(const Player& player, const Division& current) {
@@ -266,6 +278,7 @@ std::vector<Standing> TableOf(GameServer& server, const Division& division, Seas
 void AddStandings(GameServer& server) {
   server.database.Tables("standings", {Tables});
   server.events.On<SeasonEnded>([&server](const SeasonEnded& ended) { CloseSeason(server, {ended.monday}); });
+  server.events.On<MatchEnded>(Welcome);
   server.events.On<DescribingUser>([](const DescribingUser& event) {
     if (const Division* division = DivisionOf(event.player))
       event.user["division_icon_classic"] = division->uid;
