@@ -218,7 +218,9 @@ TEST_F(TemplateTest, ErrorsNameFileLineAndFieldAndTheRestLoads) {
       {"<Template field='Hint'><Box/></Template>",
        "\"Hint\" takes (anonymous namespace)::Box, not a template"},
       {"<Box>text</Box>", "text outside of an attribute"},
+      {"<Use path='Plain'><Box/></Use>", "<Use> takes attributes only"},
   };
+  Write("Plain.xml", "<Box/>");
   for (std::size_t i = 0; i < std::size(cases); ++i) {
     const std::string name = cases[i].line == cases[14].line ? "Case0" : "Broken" + std::to_string(i);
     Write(name + ".xml", std::string("<Object mapping='TestMapping'>\n") + cases[i].line +
