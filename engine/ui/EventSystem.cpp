@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <span>
 #include <utility>
 
@@ -20,6 +21,7 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/KeyHelpers.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
 
@@ -121,6 +123,18 @@ void SortScrolledOnes(std::vector<Object*>& controls) {
     if (scroll) std::stable_sort(first, end, [&](Object* a, Object* b) { return place(a) < place(b); });
     first = end;
   }
+}
+
+void KeepOneOfEachArrowGroup(std::vector<Object*>& controls) {
+  std::map<const ArrowGroup*, const Object*> kept;
+  for (const Object* control : controls) {
+    const auto* group = control->GetInParents<ArrowGroup>();
+    if (group && (!kept[group] || group->current == control)) kept[group] = control;
+  }
+  std::erase_if(controls, [&](const Object* control) {
+    const auto* group = control->GetInParents<ArrowGroup>();
+    return group && kept[group] != control;
+  });
 }
 
 Vector2 PlaceOnScreen(const Object& body) { return WorldToScreen(body.transform.Position(), Camera::Main()); }
@@ -337,6 +351,7 @@ std::vector<Object*> EventSystem::ControlsInReach() {
   }
   std::erase_if(controls, [this](const Object* control) { return !CanBePointedAt(*control); });
   SortScrolledOnes(controls);
+  KeepOneOfEachArrowGroup(controls);
   return controls;
 }
 
@@ -354,6 +369,8 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
   if (key.key == Key::Tab) return TabPressed.Dispatch();
   const bool isTaken =
       HasKeyboard() || (key.key != Key::Return && TypesAhead(Selected(), order, runtime.System<Screen>()));
+  auto* const group = isTaken ? selected->GetInParents<ArrowGroup>() : nullptr;
+  if (group && group->Follow(*selected, key.key)) return;
   if (isTaken) Send(selected, &IKeyboard::OnKey, key);
   if (!isTaken || key.key != Key::Return) TakeSpareKey(key.key);
 }
@@ -364,8 +381,11 @@ void EventSystem::TakeSpareKey(Key key) {
   if (layer.empty()) return;
   Object& ground = layer.front().graphic->GetObject();
   const KeyEvent press{Key::Return};
-  if (key == Key::Escape && ground.Get<Backdrop>()) {
-    Send(&ground, &IKeyboard::OnKey, press);
+  if (key == Key::Escape) {
+    Object* closer = ground.Get<Backdrop>() ? &ground : nullptr;
+    for (Object* control : ControlsInReach())
+      if (control->Get<EscapeKey>()) closer = control;
+    Send(closer, &IKeyboard::OnKey, press);
   } else if (key == Key::Return && ground.Get<Backdrop>()) {
     const auto controls = ControlsInReach();
     if (controls.size() == 1 && controls[0]->Get<Button>()) Send(controls[0], &IKeyboard::OnKey, press);
@@ -391,6 +411,7 @@ void EventSystem::Select(Object* object) {
   if (selected == object) return;
   const Ref<Object> before = std::exchange(selected, object);
   if (before) lastSelected = before;
+  if (auto* group = object ? object->GetInParents<ArrowGroup>() : nullptr) group->current = object;
   const auto tell = [](const Ref<Object>& told, void (Selectable::*operation)()) {
     if (!told) return;
     for (Selectable* control : told->GetAll<Selectable>()) Guarded([&] { (control->*operation)(); });

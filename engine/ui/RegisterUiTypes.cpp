@@ -15,6 +15,7 @@
 #include "engine/ui/FocusRing.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/KeyHelpers.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RawImage.h"
@@ -150,6 +151,8 @@ void RegisterControls() {
   Elements::Add<Image, Clip, ScrollView>("Scroll").Default("horizontal", "no");
 
   Class::Name<Button>("Button");
+  Class::Name<ArrowGroup>("ArrowGroup");
+  Class::Name<EscapeKey>("EscapeKey");
   Class::Name<Toggle>("Toggle");
   Class::Name<Slider>("Slider");
   Class::Name<InputField>("InputField");

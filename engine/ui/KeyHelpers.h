@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/templates/Field.h"
+#include "engine/ui/Keys.h"
+
+// The buttons below it share one turn of the Tab key, and the arrow keys go from one to the next. For a choice among
+// many, which nobody wants to tab through.
+class ArrowGroup : public Component {
+ public:
+  Field<bool> Presses{this, "Presses", false};  // the button that an arrow leads to, without waiting for Return
+  Ref<Object> current;                          // where the Tab key enters: the one selected last
+
+  bool Follow(const Object& from, Key key);  // false for a key that is no arrow
+};
+
+// Escape presses the button on its object, while that is in reach. For a panel without a backdrop.
+class EscapeKey : public Component {};
