@@ -1,4 +1,5 @@
 #include "core/tracking/Signals.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/ColorHelper.h"
 #include "social/userinfo/views/EditEmblem.h"
 #include "social/userinfo/views/UserInfoBoxView.h"
@@ -75,6 +76,49 @@ TEST_F(EmblemTest, OnlyWhoHasChangedSomethingIsAskedBeforeHeLeaves) {
   EXPECT_FALSE(Find<ColorPickerView>());
   Do("click EditEmblem");
   EXPECT_EQ(ColorOf(*InEditor().LayerBackground), stored);
+}
+
+TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
+  const auto selected = [this] { return program->runtime.System<EventSystem>().Selected()->name; };
+  const auto tabTo = [&](const std::string& name) {
+    for (int turns = 0; turns < 12; ++turns) {
+      program->journey.Do("key Tab");
+      if (selected() == name) return;
+    }
+    FAIL() << name << " is out of reach, or far away";
+  };
+  Edit();
+  tabTo("icon_ball");
+  program->journey.DoAll("key Right\nkey Down\nkey Down\nkey Down\nkey Down\nkey Return");
+  EXPECT_TRUE(IsChosen("icon_ship")) << "past the locked crown and the end of what is seen, but "
+                                     << selected();
+  tabTo("BackgroundTab");
+  Do("key Return");
+  EXPECT_EQ(selected(), "background_stripes");
+  EXPECT_EQ(Scene::Current().Find("OptionItemsList")->GetInChildren<ScrollView>()->Position().y, 1);
+  Do("key Right", "key Return");
+  EXPECT_TRUE(IsChosen("background_plain"));
+
+  const unsigned offered = ColorOf(*InEditor().LayerBackground);
+  tabTo("BackgroundColor1");
+  Do("key Return", "key Left", "key Escape");
+  EXPECT_FALSE(Find<ColorPickerView>());
+  EXPECT_EQ(ColorOf(*InEditor().LayerBackground), offered);
+
+  Do("key Return", "key Right", "key Tab", "key Right");
+  EXPECT_EQ(ColorOf(*InEditor().LayerBackground), 0x5783D9u) << "the next hue, in the next shade";
+  Do("key Tab", "key Tab", "key Return");
+  EXPECT_EQ(selected(), "BackgroundColor1");
+  tabTo("SaveEmblem");
+  Do("key Return");
+  EXPECT_EQ(ColorOf(*InHeader().LayerBackground), 0x5783D9u);
+}
+
+TEST_F(EmblemTest, AnotherSwatchTakesThePickersPlaceAndTheColourStays) {
+  Edit();
+  Do("click BackgroundColor1", "click Black", "click BackgroundColor2", "click DeclineColor");
+  EXPECT_FALSE(Find<ColorPickerView>());
+  EXPECT_EQ(ColorOf(*InEditor().LayerBackground), 0u);
 }
 
 TEST_F(EmblemTest, ARefusalSavesNothingAndLosesNothing) {

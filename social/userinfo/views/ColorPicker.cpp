@@ -1,5 +1,6 @@
 #include "social/userinfo/views/ColorPicker.h"
 
+#include "engine/ui/KeyHelpers.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/ui/ColorHelper.h"
 #include "framework/ui/EngineFactory.h"
@@ -17,6 +18,12 @@ constexpr Qel::Sections::ViewBased::Slides FromTheRight{.x = 1, .y = 0};
 
 Color Shaded(const Color& color, float intensity) {
   return {color.r * intensity, color.g * intensity, color.b * intensity, 1};
+}
+
+// The Tab key finds its group there.
+void MarkTile(Transform& marker, const Transform& tile) {
+  marker.SetLocalPosition(tile.LocalPosition());
+  if (auto* group = tile.GetObject().GetInParents<ArrowGroup>()) group->current = &tile.GetObject();
 }
 
 // The first of the nearest.
@@ -117,6 +124,7 @@ void ColorPickerView::SelectClosest(const Color& color) {
   (shade.IsBlack() ? *shadingTiles[shadingTiles.size() - 2] : shade).UpdateShadingSelection();
   hue.UpdateTileSelection();
   if (shade.IsBlack()) shade.UpdateShadingSelection();
+  hue.TakeKeyboard();
 }
 
 void ColorPickerView::Leave(Signal<Color>& signal, Color color) {
@@ -138,12 +146,10 @@ void ColorPickerView::RenderShadingButtons(const ColorTileView& tile) {
   for (const auto& shade : shadingTiles) shade->SetColor(tile.originalTileColor);
 }
 
-void ColorPickerView::RenderTileSelection(const Transform& tile) {
-  ui->ColorTileSelection->SetLocalPosition(tile.LocalPosition());
-}
+void ColorPickerView::RenderTileSelection(const Transform& tile) { MarkTile(*ui->ColorTileSelection, tile); }
 
 void ColorPickerView::RenderShadingSelection(const Transform& tile) {
-  ui->ShadingTileSelection->SetLocalPosition(tile.LocalPosition());
+  MarkTile(*ui->ShadingTileSelection, tile);
 }
 
 void ColorPickerView::RenderColorfieldShadingMarker(const ShadingTileView& marked) {
@@ -187,6 +193,8 @@ void ColorPickerHolder::Wake() {
 
 void ColorPickerHolder::Open() {
   if (picker) return;
+  // All pickers stand in one place: another's would lie hidden below this one, and come back after it.
+  for (ColorPickerHolder* swatch : GetObject().GetScene().FindAll<ColorPickerHolder>()) swatch->Confirm();
   picker = &EngineFactory::Create<ColorPickerView>(ColorPickerPopupPrefab.Get());
   listeners
       .Register(picker->RenderPreviewSignal,
@@ -201,11 +209,16 @@ void ColorPickerHolder::Open() {
 void ColorPickerHolder::OnClosed(const Color& color) {
   listeners.Clear();
   picker = nullptr;
+  if (ColorPickerButton->IsUsable()) ColorPickerButton->Select();
   ColorChangeSignal.Dispatch(color);
 }
 
 void ColorPickerHolder::Hide() {
   SetActiveSelf(false);
+  Confirm();
+}
+
+void ColorPickerHolder::Confirm() {
   if (picker) picker->ConfirmColor();
 }
 

@@ -29,6 +29,7 @@ class ColorTileView : public MappedView<ColorTileMapping> {
   void Init(Selected& signal, const ColorTile& tile);  // the signal is the picker's, which outlives its tiles
   void ChangeShading(float intensity);
   void UpdateTileSelection() { selected->Dispatch(this); }
+  void TakeKeyboard() { ui->SelectOptionButton->Select(); }
   Color originalTileColor;
 
  private:
@@ -129,6 +130,7 @@ class ColorPickerHolder : public Qel::Mediation::ViewMapping {
 
  private:
   void Open();
+  void Confirm();
   void OnClosed(const Color& color);
 
   Ref<ColorPickerView> picker;

@@ -1,5 +1,7 @@
 #include "social/userinfo/views/EditEmblem.h"
 
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyHelpers.h"
 #include "framework/ui/UIHelper.h"
 
 namespace UserInfo::Views::EditEmblem {
@@ -54,6 +56,21 @@ void EditEmblemView::RenderOptions(Models::EditEmblemInfo::Options options) {
 Routine EditEmblemView::FillOptions() {
   co_await NextFrame();
   optionItems->Reset(comingOptions);
+  optionsView->ScrollBack();
+  LeadKeyboardToOptions();
+}
+
+// It enters at the chosen one. The tab that was just pressed can't be used any more, and hands it on.
+void EditEmblemView::LeadKeyboardToOptions() {
+  auto* const group = optionsView->Get<ArrowGroup>();
+  if (!group) return;
+  group->current = nullptr;
+  for (const auto* row : group->GetObject().GetAllInChildren<EmblemOptionItemMapping>())
+    if (row->SelectionIndicator->ActiveSelf()) group->current = &row->SelectOptionButton->GetObject();
+  if (std::ranges::none_of(layers, [](const Layer& layer) { return layer.tab->IsSelected(); })) return;
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  for (Object* control : events.ControlsInReach())
+    if (control->IsBelow(group->GetObject())) events.Select(control);
 }
 
 void EditEmblemView::RenderLayerTabs(std::string_view currentLayer) {

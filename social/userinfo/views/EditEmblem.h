@@ -72,6 +72,7 @@ class EditEmblemView
     Ref<ColorPicker::ColorsArrayView> colors;
   };
   Routine FillOptions();
+  void LeadKeyboardToOptions();
 
   std::vector<Layer> layers;
   Ref<Core::Views::Emblem::EmblemView> emblemView;
