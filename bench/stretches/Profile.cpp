@@ -10,24 +10,24 @@ TEST_F(Profiles, SeasonsListsAndColours) {
     journey.Frame();
     Results::Win(Me(), Results::Computer(Me()), 16, {.friendly = true});
   }
-  const auto answered = [&](const char* name, const char* click, const char* command) {
+  const auto answered = [&](const std::string& name, const char* click, const char* command) {
     Server().interventions.Next(command, {.delay = Intervention::UntilReleased});
-    journey.DoAll(std::string(click) + "\nwait 0.6");
-    Stretch(name, [&] {
+    Stretch(name + " is asked for", [&] { journey.DoAll(std::string(click) + "\nwait 0.6"); });
+    Stretch(name + " is filled", [&] {
       Server().interventions.Release(command);
       journey.Wait(0.5);
     });
   };
-  answered("a profile of 21 seasons is filled", "click Profile", "UserProfile.Hub");
+  answered("a profile of 21 seasons", "click Profile", "UserProfile.Hub");
   journey.Do("move 1000 600");
   Stretch("its seasons are scrolled", [&] {
     for (int frame = 0; frame < 120; ++frame) journey.Do(frame < 60 ? "wheel -0.4" : "wheel 0.4");
   });
   Do("wait 0");
-  answered("a page of matches is filled", "click SeasonMatches", "UserProfile.GetPlayedMatches");
+  answered("a page of matches", "click SeasonMatches", "UserProfile.GetPlayedMatches");
   Stretch("a player's details pop up", [&] { journey.DoAll("click OwnTeam\nwait 0.5"); });
   Do("click CloseDetails", "click CloseList");
-  answered("the emblem editor is filled", "click EditEmblem", "Me.EditEmblem");
+  answered("the emblem editor", "click EditEmblem", "Me.EditEmblem");
   Stretch("the colour picker slides in", [&] { journey.DoAll("click BackgroundColor1\nwait 0.5"); });
   Stretch("colours are picked", [&] {
     for (int x = 850; x < 1300; x += 30) journey.DoAll("click " + std::to_string(x) + " 408\nwait 0.05");

@@ -68,6 +68,25 @@ TEST_F(OwnProfileTest, AWeekThatHasEndedKeepsItsCardAndItsLists) {
   EXPECT_FALSE(Sees("CloseList"));
 }
 
+TEST_F(OwnProfileTest, ALongCareerComesCardByCardAndAShorterOneHidesTheRest) {
+  auto& hub = Get<UserInfo::Controllers::IOwnProfileController>()->HubInfo();
+  const auto receive = [&](int count) {
+    Qel::Remote::ApiCollection seasons;
+    for (int i = 1; i <= count; ++i) seasons.Add(Qel::Remote::ApiObject{{"label", std::to_string(i)}});
+    hub.Update({{"seasons", seasons}});
+    program->journey.Frame();
+  };
+  Do("click Profile");
+  receive(21);
+  EXPECT_LT(All<SeasonMapping>().size(), 4u);
+  Do("wait 0");
+  ASSERT_EQ(All<SeasonMapping>().size(), 21u);
+  EXPECT_EQ(All<SeasonMapping>().back()->TitleText->Text(), "1");
+  receive(2);
+  ASSERT_EQ(All<SeasonMapping>().size(), 2u);
+  EXPECT_EQ(All<SeasonMapping>().front()->TitleText->Text(), "2");
+}
+
 TEST_F(OwnProfileTest, APersonIsLookedAtByTappingAndHoldingAndTheComputerIsNot) {
   const Player bob = Server().players.Create();
   Friendships::SignUp(bob, "Bob");
@@ -123,6 +142,12 @@ TEST_F(OwnProfileTest, ThePopupShowsNothingOfThePlayerBefore) {
   EXPECT_TRUE(Shows(cat.Name()));
   EXPECT_FALSE(Find<StatsView>());
   Do("key Escape");
+  EXPECT_FALSE(Sees("CloseDetails"));
+
+  Server().interventions.Next("User.Details", {.cut = true});
+  show(bob);
+  Do("click Ok", "wait 2");
+  EXPECT_EQ(Place(), Home);
   EXPECT_FALSE(Sees("CloseDetails"));
 }
 

@@ -73,16 +73,22 @@ void OwnProfileView::Init() {
 
 void OwnProfileView::Render(const Models::UserProfileHubInfo& info) {
   detailsView->Render(*info.details());
-  const auto& seasons = info.seasons();
-  while (std::ssize(seasonViews) < seasons.Count()) AddSeasonView();
-  for (int i = 0; i < std::ssize(seasonViews); ++i)
-    seasonViews[i]->Render(i < seasons.Count() ? seasons[seasons.Count() - 1 - i] : nullptr);
+  seasons = info.seasons();
+  for (int i = 0; i < std::ssize(seasonViews); ++i) RenderSeason(i);
 }
 
-void OwnProfileView::AddSeasonView() {
+// One card a frame: those of a long career all at once would stall the screen while it slides in.
+void OwnProfileView::Update() {
+  const int index = static_cast<int>(seasonViews.size());
+  if (index >= seasons.Count()) return;
   Object& card = Qel::UI::ViewHelper::AddChild(Ui().SeasonHolder.Get(), Ui().SeasonPrefab);
   seasonViews.push_back(card.Add<SeasonView>());
   seasonViews.back()->OpenListSignal.AddListener(lifetime, this, &OwnProfileView::OpenList);
+  RenderSeason(index);
+}
+
+void OwnProfileView::RenderSeason(int card) {
+  seasonViews[card]->Render(card < seasons.Count() ? seasons[seasons.Count() - 1 - card] : nullptr);
 }
 
 void OwnProfileView::OpenList(DetailItemType kind, const std::shared_ptr<SeasonInfo>& season) {

@@ -71,12 +71,14 @@ class OwnProfileView : public Qel::Sections::ViewBased::DialogSectionView<OwnPro
  public:
   void Init() override;
   void Render(const Models::UserProfileHubInfo& info) override;
+  void Update() override;
 
  private:
-  void AddSeasonView();
+  void RenderSeason(int card);
   void OpenList(Models::DetailItemType kind, const std::shared_ptr<Models::SeasonInfo>& season);
 
   Ref<UserDetailsView> detailsView;
+  Models::UserProfileHubInfo::Seasons seasons;  // the oldest first
   std::vector<Ref<SeasonView>> seasonViews;  // the newest first
   Ref<DetailsPopupView> popupView;
   Injected<Core::Controllers::IBootConfigController> BootConfigController{this};
