@@ -24,10 +24,14 @@ void UsernameOptionView::PostConstruct() {
 }
 
 void UsernameOptionView::Render(const UsernameGeneratorInfo& info, const std::string& name) {
-  const auto& ui = *Get<UsernameOptionMapping>();
-  const bool isChosen = name == info.chosen_username, isNew = name != info.current_username();
   username = name;
-  ui.Label->SetText(name);
+  Get<UsernameOptionMapping>()->Label->SetText(name);
+  Mark(info);
+}
+
+void UsernameOptionView::Mark(const UsernameGeneratorInfo& info) {
+  const auto& ui = *Get<UsernameOptionMapping>();
+  const bool isChosen = username == info.chosen_username, isNew = username != info.current_username();
   ui.Label->SetColor(isChosen ? ui.LabelColorHighlighted : ui.LabelColorDefault);
   ui.IsChosenBg->SetActive(isChosen);
   ui.IsNotChosenBg->SetActive(!isChosen);
@@ -55,13 +59,17 @@ void UsernameGeneratorView::Render(const UsernameGeneratorInfo& info) {
   ui.UsernamesHolder->RebuildNow();
 }
 
+void UsernameGeneratorView::MarkChoice(const UsernameGeneratorInfo& info) {
+  for (auto* row : Ui().UsernamesHolder->GetObject().GetAllInChildren<UsernameOptionView>()) row->Mark(info);
+}
+
 void UsernameGeneratorMediator::Init(const Value&) {
   earlyListeners.Register(Controller->RetrieveSignal, [this] { View->Render(Controller->Info()); });
   listeners
       .Register(Signals->ChooseUsername,
                 [this](const std::string& name) {
                   Controller->Info().chosen_username = name;
-                  View->Render(Controller->Info());
+                  View->MarkChoice(Controller->Info());
                 })
       .Register(Signals->Reshuffle, [this] { Controller->Request(AmountOfNameCandidates); })
       .Register(Signals->Confirm, [this] { Controller->Update(Controller->Info().chosen_username); });

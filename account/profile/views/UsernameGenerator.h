@@ -40,6 +40,7 @@ struct UsernameGeneratorSignals {
 class UsernameOptionView : public Qel::Mediation::View {
  public:
   void Render(const Models::UsernameGeneratorInfo& info, const std::string& name);
+  void Mark(const Models::UsernameGeneratorInfo& info);
 
  private:
   void PostConstruct() override;
@@ -52,6 +53,7 @@ class UsernameGeneratorView : public Qel::Sections::ViewBased::DialogSectionView
  public:
   void Init() override;
   void Render(const Models::UsernameGeneratorInfo& info);
+  void MarkChoice(const Models::UsernameGeneratorInfo& info);  // the rows stay, and with them the focus
 
  private:
   Injected<UsernameGeneratorSignals> Signals{this};
