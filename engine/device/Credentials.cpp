@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr double SecondsToRetry = 2;
+
 // All secrets are one entry of the key ring, so they change together or not at all.
 const SecretSchema* Schema() {
   static const SecretSchema schema = [] {
@@ -127,6 +129,11 @@ Credentials::Credentials(Runtime& runtime)
     : Credentials(runtime.System<Folders>().Persistent() + "/credentials.json", std::nullopt) {
   if (!runtime.options.headless && std::getenv("DBUS_SESSION_BUS_ADDRESS"))
     keyRing = KeyRing::OfDesktop(file);
+  runtime.On(FrameStep::EndOfFrame, [this, &clock = runtime.clock, due = 0.0]() mutable {
+    if (isSaved || clock.ExactUnscaledTime() < due) return;
+    due = clock.ExactUnscaledTime() + SecondsToRetry;
+    Save();
+  });
 }
 
 Credentials::Credentials(std::string file, std::optional<KeyRing> keyRing)
@@ -167,8 +174,17 @@ void Credentials::Keep(SignIn chosen) {
 }
 
 void Credentials::Changed() {
+  isSaved = false;
+  if (!Save()) Log::Warning("The sign-in can't be saved in " + file + " for now.");
+}
+
+bool Credentials::Save() try {
+  if (isSaved) return true;
   if (writer)
     Writer::Store(writer, ToText());
   else
     Files::Write(file, ToText(), Files::Readers::Owner);
+  return isSaved = true;
+} catch (const std::filesystem::filesystem_error&) {
+  return false;
 }

@@ -40,6 +40,8 @@ class Credentials final : public KeyValueStore {
   // Asks the key ring on a thread of its own. Call it again as long as it answers `Waiting`.
   Opening Open();
   void Keep(SignIn chosen);  // drops the other one
+  // Whether they would outlast the program. What a full disk has refused is tried again now, and every few seconds.
+  bool Save();
 
   std::optional<KeyRing> keyRing;  // a test puts its own in place
 
@@ -51,4 +53,5 @@ class Credentials final : public KeyValueStore {
   std::future<KeyRing::Entry> asked;
   std::string found;               // in the key ring
   std::shared_ptr<Writer> writer;  // once the secrets are the key ring's
+  bool isSaved = true;
 };

@@ -25,6 +25,7 @@ void Preferences::Changed() {
 
 void Preferences::Save() {
   if (!dirty) return;
-  dirty = false;  // a full disk isn't tried again in each frame, only with the next change
+  due = clock.UnscaledTime() + 30;  // should the disk be full
   Files::Write(file, ToText());
+  dirty = false;
 }

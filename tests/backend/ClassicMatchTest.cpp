@@ -399,4 +399,22 @@ TEST_F(ClassicMatch, ACupsMatchKeepsHimInTheCupAndSurvivesAFailingListener) {
   EXPECT_EQ(ann.player.Where(), Whereabouts::Cup);
 }
 
+TEST_F(ClassicMatch, AResultThatCantBeSavedIsExplainedAndPaidLater) {
+  bool isFull = true;
+  Server().events.On<MatchEnded>([&](const MatchEnded&) {
+    if (isFull) Server().database.BeforeCommit([] { throw std::runtime_error("disk is full"); });
+  });
+  uid = StartClassicMatch({.players = {ann.player, Server().players.ComputerByLot(Strength::Rookie)}});
+  EXPECT_ANY_THROW(DecideMatch(ann.player, 1, 0));
+  Skip(std::chrono::seconds(6));
+  EXPECT_EQ(ann.Await("Server.Message").Get("msg"), Value(ann.player.Text("server.failed")));
+  EXPECT_TRUE(TakeLog("disk is full"));
+  EXPECT_EQ(ann.player.Coins(), 300);
+
+  isFull = false;
+  Skip(std::chrono::seconds(6));
+  ann.Await(Finished);
+  EXPECT_GT(ann.player.Coins(), 300);
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "engine/device/Credentials.h"
+#include "engine/device/Files.h"
 #include "tests/game/JourneyTest.h"
 
 namespace {
@@ -61,4 +62,20 @@ TEST_F(DeskTest, WhoPlaysOnWithoutHisKeyRingChoosesBetweenHisGuestsLater) {
   Do("click Keep earlier one");
   ASSERT_TRUE(Reaches(Home));
   EXPECT_EQ(Uid(), earlier);
+}
+
+TEST_F(DeskTest, NoGuestIsMadeWhoCouldNotComeBack) {
+  entry = {};
+  Start();
+  ASSERT_TRUE(Reaches(StartScreen));
+  const std::string file = program->runtime.System<Folders>().Persistent() + "/credentials.json";
+  Files::CreateFolder(file);
+  Do("wait 1", "click Guest", "wait 3");
+  EXPECT_EQ(Place(), StartScreen);
+
+  Files::DeleteFolder(file);
+  Do("click Ok", "wait 3");
+  EXPECT_TRUE(Files::Exists(file));
+  Do("click Guest");
+  EXPECT_TRUE(Reaches(Home));
 }

@@ -70,8 +70,10 @@ MatchResult MatchTable::ResultOf(const Ending& ending) const {
 
 void MatchTable::Finish(const Ending& ending) {
   isOver = true;
-  server.database.OnRollback(
-      [=, this] { retry = server.timers.After(SecondsToRetry, [=, this] { Finish(ending); }); });
+  server.database.OnRollback([=, this] {
+    retry = server.timers.After(
+        SecondsToRetry, [=, this] { server.database.AfterCommit([=, this] { FinishAgain(ending); }); });
+  });
 
   // Neither a listener that fails nor the pay may keep the two at the table.
   const MatchResult result = ResultOf(ending);
@@ -100,6 +102,13 @@ void MatchTable::Finish(const Ending& ending) {
   if (setup.onEnd && setup.listener.Alive())
     Guarded([&] { server.database.Transact([&] { setup.onEnd(result); }); });
   server.database.AfterCommit([&matches = server.Feature<Matches>(), this] { matches.Remove(this); });
+}
+
+// A transaction of its own, so that a full disk shows here. The two would otherwise wait without knowing what for.
+void MatchTable::FinishAgain(const Ending& ending) {
+  const auto failure = server.Attempt([&] { Finish(ending); });
+  if (!failure || std::exchange(hasToldFailure, true)) return;
+  for (const int seat : {0, 1}) At(seat).Push("Server.Message", {{"msg", failure->In(At(seat).Language())}});
 }
 
 void MatchTable::SendFinished(int seat, const MatchResult& result, const ValueList& teams,

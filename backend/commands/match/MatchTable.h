@@ -66,6 +66,7 @@ class MatchTable {
   ValueDictionary Tracking() const;
   void SendStart(int seat) const;
   MatchResult ResultOf(const Ending& ending) const;
+  void FinishAgain(const Ending& ending);
   void SendFinished(int seat, const MatchResult& result, const ValueList& teams, const std::string& message,
                     int xpBefore) const;
   void CloseRoom();
@@ -75,6 +76,7 @@ class MatchTable {
   const std::int64_t began;
   bool isOver = false;
   Timer retry;
+  bool hasToldFailure = false;
   Lifetime lifetime;
 };
 

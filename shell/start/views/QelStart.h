@@ -4,7 +4,12 @@
 #include "account/gigya/IEntry.h"
 #include "account/views/DialogView.h"
 #include "cards/sound/SoundManager.h"
+#include "engine/device/Credentials.h"
+#include "engine/device/Files.h"
+#include "engine/device/FolderCheck.h"
+#include "engine/device/Machine.h"
 #include "engine/ui/Button.h"
+#include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 
@@ -49,10 +54,22 @@ class QelStartView : public Account::Views::DialogView {
 
 class QelStartMediator : public Qel::Sections::ViewBased::SectionMediator {
   void Init(const Value&) override {
-    listeners.Register(View->GuestSignal, [this] { LoginController->LoginViaDevice(); });
+    listeners.Register(View->GuestSignal, this, &QelStartMediator::PlayAsGuest);
+  }
+
+  // A guest has nothing but this computer's identifier to come back with, so it is on the disk first.
+  void PlayAsGuest() {
+    Runtime& runtime = Runtime::Current();
+    runtime.System<Machine>().UniqueIdentifier();
+    if (runtime.System<Credentials>().Save()) return LoginController->LoginViaDevice();
+    const std::string& folder = runtime.System<Folders>().Persistent();
+    const auto trouble = FolderTrouble::Find(folder);
+    Notifier->ShowError(trouble && trouble->isFull ? "download.folder_full" : "download.folder_locked",
+                        folder);
   }
   Injected<QelStartView> View{this};
   Injected<Account::Controllers::ILoginController> LoginController{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 }  // namespace Start::Views
