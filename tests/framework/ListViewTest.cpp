@@ -148,6 +148,19 @@ TEST_F(ListViewTest, WindowStaysWithItsItemsWhenTheCollectionChanges) {
   EXPECT_EQ(Seen(), "7..7");
 }
 
+TEST_F(ListViewTest, ItemsInSightKeepTheirSlotsWhenTheCollectionChanges) {
+  Show(100);
+  Scroll(500);
+  const auto slotOf = [&](const char* uid) {
+    return *std::ranges::find(Content().Children(), uid, [](const Object* slot) { return slot->tag; });
+  };
+  const Object* const focused = slotOf("8");
+  cups->Reset(Cups(0, 99));
+  EXPECT_EQ(slotOf("8"), focused);
+  cups->Reset(Cups(2, 99));
+  EXPECT_EQ(slotOf("8"), focused);
+}
+
 TEST_F(ListViewTest, ListFollowsItsEnd) {
   Show(25);
   Scroll(1600);

@@ -39,16 +39,16 @@ ValueDictionary Config(const Rules::Fixture& fixture, const Player& reader) {
 }
 
 ValueDictionary Cup(const Rules::Fixture& fixture, int entrants, const Player& reader) {
-  const auto date = [&](const char* key, std::int64_t moment) {
-    return reader.Text(key, {{"time", TimeOfDay(moment, fixture.lobby->secondsApart % 60 != 0)}});
+  const auto date = [&](const char* key, std::int64_t moment, bool withSeconds) {
+    return reader.Text(key, {{"time", TimeOfDay(moment, withSeconds)}});
   };
   return {{"uid", fixture.Uid()},
           {"config", Config(fixture, reader)},
           {"num_users", entrants},
           {"open", fixture.IsOpen(reader.Server().timers.Now())},
-          {"pretty_start_date", date("cups.starts_at", fixture.start)},
+          {"pretty_start_date", date("cups.starts_at", fixture.start, fixture.lobby->secondsApart % 60 != 0)},
           {"millis_until_start", MillisUntil(fixture.start)},
-          {"pretty_join_date", date("cups.opens_at", fixture.Opens())},
+          {"pretty_join_date", date("cups.opens_at", fixture.Opens(), false)},
           {"millis_until_join", MillisUntil(fixture.Opens())},
           {"restriction_fulfillment", Fulfillment(reader, fixture.Kind().restriction)}};
 }

@@ -117,6 +117,11 @@ void EngineUIItemWrapper::UpdateRanges(const Range& total, const Range& active) 
 }
 
 void EngineUIItemWrapper::PlaceAll(bool jumps) {
+  // The slots in sight keep their lines, or the focus and a pressed button would pass to another item.
+  std::ranges::stable_sort(slots, {}, [this](const ISlot* slot) {
+    const Vector2 place = slot->LocalPosition();
+    return std::pair(!strategy->IsInVisibleRange(place), strategy->PositionToIndex(place));
+  });
   int next = 0;
   for (; next < std::min(activeRange.Size(), slots.Count()); ++next) {
     Place(*slots[next], activeRange.Minimum + next);
