@@ -39,8 +39,8 @@ void AwardCup(const Player& player, const Rules::Fixture& fixture, int rank) {
   const Prize prize = rank <= std::ssize(Prizes) ? Prizes[rank - 1] : Prize();
   if (prize.coins)
     player.Grant({.coins = prize.coins * fixture.Kind().coinFactor, .key = "cup/" + fixture.Uid()});
-  if (prize.pack) OpenPack(player, *prize.pack);
   server.events.Tell(CupEnded{player, std::string(fixture.Kind().brand), rank, prize.score});
+  if (prize.pack) OpenPack(player, *prize.pack);  // behind the congratulations
   if (isFirstWin) PushConfig(player);
 }
 
