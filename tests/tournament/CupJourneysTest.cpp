@@ -131,14 +131,15 @@ TEST_F(CupJourney, LeavingIsFreeBeforeTheStartAndASurrenderAfterIt) {
   EXPECT_EQ(reported, 1);
 }
 
-TEST_F(CupJourney, AYesAfterTheMatchHasBegunDoesNothing) {
+TEST_F(CupJourney, TheSurrenderQuestionGoesWhenTheMatchBegins) {
+  Server().On("Cup.Surrender", [](Backend::Call&) { ADD_FAILURE(); });
   Join();
   AwaitOpponent();
   Tap("Back");
+  EXPECT_TRUE(Shows("cup.surrender.confirm"));
   AwaitPlace(Pitch);
-  Server().On("Cup.Surrender", [](Backend::Call&) { ADD_FAILURE(); });
-  Tap("Yes");
-  EXPECT_EQ(Place(), Pitch);
+  Pass(1);
+  EXPECT_FALSE(Shows("cup.surrender.confirm"));
   EXPECT_TRUE(IsFree());
 }
 
