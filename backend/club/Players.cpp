@@ -107,16 +107,26 @@ void Players::Move(const Player& player, Whereabouts where) {
 
 // Does what has waited for him to be free, behind all else that the transaction does.
 void Players::Attend(const Player& player) {
-  server.database.BeforeCommit([&database = server.database, &realtime = server.realtime, player] {
+  server.database.BeforeCommit([this, &database = server.database, player] {
     if (!player.IsFree()) return;
     if (!player.IsConnected()) database.Run("DELETE FROM players WHERE uid = ? AND leaving", {player.uid});
-    if (!player.IsReady() || !realtime.Find(player.uid)) return;
-    for (const auto& row :
-         database.Run("SELECT * FROM outbox WHERE player = ? ORDER BY place", {player.uid})) {
-      player.Push(row.Text("command"), Wire::Decode(row.Text("message")));
-      database.Run("DELETE FROM outbox WHERE place = ?", {row.Long("place")});
-      NotePopup(player);
-    }
+    if (!player.IsReady()) return;
+    for (const auto& row : database.Run("SELECT * FROM outbox WHERE player = ? ORDER BY place", {player.uid}))
+      database.AfterCommit([this, player, row] { Deliver(player, row); });
+  });
+}
+
+// The row stays until its message has left the process. A server that is killed in between sends it again: the client
+// confirms nothing, and he had better see a reward twice than never.
+void Players::Deliver(const Player& player, const Database::Row& posted) {
+  const std::int64_t place = posted.Long("place");
+  RealtimeGuest* const guest = server.realtime.Find(player.uid);
+  if (!guest || !player.IsConnected() || !visits[player.uid].underway.insert(place).second) return;
+  guest->Send(posted.Text("command"), Wire::Decode(posted.Text("message")));
+  NotePopup(player);
+  guest->WhenSent([this, &database = server.database, player, place] {
+    if (!player.IsConnected() || !visits[player.uid].underway.erase(place)) return;
+    database.WithoutWaiting([&] { database.Run("DELETE FROM outbox WHERE place = ?", {place}); });
   });
 }
 

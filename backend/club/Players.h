@@ -2,9 +2,11 @@
 
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
+#include "backend/Database.h"
 #include "backend/club/Player.h"
 
 namespace Backend {
@@ -39,11 +41,13 @@ class Players {
   struct Visit {
     bool isReady = false;
     std::string world = "classic";
+    std::set<std::int64_t> underway;  // places in the outbox
   };
 
   void GiveWelcomes(const Player& player);
   void Move(const Player& player, Whereabouts where);
   void Attend(const Player& player);
+  void Deliver(const Player& player, const Database::Row& posted);
 
   GameServer& server;
   std::vector<std::pair<std::string, std::function<void(const Player&)>>> welcomes;

@@ -54,6 +54,11 @@ void RealtimeGuest::Send(const std::string& command, ValueDictionary parameters)
   Post(WireMessage::Extension, {{"c", command}, {"r", -1}, {"p", std::move(parameters)}}, command, wanted);
 }
 
+void RealtimeGuest::WhenSent(std::function<void()> then) {
+  onReceipts.push_back(std::move(then));
+  Queue({}, {}, [this] { socket.AskForReceipt(); });
+}
+
 void RealtimeGuest::Post(WireMessage::Action action, const ValueDictionary& parameters,
                          const std::string& name, const Intervention& wanted) {
   Queue(name, wanted, [this, message = WireMessage{action, parameters}] { socket.Send(wire.Pack(message)); });
@@ -125,6 +130,9 @@ void RealtimeServer::Step() {
       if (!arrival) break;
       if (arrival->kind == FrameSocket::Arrival::Closed) {
         guest.gone = true;
+      } else if (arrival->kind == FrameSocket::Arrival::Receipt) {
+        Guarded(guest.onReceipts.front());
+        guest.onReceipts.pop_front();
       } else {
         Receive(guest, arrival->text);
       }

@@ -21,6 +21,8 @@ class RealtimeGuest {
  public:
   // A push, or the answer to a command: the client doesn't tell them apart.
   void Send(const std::string& command, ValueDictionary parameters = {});
+  // Once all that was sent so far has left this process; never, when the connection ends before that.
+  void WhenSent(std::function<void()> then);
   void Drop();  // ends the connection without a word
 
  private:
@@ -42,6 +44,7 @@ class RealtimeGuest {
   FrameSocket socket;
   Wire wire;
   std::deque<Outgoing> outgoing;
+  std::deque<std::function<void()>> onReceipts;
   std::string sessionToken;
   std::string name;
   std::optional<WireRoom> room;

@@ -54,6 +54,7 @@ struct FrameSocket::Link {
   std::mutex mutex;
   std::shared_ptr<Traffic> traffic;
   std::string outgoing;
+  int receiptsOwed = 0;
   std::deque<Arrival> arrived;
 
   ~Link() {
@@ -87,6 +88,14 @@ struct FrameSocket::Link {
     eventfd_t calls;
     if (polled[1].revents) eventfd_read(wake, &calls);
     return polled[0].revents;
+  }
+
+  // Under the lock.
+  void GiveReceipts() {
+    for (; outgoing.empty() && receiptsOwed > 0; --receiptsOwed) {
+      arrived.push_back({Arrival::Receipt, {}, runtime.frame});
+      runtime.Wake();
+    }
   }
 
   std::string Connect();
@@ -149,6 +158,7 @@ bool FrameSocket::Link::Write() {
     if (size < 0) return errno != EAGAIN;  // a broken connection is noticed by reading
     outgoing.erase(0, static_cast<std::size_t>(size));
   }
+  GiveReceipts();
   return true;
 }
 
@@ -211,6 +221,12 @@ void FrameSocket::Send(std::string frame) {
     link->outgoing += frame;
   }
   link->Wake();
+}
+
+void FrameSocket::AskForReceipt() {
+  std::lock_guard lock(link->mutex);
+  ++link->receiptsOwed;
+  link->GiveReceipts();
 }
 
 std::optional<FrameSocket::Arrival> FrameSocket::Take() {

@@ -15,7 +15,7 @@
 class FrameSocket {
  public:
   struct Arrival {
-    enum Kind { Frame, Closed } kind;
+    enum Kind { Frame, Receipt, Closed } kind;
     std::string text;        // the frame, or why the connection has ended
     std::uint64_t when = 0;  // the runtime's frame
   };
@@ -28,6 +28,8 @@ class FrameSocket {
   ~FrameSocket();
 
   void Send(std::string frame);
+  // One arrives once all that was sent so far is with the system, which delivers it even if this process is killed.
+  void AskForReceipt();
   std::optional<Arrival> Take();
   void SetLargestFrame(std::size_t size);
 

@@ -18,17 +18,20 @@ constexpr Vector3 Above{0, 1, 0}, Below{0, -1, 0};
 constexpr int MainLayer = 0, MainInfoLayer = 1, EffectsLayer = 2;
 
 Step ComeIn(CanvasGroup& dialog, CanvasGroup& backdrop, Vector3 from) {
-  return Q::Parallel(Transitions::Move::In(dialog, from, Duration), Transitions::Fade::In(backdrop, Duration));
+  return Q::Parallel(Transitions::Move::In(dialog, from, Duration),
+                     Transitions::Fade::In(backdrop, Duration));
 }
 
 Step GoOut(CanvasGroup& dialog, CanvasGroup& backdrop) {
-  return Q::Parallel(Transitions::Move::Out(dialog, Above, Duration), Transitions::Fade::Out(backdrop, Duration));
+  return Q::Parallel(Transitions::Move::Out(dialog, Above, Duration),
+                     Transitions::Fade::Out(backdrop, Duration));
 }
 
 // Listens from when it is played, and finishes at the first click.
 Step ClickOn(Button& button) {
-  return Q::Task(button.lifetime,
-                 [&button](auto done) { Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done}); });
+  return Q::Task(button.lifetime, [&button](auto done) {
+    Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done});
+  });
 }
 
 }  // namespace
@@ -46,8 +49,8 @@ Step ConfirmedAchievementView::Appearance() {
 void LevelUpAchievementView::Render(const Achievement& achievement) {
   ConfirmedAchievementView::Render(achievement);
   Get<LevelUpAchievementMapping>()->NewUserLevel->AddView<Core::Views::Users::UserLevelView>()->Render(
-      AchievementLocalizer->NewLevel(achievement),
-      std::string(AppConfig::Achievements::GameModeForLevelUp), {});
+      AchievementLocalizer->NewLevel(achievement), std::string(AppConfig::Achievements::GameModeForLevelUp),
+      {});
 }
 
 void DivisionAchievementView::Render(const Achievement& achievement) {
@@ -66,6 +69,7 @@ void ObtrusiveAchievementView::Render(const Achievement& achievement) {
   ui->RenderUnseen(achievement);
   ui->Backdrop->SetAlpha(0);
   ui->Cards->SetActiveSelf(achievement.hasAnyCards());
+  ui->WithoutCards->SetActive(!achievement.hasAnyCards());
   if (achievement.hasAnyCards()) ui->Cards->AddView<RewardedCardsView>()->Render(achievement);
 }
 
@@ -80,7 +84,8 @@ void PackOpeningAchievementView::Render(const Achievement& achievement) {
   ui->Effects->AddView<EffectView>()->Render(achievement);
   const auto effect = achievement.effect();
   pack = {.PackType = effect->pack_type(), .ClickToOpen = true};
-  for (const auto& card : effect->cards()) pack.Cards.push_back({card->card_id(), card->amount(), card->burned_for()});
+  for (const auto& card : effect->cards())
+    pack.Cards.push_back({card->card_id(), card->amount(), card->burned_for()});
 
   const auto playOnce = [this](Signal<>& signal, const Step& step) {
     signal.AddOnce(lifetime, [step] { step->Play(); });
@@ -94,7 +99,8 @@ void PackOpeningAchievementView::Render(const Achievement& achievement) {
 Step PackOpeningAchievementView::Appearance() {
   const Step opening = Q::Task(lifetime, [this](auto done) {
     PlaySound();
-    PackOpeningPresenter->ReceivePack(pack, PackOpening::VerticalPositions::Positions::Bottom).Then(lifetime, done);
+    PackOpeningPresenter->ReceivePack(pack, PackOpening::VerticalPositions::Positions::Bottom)
+        .Then(lifetime, done);
     // Above the pack's screen, which may have been made only now.
     GetObject().SetSiblingIndex(std::numeric_limits<int>::max());
   });
@@ -102,8 +108,7 @@ Step PackOpeningAchievementView::Appearance() {
 }
 
 Step PackOpeningAchievementView::Clip(const char* state, int layer) const {
-  return std::make_shared<Qel::Animation::AnimatorCrossFade>(&*ui->Animator, state,
-                                                             0, layer, false);
+  return std::make_shared<Qel::Animation::AnimatorCrossFade>(&*ui->Animator, state, 0, layer, false);
 }
 
 Step TransientAchievementView::Appearance() {

@@ -106,6 +106,7 @@ struct ObtrusiveAchievementMapping : RewardMapping<ViewMapping> {
   Field<CanvasGroup> Backdrop{this, "Backdrop"};
   Field<ScrollView> CardsScrollRect{this, "CardsScrollRect"};
   Field<RewardedCardsMapping> Cards{this, "Cards"};
+  Field<Object> WithoutCards{this, "WithoutCards"};
 };
 
 class ObtrusiveAchievementView : public AchievementView<ObtrusiveAchievementMapping> {
@@ -134,7 +135,8 @@ struct TransientAchievementMapping : RewardMapping<TransientWindowMapping> {};
 
 // A banner that comes and goes by itself. Beyond what such windows can do, the player may tap it away, and catch it as
 // it leaves.
-class TransientAchievementView : public AchievementView<TransientAchievementMapping, TransientUpperWindowView> {
+class TransientAchievementView
+    : public AchievementView<TransientAchievementMapping, TransientUpperWindowView> {
  public:
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;

@@ -3,6 +3,7 @@
 
 #include <csignal>
 
+#include "backend/commands/Achievements.h"
 #include "tests/backend/Books.h"
 #include "tests/game/ServerTest.h"
 
@@ -70,6 +71,46 @@ TEST_F(KilledServerTest, BalancesEqualTheLedgerAndNothingConfirmedIsLost) {
     ASSERT_EQ(ann.Coins(), otherCoins + 3 * trades) << "half a trade";
     ASSERT_EQ(ann.Copies(SomeCard), 0);
     ASSERT_EQ(UnbalancedHoldings(server.database), 0);
+  }
+}
+
+using KilledWithARewardTest = ServerTest;
+
+TEST_F(KilledWithARewardTest, ItIsPaidOnceAndShown) {
+  const std::pair<const char*, std::function<void(GameServer&)>> moments[] = {
+      {"at the commit", [](GameServer& server) { server.database.AfterCommit([] { raise(SIGKILL); }); }},
+      {"before the push is out", [](GameServer& server) {
+         server.interventions.Next("Achievement.Receive", {.delay = Intervention::UntilReleased});
+       }}};
+  Person& ann = NewPerson();
+  for (const auto& [moment, prepare] : moments) {
+    SCOPED_TRACE(moment);
+    const Achievement prize{.key = moment, .type = "coin", .coins = 70};
+    const int coins = ann.player.Coins();
+    Stop();
+    const auto earn = [&]() noexcept {
+      Start();
+      ann.Connect();
+      Server().database.Transact([&] {
+        prepare(Server());
+        Achieve(ann.player, prize);
+      });
+      ann.Heard();
+      raise(SIGKILL);
+    };
+    const pid_t child = fork();
+    if (child == 0) earn();
+    int status = 0;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
+
+    for (const int popups : {1, 0}) {
+      Restart();
+      ann.Connect();
+      EXPECT_FALSE(Achieve(ann.player, prize));
+      EXPECT_EQ(std::ranges::count(ann.Heard(), "Achievement.Receive"), popups);
+    }
+    EXPECT_EQ(ann.player.Coins(), coins + 70);
   }
 }
 
