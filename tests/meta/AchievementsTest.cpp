@@ -37,7 +37,7 @@ TEST_F(AchievementsTest, EachComesInThePopupOfItsKindAndLeavesNothingBehind) {
        {"7", "+ 0"},
        Confirm},
       {"cards", {"A gift"}, {{"pack_type", "basic"}, {"cards", Cards()}}, true, {"A gift"}, OpenPack},
-      {"cards", {"Two"}, {{"pack_type", ""}, {"cards", Cards(23)}}, false, {"Two", "23"}, Close},
+      {"cards", {"Two"}, {{"pack_type", ""}, {"cards", Cards(23)}}, false, {"Two", "23"}, "key Return"},
       {"trophy", {}, {{"coins", 0}, {"score", 10}, {"emblem_option", crown}}, true, {"0", "+ 10"}, Close},
       {"match_won", {"10"}, {{"level", -1}}, false, {"Win no. 10", "-1"}, Tap}};
   ExpectNothingLeftBehind(10, [&] {
@@ -121,6 +121,21 @@ TEST_F(AchievementsTest, TheBannerIsTappedFlickedHeldAndCaught) {
     ASSERT_EQ(OnShow(), "level") << "the queue has moved on twice";
     Play("click ConfirmAchievement\nwait 1\nclick CloseAchievement\nwait 0.5");
   }
+}
+
+TEST_F(AchievementsTest, TheBannerLeavesTheHeaderFreeAndComesBeforeALostConnection) {
+  Do("click Binder", "click 2 200");
+  Push("coin", {"first"});
+  Push("level");
+  Play("wait 0.5");
+  for (const char* button : {"Back", "GetCoins", "Friends"})
+    EXPECT_NO_THROW(Play("move " + std::string(button)));
+  Push("trophy", {}, {}, true);
+  Server().realtime.DropAll();
+  Play("wait 3.5\nkey Return\nwait 1");
+  EXPECT_EQ(OnShow(), "trophy");
+  Play("key Return\nwait 1");
+  EXPECT_TRUE(Shows("sf_error.error_type.connectionLost"));
 }
 
 class FirstWeekTest : public JourneyTest {

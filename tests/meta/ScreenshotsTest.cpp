@@ -71,13 +71,14 @@ TEST_F(ScreenshotsTest, EveryWayOutFreesTheButtonAndLeavesNothingBehind) {
   GoHome();
   Do("size 480 360");
   int round = 0;
-  constexpr const char* Ways[] = {"click CloseScreenshot", "click ShareScreenshot", "click 10 300", "wait 8"};
+  constexpr const char* Ways[] = {"click CloseScreenshot", "click ShareScreenshot", "click 10 300",
+                                  "key Escape", "wait 8"};
   ExpectNothingLeftBehind(10, [&] {
     OpenAlbum();
     for (int twice = 0; twice < 2; ++twice) {
       Do("click Screenshot");
       EXPECT_TRUE(Shows("screenshots.saved"));
-      Do(Ways[round++ % 4]);
+      Do(Ways[round++ % std::size(Ways)]);
       EXPECT_FALSE(Shows("screenshots.saved"));
     }
     Do("click Back", "click More", "click Screenshots", "click Back");
