@@ -223,7 +223,7 @@ TEST_F(InterstitialTest, ItLeadsToAnAccountAndNoAnswerLocksHimOut) {
   }
   leaveAMatch({.change = invite, .delay = 5});
   EXPECT_TRUE(Shows("interstitial.text"));
-  Do("click NotNow");
+  Do("key Escape");
   EXPECT_FALSE(Shows("interstitial.text"));
   EXPECT_EQ(Place(), Home);
 
