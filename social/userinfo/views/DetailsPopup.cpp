@@ -156,7 +156,8 @@ void ItemView::ResizeGrid(GridLayoutGroup& grid, float viewportWidth) const {
   const ItemMapping& ui = *Get<ItemMapping>();
   const float columns = static_cast<float>(ui.ItemCountHorizontal);
   const Vector2 gap{static_cast<float>(ui.SpacingHorizontal), static_cast<float>(ui.SpacingVertical)};
-  grid.SetCellSize({std::floor((viewportWidth - (columns - 1) * gap.x) / columns), static_cast<float>(ui.ItemHeight)});
+  grid.SetCellSize(
+      {std::floor((viewportWidth - (columns - 1) * gap.x) / columns), static_cast<float>(ui.ItemHeight)});
   grid.SetGap(gap);
   grid.SetPadding({.top = gap.y, .bottom = gap.y});
 }
@@ -199,16 +200,24 @@ void DetailsPopupView::AddItemView() {
   }
 }
 
-void DetailsPopupView::Render(const PageInfo& page, const DetailItemsPage::AnyItems& items) {
+void DetailsPopupView::Render(const PageInfo& page, DetailItemsPage::AnyItems pageItems) {
+  items = std::move(pageItems);
   ui->Backdrop->SetActive(true);
   ani->In(false);
   pages->Render(page.current(), page.prev(), page.next(), page.num_pages());
   ui->Pages->CurrentPageText->SetText(UserDetailsLocalizer->Page(&page));
-  while (detailItemViews.size() < items.size()) AddItemView();
   for (std::size_t i = 0; i < detailItemViews.size(); ++i)
     detailItemViews[i]->Render(i < items.size() ? items[i].get() : nullptr);
   ui->EmptyIndicator->SetActive(items.empty());
   ui->ItemsScrollRect->SetPosition({0, 1});
+}
+
+// The rows that are still missing come one a frame, while the popup fades in.
+void DetailsPopupView::Update() {
+  const std::size_t index = detailItemViews.size();
+  if (index >= items.size()) return;
+  AddItemView();
+  detailItemViews[index]->Render(items[index].get());
 }
 
 void DetailsPopupView::Hide() {

@@ -50,8 +50,9 @@ class DetailsPopupView : public Qel::Sections::ViewBased::SubSectionView {
   Core::Views::Paging::PageButtonsView& Pages() const { return *pages; }
   void EntitlePopup(Models::DetailItemType kind, const std::string& seasonLabel);
   void InitPopup(Models::DetailItemType kind);  // before a page of another kind
-  void Render(const Models::PageInfo& page, const Models::DetailItemsPage::AnyItems& items);
+  void Render(const Models::PageInfo& page, Models::DetailItemsPage::AnyItems pageItems);
   void Hide();
+  void Update() override;
 
  private:
   void AddItemView();
@@ -60,6 +61,7 @@ class DetailsPopupView : public Qel::Sections::ViewBased::SubSectionView {
   Ref<Core::Views::Paging::PageButtonsView> pages;
   std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
   Models::DetailItemType currentItemType = Models::DetailItemType::Empty;
+  Models::DetailItemsPage::AnyItems items;
   std::vector<Ref<ItemView>> detailItemViews;
   Injected<Localizers::IUserDetailsLocalizer> UserDetailsLocalizer{this};
 };
