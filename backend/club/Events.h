@@ -52,6 +52,12 @@ struct Disconnected {  // he has left his room by then
   Player player;
 };
 
+struct LooksChanged {  // his name or his emblem
+  Player player;
+};
+struct Leaving {  // for good: he is deleted as soon as he is free and gone
+  Player player;
+};
 struct WhereaboutsChanged {
   Player player;
 };

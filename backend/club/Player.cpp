@@ -44,6 +44,7 @@ bool Player::IsName(const std::string& name) {
 void Player::Rename(const std::string& name) const {
   if (!IsName(name)) Refuse("account.bad_name");
   server->database.Run("UPDATE players SET name = ? WHERE uid = ?", {name, uid});
+  server->events.Tell(LooksChanged{*this});
 }
 
 bool Player::IsGuest() const { return Column(*this, "kind") == "guest"; }

@@ -19,6 +19,7 @@ Player Players::Create() {
 
 void Players::Remove(const Player& player) {
   server.database.Run("UPDATE players SET leaving = 1 WHERE uid = ?", {player.uid});
+  server.events.Tell(Leaving{player});
   Attend(player);
 }
 

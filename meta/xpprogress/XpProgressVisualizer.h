@@ -32,10 +32,11 @@ inline float CurrentLevelProgressRelative(const XpProgressInfo& info) {
   return static_cast<float>(CurrentLevelProgressAbsolute(info)) / static_cast<float>(LevelSpan(info));
 }
 
+inline float XPProgressBarWidth(const XpProgressInfo& info) { return CurrentLevelProgressRelative(info); }
 // What the player had before and still has.
 inline float XPBarWidth(const XpProgressInfo& info) {
   const bool gained = HasProgress(info) && !IsNegativeProgress(info);
-  return CurrentLevelXpRelative(info) - (gained ? CurrentLevelProgressRelative(info) : 0);
+  return CurrentLevelXpRelative(info) - (gained ? XPProgressBarWidth(info) : 0);
 }
 
 }  // namespace XpProgress::XpProgressVisualizer

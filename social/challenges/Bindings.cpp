@@ -112,6 +112,14 @@ class UserChallengeManager : public Service {
 
 // No notice shows during a switch, or where the player mustn't be called away.
 class UserChallengeSwitcherObserver : public Service {
+ public:
+  static std::string ToString() {
+    std::string text = "<UserChallengeSwitcherObserver omitting: ";
+    for (const std::string_view section : Omitted) text.append(section).append(", ");
+    return text + ">";
+  }
+
+ private:
   static constexpr std::string_view Omitted[] = {
       "Connect", "PreMatch", "Game",      "MatchFinished",  "EditOrCreateLineup",
       "Cup",     "WebView",  "Flashdoor", "Evolution.Game", "HeadToHead.Game"};
@@ -135,6 +143,7 @@ class UserChallengeSwitcherObserver : public Service {
 class BootCommand : public Command {
   void Execute() override {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<UserChallengesSchemas>());
+    Qel::Logging::Logger("UserChallenges").Log(SwitcherObserver->ToString());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
   // These listen because this asks for them.

@@ -5,7 +5,9 @@
 
 #include "account/profile/views/UsernameGenerator.h"
 #include "engine/device/Desktop.h"
+#include "engine/ui/EventSystem.h"
 #include "meta/appheader/AppHeaderActions.h"
+#include "meta/appheader/AppHeaderView.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
 #include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
@@ -179,6 +181,35 @@ TEST_F(HomeTest, TheHeaderLeadsBackUnlessTheScreenHasAWayOfItsOwn) {
   Do("wait 1", "click More", "click Settings", "click Back");
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(asked, 1);
+}
+
+TEST_F(HomeTest, TheHeaderOffersWhatTheScreenAllows) {
+  using namespace AppHeader::Views;
+  const auto& header = *Find<AppHeaderMapping>();
+  const auto offered = [&] {
+    const auto inReach = program->runtime.System<EventSystem>().ControlsInReach();
+    std::string names;
+    for (const Button* button : header.GetObject().GetAllInChildren<Button>())
+      if (std::ranges::count(inReach, &button->GetObject())) names += button->GetObject().name + " ";
+    return names;
+  };
+  EXPECT_EQ(offered(), "GetCoins Friends OwnUser ");
+  Do("click GetCoins", "click GetCoins");
+  EXPECT_EQ(offered(), "Back GetCoins Friends OwnUser ");
+  Do("click Back");
+  EXPECT_EQ(Place(), Home);
+
+  Get<Qel::Sections::ISwitcher>()->To("EditEmblem");
+  Do("wait 0");
+  EXPECT_EQ(offered(), "Back ");
+  Do("click Tooltip");
+  EXPECT_TRUE(Shows("main_menu.cannot_switch_menu"));
+}
+
+TEST_F(HomeTest, ABeginnerIsLedToAnAccountInsteadOfHisFriends) {
+  Me().Push("GameConfig", {{"beginners_mode", ValueDictionary{{"enabled", true}}}});
+  Do("wait 0", "click Friends");
+  EXPECT_EQ(Place(), "Start, QelConnect");
 }
 
 TEST_F(HomeTest, WhoLogsOutIsAskedOnceAndForgotten) {

@@ -43,7 +43,8 @@ TEST_F(FriendsServerTest, EntriesAreOneWayAndBothSidesHearOfThem) {
   EXPECT_EQ(bob.Await("Friends.List"), ValueDictionary());
   EXPECT_EQ(bob.Await("Friends.Status").Get("open_friend_requests"), Value(1));
   const Value rows = ann.Ask("Friends.GetFriends").Get("friends");
-  for (const char* flag : {"mutual", "online", "challengeable"}) EXPECT_THAT(Each(rows, {flag}), ElementsAre(false));
+  for (const char* flag : {"mutual", "online", "challengeable"})
+    EXPECT_THAT(Each(rows, {flag}), ElementsAre(false));
 
   bob.Ask("Friends.DeclineFriendRequest", {{"user_uid", ann.player.uid}});
   EXPECT_EQ(Value(ann.Await("Friends.List")), Removal(bob.player.uid));
@@ -95,6 +96,21 @@ TEST_F(FriendsServerTest, OnlineFriendsComeFirstAndAnInvisibleOneLeavesNoTrace) 
   EXPECT_EQ(ann.Ask("Friends.GetFriends"), whileInvisible);
 }
 
+TEST_F(FriendsServerTest, OthersHearOfANewNameAndOfWhoLeavesForGood) {
+  Person &ann = NewMember("Ann"), &bob = NewMember("Bob"), &guest = NewPerson();
+  Befriend(ann.player, guest.player);
+  Ask(guest.player, bob.player);
+  guest.player.Rename("Gus");
+  for (Person* other : {&ann, &bob}) EXPECT_EQ(other->Await("Friends.List"), ValueDictionary());
+
+  guest.player.Begin(Backend::Whereabouts::Match);  // which keeps him in the database
+  for (Person* other : {&ann, &bob}) other->Heard();
+  Server().database.Transact([&] { Server().accounts.Delete(guest.player); });
+  EXPECT_EQ(Value(ann.Await("Friends.List")), Removal(guest.player.uid));
+  EXPECT_EQ(bob.Await("Friends.Status").Get("open_friend_requests"), Value(0));
+  EXPECT_TRUE(bob.IsRefused("Friends.Toggle", Uid(guest), "friends.unknown"));
+}
+
 TEST_F(FriendsServerTest, TheSearchIsLiteralIgnoresCaseAndPages) {
   Person& ann = NewMember("Ann");
   for (const char* name : {"Zoë QÄX", "aqäxb", "Qäx Kim"}) NewMember(name);
@@ -102,8 +118,10 @@ TEST_F(FriendsServerTest, TheSearchIsLiteralIgnoresCaseAndPages) {
     return ann.Ask("Friends.SearchUsers", {{"query", query}, {"page", page}, {"per_page", perPage}});
   };
   EXPECT_THAT(Each(search("qÄx").Get("users"), {"label"}), ElementsAre("aqäxb", "Qäx Kim", "Zoë QÄX"));
-  for (const char* pattern : {"q_x", "q%x", "q.x"}) EXPECT_THAT(search(pattern).At("users").As<ValueList>(), IsEmpty());
-  for (const std::string& query : {std::string("qä"), std::string(41, 'a')}) EXPECT_TRUE(search(query).Has("error"));
+  for (const char* pattern : {"q_x", "q%x", "q.x"})
+    EXPECT_THAT(search(pattern).At("users").As<ValueList>(), IsEmpty());
+  for (const std::string& query : {std::string("qä"), std::string(41, 'a')})
+    EXPECT_TRUE(search(query).Has("error"));
 
   const struct {
     int page, perPage, rows, current, prev, next;
@@ -151,7 +169,10 @@ TEST_F(FriendsServerTest, AChallengeLeavesTheListHoweverItEnds) {
   Befriend(ann.player, bob.player);
   std::string uid;
   const std::pair<const char*, std::function<void()>> endings[] = {
-      {"refused", [&] { bob.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", uid}}); }},
+      {"refused",
+       [&] {
+         bob.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", uid}});
+       }},
       {"run out", [&] { Skip(std::chrono::seconds(120)); }},
       {"left", [&] { ann.Join(uid), ann.Leave(uid); }},
       {"gone before he entered", [&] { ann.Connect(); }},
@@ -173,7 +194,8 @@ struct ComputerFriendsTest : FriendsServerTest {
 
 TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
   Person& ann = NewPerson();
-  const auto askers = Each(ann.Ask("Friends.GetFriendRequests", {{"per_page", 50}}).Get("requesting_users"), {"uid"});
+  const auto askers =
+      Each(ann.Ask("Friends.GetFriendRequests", {{"per_page", 50}}).Get("requesting_users"), {"uid"});
   ASSERT_THAT(askers, SizeIs(20));
   for (const Value& uid : askers) ann.Ask("Friends.Toggle", {{"uid", uid}});
   const auto kindsAfter = [&](int seconds) {

@@ -5,6 +5,7 @@
 #include "core/tracking/Campaigns.h"
 #include "core/tracking/Signals.h"
 #include "framework/selectionpopup/SelectionPopupView.h"
+#include "headtohead/lobbies/IEntry.h"
 #include "tests/game/Census.h"
 
 using namespace Friends::Views;
@@ -152,6 +153,50 @@ TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
   cleo.Disconnect();
   Do("wait 0");
   EXPECT_FALSE(Has("AcceptChallenge"));
+}
+
+TEST_F(FriendsTest, TheLineupStepWaitsForBothAndEndsWhenTheChallengerIsGone) {
+  Person& bob = NewFriend("Bob");
+  const auto reachTheEditor = [&] {
+    const std::string uid = ChallengeMe(bob, "pick_from_random");
+    bob.Join(uid);
+    for (const char* step : {"Match.Pre.Sit", "Match.Pre.ToggleReady"})
+      bob.Ask(step, {{"scope", "match_" + uid}});
+    Do("click AcceptChallenge", "click BeReady", "wait 5");
+    ASSERT_EQ(Place(), "Dashboard, EditOrCreateLineup");
+  };
+  reachTheEditor();
+  bob.Connect();
+  Do("wait 1", "key Return", "wait 1");
+  EXPECT_EQ(Place(), Home);
+  EXPECT_TRUE(Me().IsFree() && bob.player.IsFree());
+
+  reachTheEditor();
+  Do("click Save");
+  EXPECT_EQ(Place(), Room);
+  EXPECT_TRUE(Shows("match.pre.ready") && Shows("match.pre.not_ready"));
+  program->journey.Frame(90);  // Bob never saves
+  Do("wait 10");
+  EXPECT_EQ(Place(), "Dashboard, Game");
+}
+
+TEST_F(FriendsTest, AChallengeIsAcceptedOutOfTheSearchForAnOpponent) {
+  ChallengeMe(NewFriend("Bob"));
+  Get<Lobbies::IEntry>()->EnterLobby("unlimited");
+  Do("wait 0");
+  ASSERT_EQ(Me().Where(), Backend::Whereabouts::Searching);
+  Do("click AcceptChallenge");
+  EXPECT_EQ(Me().Where(), Backend::Whereabouts::PreMatch);
+}
+
+TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
+  NewMember(Computer(0).Name().substr(0, 8) + "zz");
+  Do("click Friends", "click FindPlayers", "type " + Computer(0).Name().substr(0, 8));
+  ASSERT_GE(Listed<ResultRow>().size(), 2u);
+  Do("key Tab", "key Tab", "key Tab", "key Return");  // the clear button, his name, the toggle
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1));
+  Do("key Return");
+  EXPECT_THAT(Backend::FriendsOf(Me()), IsEmpty());
 }
 
 TEST_F(FriendsTest, TheChallengeGoesToWhoWasChosenAlthoughTheRowsHaveChanged) {

@@ -48,6 +48,12 @@ std::vector<Player> Requesters(const Player& player) {
                            ORDER BY rowid DESC)");
 }
 
+// Whose list or requests have a row for him.
+std::vector<Player> AcquaintancesOf(const Player& player) {
+  return Select(player, R"(SELECT friend AS uid FROM friendships WHERE player = ?1
+                           UNION SELECT player FROM friendships WHERE friend = ?1)");
+}
+
 bool IsInvisible(const Player& player) { return player.Fact("invisible") == Value(true); }
 
 // To his mutual friends. The computer players come in two shifts.
@@ -99,9 +105,10 @@ void Part(const Player& one, const Player& two) {
 }
 
 Player Named(const Call& call, std::string_view key) {
-  const auto player = call.server.players.Find(call.Text(key));
-  if (!player) Refuse("friends.unknown");
-  return *player;
+  const std::string uid = call.Text(key);
+  if (!call.server.database.First("SELECT 1 FROM players WHERE uid = ? AND NOT leaving", {uid}))
+    Refuse("friends.unknown");
+  return {call.server, uid};
 }
 
 // Where a player stands in a list.
@@ -255,6 +262,13 @@ void AddFriends(GameServer& server) {
   server.events.On<Disconnected>(show);
   server.events.On<WhereaboutsChanged>(show);
   server.events.On<TourEnded>(show);
+  server.events.On<LooksChanged>([](const LooksChanged& event) {
+    if (IsInvisible(event.player)) return;
+    for (const Player& other : AcquaintancesOf(event.player)) Refresh(other);
+  });
+  server.events.On<Leaving>([](const Leaving& event) {
+    for (const Player& other : AcquaintancesOf(event.player)) Part(event.player, other);
+  });
   server.events.On<Started>([&server](const Started&) { AwaitChangeOfShifts(server); });
 }
 

@@ -87,7 +87,8 @@ class WaitingRoom {
   ValueDictionary Description() const {
     ValueList list;
     for (const int seat : {0, 1}) {
-      ValueDictionary entry{{"seat", seat}, {"ready", seats[seat].isReady}};
+      ValueDictionary entry{{"seat", seat},
+                            {"ready", isPicking ? lineups[seat].has_value() : seats[seat].isReady}};
       if (seats[seat].isTaken) entry["user"] = match.players[seat].User();
       list.Add(std::move(entry));
     }

@@ -86,6 +86,7 @@ void SaveEmblem(Call& call) {
 
   player.SetFact("emblem_layers", emblem->At("layers"));
   player.PushUser();
+  call.server.events.Tell(LooksChanged{player});
   call.Answer({{"emblem", Describe(player, *emblem)}});
 }
 

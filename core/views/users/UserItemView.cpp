@@ -1,6 +1,7 @@
 #include "core/views/users/UserItemView.h"
 
 #include "framework/ui/UIHelper.h"
+#include "framework/ui/detectors/Detectors.h"
 
 namespace Core::Views::Users {
 
@@ -12,6 +13,13 @@ void UserInfoHolder::PostConstruct() {
       {lifetime, [this] {
          if (User) Presenter->PopupShow(User);
        }});
+  SetUser(User);
+}
+
+// There is nothing to show of a computer player, so he gets neither the hand cursor nor a turn with the Tab key.
+void UserInfoHolder::SetUser(std::shared_ptr<Models::User> value) {
+  User = std::move(value);
+  if (auto* detector = Get<Qel::UI::Detectors::ExploreDetector>()) detector->SetEnabled(User && !User->ai());
 }
 
 void UserItemView::PostConstruct() {
@@ -31,7 +39,7 @@ void UserItemView::Draw() {
   const std::string name = Localizer->Label(user.get());
   if (ui.Username) ui.Username->SetText(name);
   if (ui.UsernameHolder) ui.UsernameHolder->SetActive(!name.empty());
-  if (ui.OverlayHolder) ui.OverlayHolder->User = user;
+  if (ui.OverlayHolder) ui.OverlayHolder->SetUser(user);
   if (!emblemView) return;
   emblemView->SetEmblemFrom(user);
   if (ui.ShowCountryFlag) {

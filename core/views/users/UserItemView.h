@@ -12,6 +12,7 @@ class UserInfoHolder : public Qel::Mediation::View {
  public:
   std::shared_ptr<Models::User> User;
   void PostConstruct() override;
+  void SetUser(std::shared_ptr<Models::User> value);
 
  private:
   Injected<Services::IUserInfoPresenter> Presenter{this};

@@ -1,5 +1,7 @@
 #include "social/friends/views/Widgets.h"
 
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Friends::Views {
@@ -22,9 +24,12 @@ void FriendshipView::Show(UserPtr user) {
 }
 
 void FriendshipView::ShowButton() {
-  const bool isFriend = FriendsController->IsFriend(User);
-  ui->IsFriendToggleButton->GetObject().SetActive(isFriend);
-  ui->NoFriendToggleButton->GetObject().SetActive(!isFriend);
+  Object *shown = &ui->IsFriendToggleButton->GetObject(), *hidden = &ui->NoFriendToggleButton->GetObject();
+  if (!FriendsController->IsFriend(User)) std::swap(shown, hidden);
+  shown->SetActive(true);
+  // To the player they are one button, which keeps the keyboard.
+  if (auto& keys = Runtime::Current().System<EventSystem>(); keys.Selected() == hidden) keys.Select(shown);
+  hidden->SetActive(false);
 }
 
 void FriendsStatusBoxView::Render(const Models::StatusInfo& status) {
