@@ -14,13 +14,6 @@ using Qel::UI::UIHelper;
 
 namespace {
 
-// A backdrop hears of the Escape key. It takes no clicks: the dialog comes unasked, and a click that was meant for
-// something else would dismiss it for good.
-struct EscapeDetector : Component, IKeyboard {
-  Signal<> EscapeSignal;
-  void OnKey(const KeyEvent&) override { EscapeSignal.Dispatch(); }
-};
-
 }  // namespace
 
 void ImageView::Render(const Announcement& announcement) {
@@ -63,7 +56,6 @@ Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcemen
   Render(announcement);
   const auto& ui = *Get<AnnouncementPopupMapping>();
   UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Close(); }});
-  ui.Shade->Add<EscapeDetector>()->EscapeSignal.AddListener(lifetime, this, &AnnouncementPopupView::Close);
   return Q::Script(Q::Parallel(Move::In(*ui.Dialog, {0, -1, 0}, Duration), Fade::In(*ui.Backdrop, Duration)),
                    Q::Task(lifetime, [this](Qel::Queues::QueueCallback done) { onClose = std::move(done); }),
                    Q::Parallel(Move::Out(*ui.Dialog, {0, 1, 0}, Duration), Fade::Out(*ui.Backdrop, Duration)),

@@ -36,7 +36,6 @@ class LinkView : public Qel::Mediation::View {
 struct AnnouncementPopupMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
   Field<CanvasGroup> Backdrop{this, "Backdrop"};
-  Field<Object> Shade{this, "Shade"};
   Field<Button> CloseButton{this, "CloseButton"};
   Field<Label> TitleText{this, "TitleText"};
   Field<Label> MessageText{this, "MessageText"};
