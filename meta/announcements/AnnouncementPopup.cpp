@@ -12,10 +12,6 @@ namespace Announcements::Views {
 using Models::Announcement;
 using Qel::UI::UIHelper;
 
-namespace {
-
-}  // namespace
-
 void ImageView::Render(const Announcement& announcement) {
   GetObject().SetActive(announcement.HasImage());
   Get<ImageMapping>()->Image->Render(announcement.image_url());
