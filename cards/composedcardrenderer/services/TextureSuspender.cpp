@@ -1,10 +1,13 @@
 #include "cards/composedcardrenderer/services/TextureSuspender.h"
 
+#include "engine/runtime/Runtime.h"
+
 namespace ComposedCardRenderer::Services {
 
 namespace {
 
-constexpr float Pause = 0.5f;
+constexpr float Pause = 0.5f,
+                Step = 0.05f;  // the pause is real time: the game's own lags behind while it loads
 
 }  // namespace
 
@@ -17,11 +20,14 @@ void TextureSuspender::Delay(const void* delayer) {
 
 void TextureSuspender::Finish(const void* delayer) {
   if (!delayers.Remove(delayer) || !delayers.IsEmpty()) return;
-  wait = Timing->After(lifetime, Pause, [this] { EndBurst(); });
+  const Clock& clock = Runtime::Current().clock;
+  wait = Timing->Every(lifetime, Step, [this, &clock, due = clock.ExactUnscaledTime() + Pause] {
+    if (clock.ExactUnscaledTime() >= due) EndBurst();
+  });
 }
 
 void TextureSuspender::EndBurst() {
-  wait = nullptr;
+  std::exchange(wait, nullptr)->Abort();
   isLoading = false;
   LoadingFinishedSignal.Dispatch();
 }
