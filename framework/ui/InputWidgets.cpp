@@ -65,7 +65,12 @@ Object& EventSystemTabHandler::Enter(const std::vector<Object*>& round) {
   }
   std::erase_if(leftBehind,
                 [&](const Ref<Object>& control) { return !control || control == system.Selected(); });
-  if (system.Selected()) leftBehind.emplace_back(system.Selected());
+  // Only what lies under a popup: the header's buttons come and go with the screens, and mustn't draw the focus back.
+  if (Object* const own = system.Selected()) {
+    const auto* selectable = own->Get<Selectable>();
+    if (own->Get<BoxCollider>() || (own->ActiveInHierarchy() && (!selectable || selectable->Interactable())))
+      leftBehind.emplace_back(own);
+  }
   return isInRound(system.firstSelected) ? *system.firstSelected : *round.front();
 }
 
