@@ -28,15 +28,15 @@
 #include "meta/achievements/Achievements.h"
 #include "meta/ads/RewardedVideo.h"
 #include "meta/analytics/Bindings.h"
-#include "meta/appheader/Bindings.h"
-#include "meta/interstitial/Interstitial.h"
-#include "meta/onboarding/Bindings.h"
 #include "meta/announcements/Bindings.h"
+#include "meta/appheader/Bindings.h"
 #include "meta/dailytasks/Bindings.h"
+#include "meta/interstitial/Interstitial.h"
 #include "meta/news/Bindings.h"
+#include "meta/onboarding/Bindings.h"
+#include "meta/screenshots/Screenshots.h"
 #include "meta/usersurvey/Bindings.h"
 #include "meta/weeklychallenge/Bindings.h"
-#include "meta/screenshots/Screenshots.h"
 #include "meta/xpprogress/Bindings.h"
 #include "shell/GlobalBindings.h"
 #include "shell/behaviours/CameraManInitializer.h"
@@ -45,16 +45,17 @@
 #include "shell/dashboard/Connection.h"
 #include "shell/dashboard/adapters/DivisionsRulesService.h"
 #include "shell/dashboard/adapters/FriendsService.h"
+#include "shell/dashboard/adapters/HeadToHeadRoomResolver.h"
 #include "shell/dashboard/adapters/LobbiesPlugin.h"
 #include "shell/dashboard/adapters/MatchEventPlugin.h"
 #include "shell/dashboard/adapters/MatchPlugin.h"
-#include "shell/dashboard/adapters/SagaPlugin.h"
 #include "shell/dashboard/adapters/MissionPlugins.h"
+#include "shell/dashboard/adapters/SagaPlugin.h"
 #include "shell/dashboard/adapters/SharedPlugin.h"
 #include "shell/dashboard/adapters/ShopPlugins.h"
 #include "shell/dashboard/adapters/SwapMarketPlugin.h"
-#include "shell/dashboard/adapters/UserInfoAdapters.h"
 #include "shell/dashboard/adapters/TournamentPlugin.h"
+#include "shell/dashboard/adapters/UserInfoAdapters.h"
 #include "shell/dashboard/adapters/VIPsPlugin.h"
 #include "shell/dashboard/adapters/VirtualBinderPlugin.h"
 #include "shell/dashboard/adapters/YoutubersPlugin.h"
@@ -65,12 +66,12 @@
 #include "shell/services/AssetServices.h"
 #include "shell/services/PlayerServices.h"
 #include "shell/services/rooms/RoomResolver.h"
-#include "social/divisions/Bindings.h"
-#include "social/rankings/Bindings.h"
 #include "shop/codes/Scanners.h"
 #include "shop/hub/Bindings.h"
 #include "social/challenges/Bindings.h"
+#include "social/divisions/Bindings.h"
 #include "social/friends/Bindings.h"
+#include "social/rankings/Bindings.h"
 #include "social/userinfo/Bindings.h"
 #include "tournament/cups/Bindings.h"
 #include "tournament/matchevent/Bindings.h"
@@ -113,7 +114,7 @@ constexpr Module Modules[] = {
     Row<Qr::Bindings>,
     Row<Friends::Bindings>,
     Row<Ads::NullBindings>,
-    Row<InAppPurchase::Bindings, Services::InAppPurchasePlugin>,
+    Row<Services::InAppPurchasePlugin, InAppPurchase::Bindings>,
     Row<Announcements::Bindings>,
     Row<UserInfo::Bindings, Services::UserInfoPlugin>,
     Row<UserChallenges::Bindings>,
@@ -130,10 +131,10 @@ constexpr Module Modules[] = {
     Row<Services::VIPsPlugin>,
     Row<IngameScreenshots::Bindings>,
     Row<Evolution::Bindings>,
-    Row<HeadToHead::Game::Bindings>,
+    Row<HeadToHead::Game::Bindings, Services::HeadToHeadRoomResolver>,
     Row<Onboarding::Bindings>,
     Row<Interstitial::Bindings>,
-    Row<Divisions::Bindings, Services::DivisionsRulesService>,
+    Row<Services::DivisionsRulesService, Divisions::Bindings>,
     Row<Services::SwapMarketPlugin>,
 };
 

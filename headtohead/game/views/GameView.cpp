@@ -4,9 +4,9 @@
 #include "framework/notifications/Notifier.h"
 #include "framework/queues/Q.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
+#include "headtohead/game/IRoomResolver.h"
 #include "headtohead/game/views/Parts.h"
 #include "match/prescreen/VsScreenView.h"
-#include "match/services/IPlugin.h"
 
 // The screen "HeadToHead.Game", and how a game begins on it:
 //
@@ -78,7 +78,7 @@ class GameMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
   }
 
   Qel::Sections::ViewBased::SectionRealtimeDoor ResolveDoor() override {
-    return DoorTo(Plugin->RoomForMatch(*game->GameStart.MatchInfo));
+    return DoorTo(RoomResolver->ForMatch(*game->GameStart.MatchInfo));
   }
   void OnDoorSuccess() override {
     didJoinRoom = true;
@@ -137,7 +137,7 @@ class GameMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
   Injected<Helpers::Runtime> Runtime{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Qel::Async::ITiming> Timer{this};
-  Injected<Match::Services::IPlugin> Plugin{this};
+  Injected<Services::IRoomResolver> RoomResolver{this};
   Injected<Tracking::Signals::EventSignals> EventSignals{this};
   std::shared_ptr<Helpers::Runtime> game;
   Ref<VsScreenView> versus;
