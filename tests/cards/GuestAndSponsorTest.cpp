@@ -13,6 +13,19 @@ class GuestAndSponsorTest : public JourneyTest {
     Do("click Guest", "click More", "click Credits");
   }
   Object& Host() { return Find<Credits::Views::CreditsView>()->GetObject(); }
+
+  struct Loader : Core::Services::ITextureLoader {
+    void GetRemoteTexture(const std::string& url, Lifetime&,
+                          std::function<void(std::shared_ptr<Texture>)>) override {
+      asked = url;
+    }
+    std::string asked;
+  };
+  std::shared_ptr<Loader> WatchPictures() {
+    const auto loader = std::make_shared<Loader>();
+    Context::Current()->injector.Bind<Core::Services::ITextureLoader>().To(loader);
+    return loader;
+  }
 };
 
 TEST_F(GuestAndSponsorTest, TheOverlayCoversForAsLongAsThePlayerIsAGuest) {
@@ -30,15 +43,7 @@ TEST_F(GuestAndSponsorTest, TheOverlayCoversForAsLongAsThePlayerIsAGuest) {
 }
 
 TEST_F(GuestAndSponsorTest, TheLogoShowsThePictureOfItsPlace) {
-  struct Loader : Core::Services::ITextureLoader {
-    void GetRemoteTexture(const std::string& url, Lifetime&,
-                          std::function<void(std::shared_ptr<Texture>)>) override {
-      asked = url;
-    }
-    std::string asked;
-  };
-  const auto loader = std::make_shared<Loader>();
-  Context::Current()->injector.Bind<Core::Services::ITextureLoader>().To(loader);
+  const auto loader = WatchPictures();
   Me().Push("GameConfig",
             {{"sponsoring", ValueDictionary{{"world_main", "main.png"}, {"world_evolution", "evo.png"}}}});
   Get<Core::Services::IWorldResolver>()->ToEvolution();
@@ -67,4 +72,17 @@ TEST_F(GuestAndSponsorTest, TheLogoShowsThePictureOfItsPlace) {
     Do("wait 0");
     EXPECT_EQ(loader->asked, shown);
   }
+}
+
+TEST_F(GuestAndSponsorTest, HomeTheClassicMenuAndTheRankingShowTheirSponsors) {
+  const auto loader = WatchPictures();
+  Me().Push("GameConfig", {{"sponsoring", ValueDictionary{{"world_main", "main.png"},
+                                                          {"world_classic", "classic.png"},
+                                                          {"ranking_classic", "ranking.png"}}}});
+  Do("click Back");
+  EXPECT_EQ(loader->asked, "main.png");
+  Do("click Classic");
+  EXPECT_EQ(loader->asked, "classic.png");
+  Do("click CloseClassic", "click Ranking");
+  EXPECT_EQ(loader->asked, "ranking.png");
 }
