@@ -17,7 +17,9 @@ struct Connection {
 Connection& OfProcess() { return Runtime::Current().System<Connection>(); }
 StandIn::Store& TheStore() { return Runtime::Current().System<StandIn::Store>(); }
 
-Models::Purchase Translate(const StorePurchase& purchase) { return {purchase.productId, purchase.purchaseToken, ""}; }
+Models::Purchase Translate(const StorePurchase& purchase) {
+  return {purchase.productId, purchase.purchaseToken, ""};
+}
 
 }  // namespace
 
@@ -38,7 +40,8 @@ void GoogleBillingPaymentService::Enable() {
   });
   store.ConsumePurchaseSucceeded.AddListener(lifetime, [this](const StorePurchase& purchase) {
     logger.Log("Purchase consumed: " + purchase.ToString());
-    std::erase_if(lastPurchases, [&](const StorePurchase& other) { return other.productId == purchase.productId; });
+    std::erase_if(lastPurchases,
+                  [&](const StorePurchase& other) { return other.productId == purchase.productId; });
     Consumed.Dispatch(Translate(purchase));
   });
   for (auto* failure : {&store.QueryInventoryFailed, &store.PurchaseFailed, &store.ConsumePurchaseFailed})
@@ -47,7 +50,9 @@ void GoogleBillingPaymentService::Enable() {
 }
 
 bool GoogleBillingPaymentService::CanMakePayments() const { return OfProcess().canMakePayments; }
-void GoogleBillingPaymentService::RequestProductData(const std::vector<std::string>& skus) { TheStore().QueryInventory(skus); }
+void GoogleBillingPaymentService::RequestProductData(const std::vector<std::string>& skus) {
+  TheStore().QueryInventory(skus);
+}
 void GoogleBillingPaymentService::PurchaseProduct(const std::string& sku) { TheStore().PurchaseProduct(sku); }
 
 void GoogleBillingPaymentService::Consume(const std::string& sku) {
@@ -56,7 +61,11 @@ void GoogleBillingPaymentService::Consume(const std::string& sku) {
 }
 
 bool GoogleBillingPaymentService::CanPurchase(const std::string& sku) const {
-  return std::ranges::find(lastPurchases, sku, &StorePurchase::productId) == lastPurchases.end();
+  const auto owned = std::ranges::find(lastPurchases, sku, &StorePurchase::productId);
+  const bool isFree = owned == lastPurchases.end();
+  logger.Log(isFree ? "Found no existing purchases for SKU: " + sku
+                    : "Found existing purchases for SKU:" + sku + "\n" + owned->ToString());
+  return isFree;
 }
 
 std::vector<Models::Purchase> GoogleBillingPaymentService::Leftovers() const {
@@ -67,12 +76,15 @@ std::vector<Models::Purchase> GoogleBillingPaymentService::Leftovers() const {
   return leftovers;
 }
 
-void GoogleBillingPaymentService::OnInventory(const std::vector<StorePurchase>& owned, const std::vector<StandIn::StoreProduct>& details) {
+void GoogleBillingPaymentService::OnInventory(const std::vector<StorePurchase>& owned,
+                                              const std::vector<StandIn::StoreProduct>& details) {
   lastPurchases = owned;
+  logger.Log("Remember existing purchases:\n" +
+             List(owned).ConvertAll([](const auto& one) { return one.ToString(); }).Join("\n"));
   std::vector<Models::ClientProduct> products;
   for (const StandIn::StoreProduct& product : details) {
-    products.push_back({product.productId, product.title, product.description, product.price, product.priceCurrencyCode,
-                        static_cast<float>(product.priceAmountMicros) / 1e6f});
+    products.push_back({product.productId, product.title, product.description, product.price,
+                        product.priceCurrencyCode, static_cast<float>(product.priceAmountMicros) / 1e6f});
   }
   ProductsLoaded.Dispatch(products);
 }

@@ -30,17 +30,25 @@ struct IAPSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   IAPSchemas() {
     using namespace Core::Schemas::SchemaObjects;
     const BasicSchema& Refusal = Core::Schemas::SchemaObjects::Error;
-    const BasicSchema Product{{"uid", String}, {"sku", String}, {"category", String}, {"amount_of_coins", Integer}};
-    const BasicSchema Transaction{{"uid", String}, {"external_uid", String}, {"status", String}, {"product", Product}};
+    const BasicSchema Product{
+        {"uid", String}, {"sku", String}, {"category", String}, {"amount_of_coins", Integer}};
+    const BasicSchema Transaction{
+        {"uid", String}, {"external_uid", String}, {"status", String}, {"product", Product}};
     const BasicSchema Receipt{{"sku", String}, {"package", String}, {"receipt", String}};
-    DescriptionFor(Message::Products).Request({{"category", String}}).Response({{"products", ArrayOf(Product)}});
+    DescriptionFor(Message::Products)
+        .Request({{"category", String}})
+        .Response({{"products", ArrayOf(Product)}});
     DescriptionFor(Message::StartTransaction)
         .Request({{"product_uid", String}, {"parental_consent", Boolean}})
         .Response(Refusal + BasicSchema{{"product", Product}});
-    DescriptionFor(Message::Pay).Request(Receipt).Response(Refusal + BasicSchema{{"finishable_transactions", ArrayOf(Transaction)}});
+    DescriptionFor(Message::Pay)
+        .Request(Receipt)
+        .Response(Refusal + BasicSchema{{"finishable_transactions", ArrayOf(Transaction)}});
     DescriptionFor(Message::FinishedTransaction).Request(Receipt);
   }
 };
+
+const Qel::Logging::Logger logger{"InAppPurchase"};
 
 ValueList ListIn(const ServerEvent& event, const char* key) {
   const auto* list = event.o.Get(key).If<ValueList>();
@@ -54,25 +62,35 @@ class ProductsController : public ApiController, public IProductsController {
     Store->ErrorOccured.AddListener(lifetime, [this] { Suspender->Finish(this); });
   }
   void RequestProducts() override {
+    logger.Log("Request Products");
     Suspender->Delay(this, false);
     Api->Send(Message::Products);
   }
-  bool CanPurchase(const std::string& sku) const override { return Store->CanPurchase(sku); }
+  bool CanPurchase(const std::string& sku) const override {
+    const bool can = Store->CanPurchase(sku);
+    logger.Log("Can purchase product with SKU " + sku + "?", can);
+    return can;
+  }
 
   void OnProducts(const ServerEvent& event) {
     serverProducts.clear();
     std::vector<std::string> skus;
     for (const Value& payload : Store->CanMakePayments() ? ListIn(event, "products") : ValueList()) {
       serverProducts.push_back(Make<Models::ServerProduct>(payload.As<ApiObject>()));
-      if (std::ranges::find(skus, serverProducts.back()->sku()) == skus.end()) skus.push_back(serverProducts.back()->sku());
+      if (std::ranges::find(skus, serverProducts.back()->sku()) == skus.end())
+        skus.push_back(serverProducts.back()->sku());
     }
+    logger.Log("Server Products received: " + List(skus).Join(", "));
     skus.empty() ? OnDetails({}) : Store->RequestProductData(skus);
   }
   void OnDetails(const std::vector<Models::ClientProduct>& details) {
+    logger.Log("Products loaded: " +
+               List(details).ConvertAll([](const auto& product) { return product.title; }).Join(", "));
     Products.clear();
     for (const auto& product : serverProducts) {
       const auto found = std::ranges::find(details, product->sku(), &Models::ClientProduct::sku);
-      if (found != details.end()) Products.push_back({*found, product->uid(), product->category(), product->amount_of_coins()});
+      if (found != details.end())
+        Products.push_back({*found, product->uid(), product->category(), product->amount_of_coins()});
     }
     ChangeSignal.Dispatch();
     Suspender->Finish(this);
@@ -87,8 +105,8 @@ class PaymentGate : public Service, public IPaymentGate {
     const auto config = GameConfigController->Config().iap();
     if (!config->can_purchase()) return Notifier->ShowError(config->cant_purchase_reason());
     if (!config->requires_parental_consent()) return onAllow(std::nullopt);
-    Notifier->ShowQuestion(Babel->Get("payment.parental_consent.confirm"), Babel->Get("gen.confirm"), Babel->Get("gen.cancel"),
-                           {lifetime, [onAllow] { onAllow(true); }});
+    Notifier->ShowQuestion(Babel->Get("payment.parental_consent.confirm"), Babel->Get("gen.confirm"),
+                           Babel->Get("gen.cancel"), {lifetime, [onAllow] { onAllow(true); }});
   }
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
@@ -100,15 +118,18 @@ class PurchaseController : public ApiController, public IPurchaseController {
     Listen(Message::StartTransaction, &PurchaseController::OnStarted);
     Listen(Message::Pay, &PurchaseController::OnPaid);
     Store->Purchased.AddListener(lifetime, [this](const Models::Purchase& purchase) {
+      logger.Log("Purchased with SKU: " + purchase.sku);
       Purchased.Dispatch(purchase);
       Send(Message::Pay, purchase);
     });
     Store->Deferred.AddListener(lifetime, [this](const Models::Purchase& purchase) {
+      logger.Log("Deferred with SKU: " + purchase.sku);
       Deferred.Dispatch(purchase.sku);
       Suspender->Finish(this);
       Notifier->ShowNotification(Babel->Get("payment.get_coins.purchase_deferred"));
     });
     Store->Consumed.AddListener(lifetime, [this](const Models::Purchase& purchase) {
+      logger.Log("Consumed with SKU: " + purchase.sku);
       Finished.Dispatch(purchase.sku);
       Send(Message::FinishedTransaction, purchase);
       Settle();
@@ -118,6 +139,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
 
   void StartTransactionForProduct(const Models::AvailableProduct& product) override {
     Gate->Purchase({lifetime, [this, uid = product.uid](std::optional<bool> consent) {
+                      logger.Log("Start transaction for product: " + uid);
                       ApiObject request{{"product_uid", uid}};
                       if (consent) request["parental_consent"] = *consent;
                       Suspender->Delay(this, false);
@@ -128,20 +150,26 @@ class PurchaseController : public ApiController, public IPurchaseController {
     Suspender->Finish(this);
     if (Core::Models::ShowError(*Notifier, event)) return;
     const auto* product = event.o.Get("product").If<ApiObject>();
-    product ? Started.Dispatch(Make<Models::ServerProduct>(*product)->sku()) : Notifier->ShowError("Failed for unknown reason");
+    if (!product) return Notifier->ShowError("Failed for unknown reason");
+    const std::string sku = Make<Models::ServerProduct>(*product)->sku();
+    logger.Log("StartTransaction with SKU: " + sku);
+    Started.Dispatch(sku);
   }
   void PurchaseProduct(const std::string& sku) override {
+    logger.Log("Purchase product with SKU: " + sku);
     Suspender->Delay(this, false);
     Store->PurchaseProduct(sku);
   }
   void OnPaid(const ServerEvent& event) {
     if (const Error error = Core::Models::GetError(event)) return Fail(error);
+    List<std::string> skus;
     for (const Value& transaction : ListIn(event, "finishable_transactions")) {
       const auto* sku = transaction.As<ApiObject>().Get("external_uid").If<std::string>();
-      if (!sku || sku->empty()) continue;
-      ++consuming;
-      Store->Consume(*sku);
+      if (sku && !sku->empty()) skus.Add(*sku);
     }
+    logger.Log("Finishable transactions received: " + skus.Join(", "));
+    consuming += skus.Count();
+    for (const std::string& sku : skus) Store->Consume(sku);
     if (consuming > 0) return;
     NothingConsumed.Dispatch();
     Settle();
@@ -229,14 +257,16 @@ class BootCommand : public Command {
 class TrackingCommand : public Command {
   void Execute() override {
     Purchases->Purchased.AddListener(lifetime, [this](const Models::Purchase& purchase) {
-      const auto product = std::ranges::find(Products->Products, purchase.sku, &Models::AvailableProduct::sku);
+      const auto product =
+          std::ranges::find(Products->Products, purchase.sku, &Models::AvailableProduct::sku);
       if (product == Products->Products.end()) return;
       if (product->category == Models::Category::Coins) {
-        ScreenSignals->CoinsBoughtScreenSignal.Dispatch({product->amountOfCoins, product->title, product->sku, product->priceAmount, 1,
-                                                         product->currencyCode, purchase.external_uid, "Velora Coin Store",
-                                                         product->priceAmount, 0, 0});
+        ScreenSignals->CoinsBoughtScreenSignal.Dispatch(
+            {product->amountOfCoins, product->title, product->sku, product->priceAmount, 1,
+             product->currencyCode, purchase.external_uid, "Velora Coin Store", product->priceAmount, 0, 0});
       }
-      EventSignals->ItemPurchasedEventSignal.Dispatch(Tracking::Models::ItemPurchasedPayload::WithMoney(product->title, product->price));
+      EventSignals->ItemPurchasedEventSignal.Dispatch(
+          Tracking::Models::ItemPurchasedPayload::WithMoney(product->title, product->price));
     });
   }
   Injected<Tracking::Signals::EventSignals> EventSignals{this};

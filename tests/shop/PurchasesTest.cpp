@@ -77,11 +77,13 @@ TEST_F(PurchasesTest, AnEndAroundTheConsumptionCreditsOnceAndLeavesTheProductFor
     const int coins = Me().Coins();
     bool hasFinished = false;
     Lifetime listening;
-    Get<InAppPurchase::Controllers::IPurchaseController>()->Finished.AddListener(listening, [&] { hasFinished = true; });
+    Get<InAppPurchase::Controllers::IPurchaseController>()->Finished.AddListener(listening,
+                                                                                 [&] { hasFinished = true; });
     Do("click GetCoins");
     AskForCoins(0);
     program->journey.DoAll("click Yes\nwait 1\nclick Pay");
-    for (int frame = 0; frame < 60 && (Me().Coins() == coins || isOwned() == isConsumed); ++frame) program->journey.Frame();
+    for (int frame = 0; frame < 60 && (Me().Coins() == coins || isOwned() == isConsumed); ++frame)
+      program->journey.Frame();
     ASSERT_EQ(Me().Coins(), coins + 100);
     ASSERT_NE(isOwned(), isConsumed);
     ASSERT_FALSE(hasFinished);
@@ -89,6 +91,16 @@ TEST_F(PurchasesTest, AnEndAroundTheConsumptionCreditsOnceAndLeavesTheProductFor
     EXPECT_EQ(Me().Coins(), coins + 100);
     EXPECT_FALSE(isOwned());
   }
+}
+
+TEST_F(PurchasesTest, ADamagedFileOfTheStoreStopsNoPurchase) {
+  Files::Write(Runtime::Current().System<Folders>().Persistent() + "/store.json",
+               R"({"velora.100_coins": 7})");
+  Start();
+  Do("click GetCoins");
+  AskForCoins(0);
+  Pay("Pay");
+  EXPECT_EQ(HeaderCoins(), "400");
 }
 
 TEST_F(PurchasesTest, OnlyAGenuineReceiptIsCreditedAndOnlyOnce) {
@@ -101,7 +113,8 @@ TEST_F(PurchasesTest, OnlyAGenuineReceiptIsCreditedAndOnlyOnce) {
     return ValueDictionary{{"sku", sku}, {"package", package}, {"receipt", token}};
   };
   const char* const sku = "velora.100_coins";
-  EXPECT_TRUE(bob.IsRefused("IAP.Google.StartTransaction", {{"product_uid", "100_coins"}}, "shop.needs_consent"));
+  EXPECT_TRUE(
+      bob.IsRefused("IAP.Google.StartTransaction", {{"product_uid", "100_coins"}}, "shop.needs_consent"));
   const std::string genuine = receipt(Backend::StoreKey(Server()), sku);
   for (const auto& forged : {request(sku, receipt("guessed", sku)), request("velora.5000_coins", genuine),
                              request(sku, genuine, "other"), request(sku, "velora.100_coins:")})
