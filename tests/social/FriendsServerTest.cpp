@@ -194,6 +194,10 @@ struct ComputerFriendsTest : FriendsServerTest {
 
 TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
   Person& ann = NewPerson();
+  EXPECT_EQ(ann.Ask("Friends.Status").Get("open_friend_requests"), Value(0));  // she is on her tour
+  ann.Heard();
+  ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
+  EXPECT_EQ(ann.Await("Friends.Status").Get("open_friend_requests"), Value(20));
   const auto askers =
       Each(ann.Ask("Friends.GetFriendRequests", {{"per_page", 50}}).Get("requesting_users"), {"uid"});
   ASSERT_THAT(askers, SizeIs(20));
@@ -207,8 +211,6 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
       if (list->Has("update")) kinds.push_back(Each(list->Get("update"), {"config", "game_type"})[0]);
     return kinds;
   };
-  EXPECT_THAT(kindsAfter(70), IsEmpty());  // he is on his tour
-  ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
   EXPECT_THAT(kindsAfter(50), IsEmpty());
   ann.player.Begin(Backend::Whereabouts::Cup);
   ann.player.End(Backend::Whereabouts::Cup);

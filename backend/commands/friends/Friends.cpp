@@ -191,9 +191,10 @@ void SendLists(const Player& player) {
   player.Push("Friends.Status", Status(player));
 }
 
+// Not during his tour, which leaves him no way to answer.
 void LetComputersAsk(const Player& player) {
   GameServer& server = player.Server();
-  if (!server.eventful) return;
+  if (!server.eventful || !IsPastTour(player)) return;
   const auto& all = ComputerPlayers();
   for (int asked = 0; asked < FirstRequests;) {
     const std::string& uid = all[server.random.Below(static_cast<int>(all.size()))].uid;
@@ -262,6 +263,10 @@ void AddFriends(GameServer& server) {
   server.events.On<Disconnected>(show);
   server.events.On<WhereaboutsChanged>(show);
   server.events.On<TourEnded>(show);
+  server.events.On<TourEnded>([](const TourEnded& event) {
+    LetComputersAsk(event.player);
+    event.player.Push("Friends.Status", Status(event.player));
+  });
   server.events.On<LooksChanged>([](const LooksChanged& event) {
     if (IsInvisible(event.player)) return;
     for (const Player& other : AcquaintancesOf(event.player)) Refresh(other);
