@@ -142,8 +142,13 @@ int Player::Copies(int card) const {
 
 std::map<int, int> Player::Cards() const {
   std::map<int, int> cards;
-  if (Computer()) {
-    for (const Card* card : CardsOfClub(Computer()->club)) cards[card->id()] = 1;
+  if (const ComputerPlayer* computer = Computer()) {
+    // His club's cards and, always by the same lot, some of the other clubs': the stronger he is, the more.
+    Random random(static_cast<std::uint32_t>(computer - ComputerPlayers().data()));
+    const int percent = 12 * static_cast<int>(computer->strength) + random.Below(16);
+    for (const Card* card : AllCards())
+      if (card->team_uid() == computer->club || (card->HasTeam() && random.Below(100) < percent))
+        cards[card->id()] = 1;
     return cards;
   }
   for (const auto& row : server->database.Run(

@@ -166,7 +166,8 @@ TEST_F(ClubTest, ComputerPlayersAreKnownButNobodyCanBeOne) {
   const Player computer = *Server().players.Find(ComputerPlayers().back().uid);
   EXPECT_EQ(computer.User().Get("ai"), Value(true));
   EXPECT_EQ(computer.User().Get("label"), Value(ComputerPlayers().back().name));
-  EXPECT_EQ(computer.Cards().size(), 24u);
+  for (const Card* card : CardsOfClub(computer.HomeClub()))
+    EXPECT_TRUE(computer.Cards().contains(card->id()));
   Person impostor(runtime, computer, [this] { Frames(); });
   EXPECT_NE(impostor.LogIn(), "");
 }

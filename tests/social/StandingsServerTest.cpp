@@ -198,6 +198,9 @@ TEST_F(StandingsServerTest, InEveryRankingHeWhoGotThereFirstIsAhead) {
     const ValueDictionary before = ann.Ask("Ranking.Page", request);
     EXPECT_EQ(before.Has("own_rank_missing_reason"), type != std::string("collection"));
     EXPECT_NE(before.Has("own_rank"), before.Has("own_rank_missing_reason"));
+    if (before.Has("own_rank")) {
+      EXPECT_GT(At(before, {"own_rank", "rank"}).As<int>(), 200) << "his first cards are no feat";
+    }
     earn(bob.player);
     earn(ann.player);
     const ValueDictionary after = ann.Ask("Ranking.Page", request);

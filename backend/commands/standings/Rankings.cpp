@@ -49,15 +49,15 @@ std::vector<Score> RankByXp(GameServer& server, Mode mode) {
 std::vector<Score> RankByCollection(GameServer& server) {
   struct Catalogued {
     std::vector<int> cards;
-    std::map<std::string_view, int> byClub;
+    std::map<const ComputerPlayer*, int> byComputer;
   };
-  static const Catalogued main = [] {
+  static const Catalogued main = [&] {
     Catalogued main;
-    for (const Card* card : AllCards()) {
-      if (!card->IsCollection(MainCollection)) continue;
-      main.cards.push_back(card->id());
-      ++main.byClub[card->team_uid()];
-    }
+    for (const Card* card : AllCards())
+      if (card->IsCollection(MainCollection)) main.cards.push_back(card->id());
+    for (const ComputerPlayer& computer : ComputerPlayers())
+      for (const auto& [card, copies] : Player(server, computer.uid).Cards())
+        main.byComputer[&computer] += FindCard(card)->IsCollection(MainCollection);
     return main;
   }();
   // He got there when the latest of these cards first came to him.
@@ -69,7 +69,7 @@ std::vector<Score> RankByCollection(GameServer& server) {
       "GROUP BY player",
       {main.cards});
   return Rank(server, people,
-              [](const ComputerPlayer& computer) { return std::pair(main.byClub.at(computer.club), Day{}); });
+              [](const ComputerPlayer& computer) { return std::pair(main.byComputer.at(&computer), Day{}); });
 }
 
 std::vector<Score> RankByCups(GameServer& server) {
