@@ -88,6 +88,31 @@ TEST_F(SoloServerTest, EachStarPaysOnceAndTheBestResultStays) {
   EXPECT_EQ(Dig(ann.Ask("Saga.Progress"), "progress", "completion_perc"), Value(5));
 }
 
+TEST_F(SoloServerTest, OnePopupShowsAllThatAMatchHasWon) {
+  const auto popup = [&](int own) {
+    Server().eventful = true;
+    DecideMatch(ann.player, own, 0);
+    Server().eventful = false;
+    Frames(4);
+    std::vector<Value> popups;
+    while (const auto told = ann.Take("Achievement.Receive"))
+      if (told->Get("type") == Value("cards") || told->Get("type") == Value("card_challenge"))
+        popups.push_back(*told);
+    EXPECT_THAT(popups, testing::SizeIs(1));
+    return popups.at(0);
+  };
+  ann.Ask("Saga.StartLevel", Level(1));
+  EXPECT_EQ(Dig(popup(1), "effect", "coins"), Value(60));
+  ann.Ask("Saga.StartLevel", Level(1));
+  const Value stars = popup(3);
+  EXPECT_EQ(Dig(stars, "args"), Value(std::vector<std::string>{"Saga level 1: three stars"}));
+  EXPECT_EQ(Dig(stars, "effect", "coins"), Value(100));
+  EXPECT_EQ(Dig(stars, "effect", "cards", 0, "amount"), Value(2));
+
+  ann.Ask("MatchEvent.Participate");
+  EXPECT_THAT(Dig(popup(1), "args").ToString(), testing::HasSubstr("Big match won"));
+}
+
 TEST_F(SoloServerTest, WhoGivesUpWhileHeLeadsHasNoResult) {
   ann.Ask("Saga.StartLevel", Level(1));
   Server().database.Transact([&] {

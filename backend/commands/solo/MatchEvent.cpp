@@ -12,7 +12,8 @@ namespace Backend {
 namespace {
 
 constexpr int SecondsApart = 600, SecondsOpen = 420;
-constexpr const char* Tried = "match_event_tried";  // a fact: the number of the latest offer that he has taken
+constexpr const char* Tried =
+    "match_event_tried";  // a fact: the number of the latest offer that he has taken
 
 // Everything about it follows from the clock, so a restart changes nothing.
 struct Offer {
@@ -26,10 +27,13 @@ struct Offer {
 
   Goods Reward() const {
     const int meeting = number / static_cast<int>(Catalogue::Clubs.size());  // so that a club's cards vary
-    const auto card = [&](CardFrame frame, int further = 0) { return Solo::PlayerOf(Club(), frame, meeting + further); };
+    const auto card = [&](CardFrame frame, int further = 0) {
+      return Solo::PlayerOf(Club(), frame, meeting + further);
+    };
     const int one = card(CardFrame::Paper), other = card(CardFrame::Paper, 1);
-    const Goods rewards[] = {
-        {.coins = 150, .cards = {card(CardFrame::Silver)}}, {.coins = 300}, {.cards = {one, one, other, other}}};
+    const Goods rewards[] = {{.coins = 150, .cards = {card(CardFrame::Silver)}},
+                             {.coins = 300},
+                             {.cards = {one, one, other, other}}};
     Goods reward = rewards[number % std::size(rewards)];
     reward.key = "match_event/" + std::to_string(number);
     return reward;
@@ -41,7 +45,8 @@ struct Offer {
 ValueDictionary DescribeTeam(const Player& player, const Rules::Lineup& lineup) {
   ValueList slots;
   for (int slot = 0; slot < Rules::FieldSlots; ++slot)
-    if (lineup.slots[slot] != Rules::NoCard) slots.Add(ValueDictionary{{"slot", slot}, {"back", ClassicMessages::Back()}});
+    if (lineup.slots[slot] != Rules::NoCard)
+      slots.Add(ValueDictionary{{"slot", slot}, {"back", ClassicMessages::Back()}});
   return {{"user", player.User()}, {"slots", slots}};
 }
 
@@ -90,7 +95,8 @@ class MatchEvents {
   }
 
   static void Pay(const MatchSide& own, const Offer& offer) {
-    if (own.outcome == Outcome::Win && own.player.Grant(offer.Reward()))
+    const std::string title = own.player.Text("solo.event_won", {{"club", std::string(offer.Club().label)}});
+    if (own.outcome == Outcome::Win && Solo::Award(own.player, offer.Reward(), title))
       own.player.Server().events.Tell(MatchEventWon{own.player});
   }
 

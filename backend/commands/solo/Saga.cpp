@@ -36,7 +36,9 @@ struct Level {
     using enum Strength;
     return Solo::OpponentOf(server, Club(), number <= 6 ? Rookie : number <= 14 ? Regular : Champion);
   }
-  Rules::Lineup Lineup() const { return Rules::LineupFor(Club().uid, 2800 + 25 * (number - 1), Restriction()); }
+  Rules::Lineup Lineup() const {
+    return Rules::LineupFor(Club().uid, 2800 + 25 * (number - 1), Restriction());
+  }
 
   Rules::Restriction Restriction() const {
     switch (number) {
@@ -56,15 +58,27 @@ struct Level {
   Goods Reward(int star) const {
     const int paper = Solo::PlayerOf(Club(), CardFrame::Paper, number);
     const int best = number % 5 ? Solo::PlayerOf(Club(), CardFrame::Silver, number) : Treasure();
-    const Goods rewards[] = {{.coins = 50 + 10 * number}, {.cards = {paper, paper}}, {.coins = 100, .cards = {best}}};
-    Goods reward = rewards[star - 1];
-    reward.key = "saga/" + Uid() + "/" + std::to_string(star);
-    return reward;
+    const Goods rewards[] = {
+        {.coins = 50 + 10 * number}, {.cards = {paper, paper}}, {.coins = 100, .cards = {best}}};
+    return rewards[star - 1];
+  }
+
+  // For all the stars that one match adds.
+  Goods Prize(int had, int has) const {
+    Goods prize{.key = "saga/" + Uid() + "/" + std::to_string(has)};
+    for (int star = had + 1; star <= has; ++star) {
+      const Goods reward = Reward(star);
+      prize.coins += reward.coins;
+      prize.cards.insert(prize.cards.end(), reward.cards.begin(), reward.cards.end());
+    }
+    return prize;
   }
 
   // In some clubs it has the same price as the two star players.
   int Treasure() const {
-    const auto worth = [](const Card* card) { return std::pair(Price(*card), card->sub_type() != "star_player"); };
+    const auto worth = [](const Card* card) {
+      return std::pair(Price(*card), card->sub_type() != "star_player");
+    };
     return std::ranges::max(CardsOfClub(Club().uid), {}, worth)->id();
   }
 };
@@ -93,7 +107,8 @@ Results ResultsByLot(const ComputerPlayer& computer) {
 Results ResultsOf(const Player& player) {
   if (player.Computer()) return ResultsByLot(*player.Computer());
   Results results;
-  for (const auto& row : player.Server().database.Run("SELECT * FROM saga_results WHERE player = ?", {player.uid}))
+  for (const auto& row :
+       player.Server().database.Run("SELECT * FROM saga_results WHERE player = ?", {player.uid}))
     results[row.Int("level")] = {row.Int("scored"), row.Int("received")};
   return results;
 }
@@ -106,7 +121,8 @@ class Campaign {
   bool IsLocked(Level level) const { return level.number > 1 && Best(level.number - 1).Stars() == 0; }
 
   ValueDictionary Progress() const {
-    const auto beaten = std::ranges::count_if(results, [](const auto& result) { return result.second.Stars() > 0; });
+    const auto beaten =
+        std::ranges::count_if(results, [](const auto& result) { return result.second.Stars() > 0; });
     return {{"completion_perc", static_cast<int>(100 * beaten / LevelCount)}};
   }
 
@@ -124,9 +140,11 @@ class Campaign {
     if (results.contains(level.number) && score.Lead() <= Best(level.number).Lead()) return;
     player.Server().database.Run("INSERT OR REPLACE INTO saga_results VALUES (?, ?, ?, ?)",
                                  {player.uid, level.number, score.scored, score.received});
-    if (score.Stars() > 0 && Best(level.number).Stars() == 0 && level.number < LevelCount)
-      player.SetFact(Unlocked, level.number + 1);
-    for (int star = 1; star <= score.Stars(); ++star) player.Grant(level.Reward(star));
+    const int had = Best(level.number).Stars(), has = score.Stars();
+    if (has == had) return;
+    if (had == 0 && level.number < LevelCount) player.SetFact(Unlocked, level.number + 1);
+    Solo::Award(player, level.Prize(had, has),
+                player.Text("solo.stars." + std::to_string(has), {{"level", level.number}}));
   }
 
  private:
@@ -166,7 +184,8 @@ void OnWorldmap(Call& call) {
   const Campaign campaign(call.player);
   auto friends = FriendsByLevel(call.player);
   ValueList levels;
-  for (int number = 1; number <= LevelCount; ++number) levels.Add(campaign.Describe({number}, friends[number]));
+  for (int number = 1; number <= LevelCount; ++number)
+    levels.Add(campaign.Describe({number}, friends[number]));
   ValueDictionary progress = campaign.Progress();
   if (const auto unlocked = call.player.Fact(Unlocked).If<int>()) {
     progress["from_level_uid"] = Level{*unlocked - 1}.Uid();
@@ -225,7 +244,9 @@ void OnStart(Call& call) {
 
 void AddSaga(GameServer& server) {
   server.database.Tables("saga", {Tables});
-  server.On("Saga.Progress", [](Call& call) { call.Answer({{"progress", Campaign(call.player).Progress()}}); });
+  server.On("Saga.Progress", [](Call& call) {
+    call.Answer({{"progress", Campaign(call.player).Progress()}});
+  });
   server.On("Saga.Worldmap", OnWorldmap);
   server.On("Saga.GetLevelDetail", OnDetail);
   server.On("Saga.GetLevelFriends", OnFriends);
