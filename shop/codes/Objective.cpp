@@ -15,12 +15,15 @@ using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 namespace {
 
-// Each entry comes in its own moment.
-void ShowSoon(CanvasGroup& widget, bool pops) {
-  widget.SetAlpha(0);
-  Q::Timeout(Random::Shared().Between(0.3f, 0.6f))->Play(widget.lifetime, [&widget, pops] {
-    widget.SetAlpha(1);
-    (pops ? Qel::Queues::Step(Transitions::Pop::In(widget, 0.3f)) : Transitions::Fade::In(widget, 0.3f))->Play();
+// Each entry comes in its own moment, and all its parts with it.
+void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup& fading) {
+  entry.SetAlpha(0);
+  Q::Timeout(Random::Shared().Between(0.3f, 0.6f))->Play(entry.lifetime, [&entry, popping, &fading] {
+    const auto isShown = [](const CanvasGroup& part) { return part.GetObject().ActiveSelf(); };
+    entry.SetAlpha(1);
+    for (CanvasGroup* part : popping)
+      if (isShown(*part)) Transitions::Pop::In(*part, 0.3f)->Play();
+    if (isShown(fading)) Transitions::Fade::In(fading, 0.3f)->Play();
   });
 }
 
@@ -46,7 +49,7 @@ void ICodeObjectiveView::RevealEffect() {
   if (effect->coins() > 0) {
     const auto& coins = AddEntry<CoinsMapping>("Codes/CoinsEffect", *Ui().EffectsHolder);
     coins.CoinsLabel->SetText(TypeLocalizer->Coins(effect->coins()));
-    ShowSoon(*coins.Widget, false);
+    ShowSoon(*coins.Widget, {}, *coins.Widget);
   }
   for (const auto& card : effect->cards()) AddCard(*card);
   Q::Timeout(Ui().RevealCodeTimeout)->Play(lifetime, [this] { SetRevealed(true); });
@@ -54,15 +57,17 @@ void ICodeObjectiveView::RevealEffect() {
 
 void ICodeObjectiveView::AddCard(const Models::CodeEffectCard& card) {
   const auto& ui = AddEntry<CardMapping>("Codes/CardEffect", *Ui().EffectsHolder);
-  ui.ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>()->Show(CardRepository->Get(card.card_id()));
-  ui.CardInfoLabelHolder->SetActive(card.already_owned() || card.IsBurned());
+  ui.ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>()->Show(
+      CardRepository->Get(card.card_id()));
+  ui.CardInfoLabelHolder->GetObject().SetActive(card.already_owned() || card.IsBurned());
   ui.CardInfoLabel->SetText(Babel->Get("code.effect.already_own"));
-  ui.ZoomHolder->SetActive(!card.IsBurned());
-  ui.BurnForHolder->SetActive(card.IsBurned());
+  ui.ZoomHolder->GetObject().SetActive(!card.IsBurned());
+  ui.BurnForHolder->GetObject().SetActive(card.IsBurned());
   ui.BurnForLabel->SetText(TypeLocalizer->Coins(card.burned_for()));
-  ui.AmountHolder->SetActive(card.amount() > 1);
+  ui.AmountHolder->GetObject().SetActive(card.amount() > 1);
   ui.AmountLabel->SetText(TypeLocalizer->Times(card.amount()));
-  ShowSoon(*ui.Widget, true);
+  ShowSoon(*ui.Widget, {&*ui.Widget, &*ui.ZoomHolder, &*ui.BurnForHolder, &*ui.AmountHolder},
+           *ui.CardInfoLabelHolder);
 }
 
 void SingleItemView::Init() {
@@ -70,7 +75,9 @@ void SingleItemView::Init() {
   Raise(*ui.GetButton, GetSingleCardSignal);
   Raise(*ui.ExecutedButton, GetSingleCardSignal);
   Qel::UI::UIHelper::DetectClick(*ui.BurnButton, {lifetime, [this] {
-                                                    if (const auto* card = effect->FirstCard()) BurnCardSignal.Dispatch(card->card_id(), card->can_be_burned_for_value());
+                                                    if (const auto* card = effect->FirstCard())
+                                                      BurnCardSignal.Dispatch(
+                                                          card->card_id(), card->can_be_burned_for_value());
                                                   }});
 }
 
@@ -83,7 +90,8 @@ void SingleItemView::InitView(const Models::CodeControllerInfo& info) {
   ui.ExecutionArea->SetActive(!chooses);
   if (!chooses) return;
   ui.BurnWrapper->SetActive(card->can_be_burned_for_value() >= 0);
-  ui.BurnButtonLabel->SetText(Babel->Get("code.redeeming.single.btn_burn", "amount", card->can_be_burned_for_value()));
+  ui.BurnButtonLabel->SetText(
+      Babel->Get("code.redeeming.single.btn_burn", "amount", card->can_be_burned_for_value()));
 }
 
 void SingleItemView::RevealEffect() {
@@ -91,7 +99,9 @@ void SingleItemView::RevealEffect() {
   SoundManager->Effect().Play(Utils::Sound::Effect::AddCard);
 }
 
-void SingleItemView::SetRevealed(bool isRevealed) { Get<SingleItemMapping>()->BurnButton->SetInteractable(isRevealed && effect->FirstCard()); }
+void SingleItemView::SetRevealed(bool isRevealed) {
+  Get<SingleItemMapping>()->BurnButton->SetInteractable(isRevealed && effect->FirstCard());
+}
 
 void MultipleItemsView::Init() {
   Raise(*Ui().ConfirmButton, ConfirmSignal);
@@ -106,12 +116,14 @@ void MultipleItemsView::InitView(const Models::CodeControllerInfo& info) {
 }
 
 void MultipleItemsView::SetRevealed(bool isRevealed) {
-  for (const auto* button : {&Ui().ExecutedButton, &Ui().ConfirmButton, &Ui().DeclineButton}) (*button)->SetInteractable(isRevealed);
+  for (const auto* button : {&Ui().ExecutedButton, &Ui().ConfirmButton, &Ui().DeclineButton})
+    (*button)->SetInteractable(isRevealed);
 }
 
 void CodeObjectiveMediator::Init(const Value&) {
   const auto take = [this] {
-    effect = Controller->Info.RelevantCodeEffect() ? Controller->Info.RelevantCodeEffect() : Make<Models::CodeEffect>();
+    effect = Controller->Info.RelevantCodeEffect() ? Controller->Info.RelevantCodeEffect()
+                                                   : Make<Models::CodeEffect>();
     code = Controller->Info.code();
     View().InitView(Controller->Info);
   };
@@ -120,20 +132,28 @@ void CodeObjectiveMediator::Init(const Value&) {
     View().RevealEffect();
   });
   listeners.Register(View().DeclineSignal, [this] { Switcher->Back(); })
-      .Register(View().ConfirmSignal, [this] { Controller->Redeem(Models::CodeRedeem::Confirm(code, Controller->LastRedeem)); })
-      .Register(Controller->ErrorSignal, [this](const std::shared_ptr<Core::Models::Error>& error) { Core::Models::ShowError(*Notifier, error); })
+      .Register(View().ConfirmSignal,
+                [this] { Controller->Redeem(Models::CodeRedeem::Confirm(code, Controller->LastRedeem)); })
+      .Register(Controller->ErrorSignal,
+                [this](const std::shared_ptr<Core::Models::Error>& error) {
+                  Core::Models::ShowError(*Notifier, error);
+                })
       .Register(View().BurnCardSignal, [this](int card, int value) { Plugin->BurnCard(card, value); })
-      .Register(View().GetSingleCardSignal, [this] { TrackAndClose(effect->coins() <= 0 ? CodeActivationType::ActivateSingleCard : nullptr); })
+      .Register(
+          View().GetSingleCardSignal,
+          [this] { TrackAndClose(effect->coins() <= 0 ? CodeActivationType::ActivateSingleCard : nullptr); })
       .Register(View().GetMultipleItemsSignal,
                 [this] {
                   const auto* card = effect->FirstCard();
-                  const bool isDuplicate = effect->GrantSize() == 1 && card && card->amount() == 1 && card->IsBurned();
+                  const bool isDuplicate =
+                      effect->GrantSize() == 1 && card && card->amount() == 1 && card->IsBurned();
                   TrackAndClose(isDuplicate ? CodeActivationType::BurnedForDuplicate : nullptr);
                 })
       .Register(Plugin->CardBurnedSignal(), [this] {
         const auto* card = effect->FirstCard();
         if (!card) return Switcher->Back();
-        TrackAndClose(card->already_owned() ? CodeActivationType::BurnedForDuplicate : CodeActivationType::BurnedInsteadOfCard);
+        TrackAndClose(card->already_owned() ? CodeActivationType::BurnedForDuplicate
+                                            : CodeActivationType::BurnedInsteadOfCard);
       });
   take();
 }

@@ -21,9 +21,10 @@ struct CoinsMapping : Qel::Mediation::ViewMapping {
 struct CardMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Widget{this, "Widget"};
   Field<::Shared::Views::DialogCard::Classic::ClassicCardMapping> ClassicCard{this, "ClassicCard"};
-  Field<Object> ZoomHolder{this, "ZoomHolder"}, CardInfoLabelHolder{this, "CardInfoLabelHolder"};
-  Field<Object> AmountHolder{this, "AmountHolder"}, BurnForHolder{this, "BurnForHolder"};
-  Field<Label> CardInfoLabel{this, "CardInfoLabel"}, AmountLabel{this, "AmountLabel"}, BurnForLabel{this, "BurnForLabel"};
+  Field<CanvasGroup> ZoomHolder{this, "ZoomHolder"}, CardInfoLabelHolder{this, "CardInfoLabelHolder"};
+  Field<CanvasGroup> AmountHolder{this, "AmountHolder"}, BurnForHolder{this, "BurnForHolder"};
+  Field<Label> CardInfoLabel{this, "CardInfoLabel"}, AmountLabel{this, "AmountLabel"},
+      BurnForLabel{this, "BurnForLabel"};
 };
 
 struct CodeObjectiveMapping : Qel::Mediation::ViewMapping {
@@ -31,7 +32,8 @@ struct CodeObjectiveMapping : Qel::Mediation::ViewMapping {
   Field<Label> Title{this, "Title"};
   Field<Object> EffectsHolder{this, "EffectsHolder"};
   Field<Object> ConfirmationArea{this, "ConfirmationArea"}, ExecutionArea{this, "ExecutionArea"};
-  Field<Button> ConfirmButton{this, "ConfirmButton", Optional}, DeclineButton{this, "DeclineButton", Optional};
+  Field<Button> ConfirmButton{this, "ConfirmButton", Optional},
+      DeclineButton{this, "DeclineButton", Optional};
   Field<Button> ExecutedButton{this, "ExecutedButton"};
   Field<float> RevealCodeTimeout{this, "RevealCodeTimeout", 1};
 };
@@ -42,7 +44,9 @@ struct SingleItemMapping : CodeObjectiveMapping {
   Field<Object> BurnWrapper{this, "BurnWrapper"};
 };
 
-class ICodeObjectiveView : public Qel::Sections::ViewBased::DialogSectionView<CodeObjectiveMapping, Qel::Sections::ViewBased::Pops{}> {
+class ICodeObjectiveView
+    : public Qel::Sections::ViewBased::DialogSectionView<CodeObjectiveMapping,
+                                                         Qel::Sections::ViewBased::Pops{}> {
  public:
   Signal<> ConfirmSignal, DeclineSignal, GetSingleCardSignal, GetMultipleItemsSignal;
   Signal<int, int> BurnCardSignal;  // its id, and the coins for it

@@ -1,3 +1,4 @@
+#include "backend/catalogue/Cards.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
@@ -18,6 +19,25 @@ TEST(CodeNormalizer, CutsTheCodeOutOfAnAddress) {
                                   {"abc/DÉF", "DÉF"},
                                   {"/code/", "none"}})
     EXPECT_EQ(Codes::CodeNormalizer::GetCodeFromUrl(url, "none"), code);
+}
+
+TEST_F(CodesTest, CopiesBeyondTheLimitAreShownAsSold) {
+  Person& bob = NewPerson();
+  Backend::Goods goods{.quiet = true};
+  for (const auto* card : Backend::AllCards())
+    goods.cards.insert(goods.cards.end(), Backend::Player::MostCopies - 1 - bob.player.Copies(card->id()),
+                       card->id());
+  bob.player.Grant(goods);
+  const int before = bob.player.Coins();
+
+  const auto effect = bob.Ask("Code.Redeem", {{"code", Code(6)}}).At("effect").As<ValueDictionary>();
+  int coins = effect.At("coins").As<int>(), kept = 0;
+  for (const Value& entry : effect.At("cards").As<ValueList>()) {
+    const auto& card = entry.As<ValueDictionary>();
+    card.Has("burned_for") ? coins += card.At("burned_for").As<int>() : kept += card.At("amount").As<int>();
+  }
+  EXPECT_EQ(kept, 2) << "one of each pair";
+  EXPECT_EQ(bob.player.Coins(), before + coins);
 }
 
 TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {

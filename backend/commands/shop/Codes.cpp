@@ -66,17 +66,25 @@ class Redemption {
     return all.empty() ? nullptr : all[random.Below(static_cast<int>(all.size()))];
   }
   void Give(const Card& card, int amount, bool isBurnable) {
-    ValueDictionary entry{{"card_id", card.id()}, {"amount", amount}, {"already_owned", Copies(card) > 0}};
+    const int kept = std::min(amount, Player::MostCopies - Copies(card));
+    ValueDictionary entry{{"card_id", card.id()}, {"amount", kept}, {"already_owned", Copies(card) > 0}};
     if (isBurnable) entry["can_be_burned_for_value"] = BurnValue(card);
-    cards.Add(std::move(entry));
+    if (kept > 0) cards.Add(std::move(entry));
+    // `Grant` pays these in coins.
+    if (const int surplus = amount - kept; surplus > 0) ShowBurned(card, surplus);
     goods.cards.insert(goods.cards.end(), amount, card.id());
   }
   void Burn() {
     const Card* owned = Any(1, Player::MostCopies);
     const Card& card = owned ? *owned : DrawCard(random, CardFrame::Paper);
     goods.coins = burned = BurnValue(card);
-    cards.Add(ValueDictionary{
-        {"card_id", card.id()}, {"amount", 1}, {"already_owned", true}, {"burned_for", burned}});
+    ShowBurned(card, 1);
+  }
+  void ShowBurned(const Card& card, int amount) {
+    cards.Add(ValueDictionary{{"card_id", card.id()},
+                              {"amount", amount},
+                              {"already_owned", true},
+                              {"burned_for", amount * BurnValue(card)}});
   }
 
   const Player player;
