@@ -34,6 +34,11 @@ void SetHeight(Transform& transform, float y) {
   transform.SetAnchoredPosition({transform.AnchoredPosition().x, y});
 }
 
+void ShowArrow(Button& arrow, bool isShown) {
+  if (isShown && !arrow.GetObject().ActiveSelf()) arrow.Get<Animator>()->CrossFade("In", 0, 0, true);
+  arrow.GetObject().SetActive(isShown);
+}
+
 }  // namespace
 
 void PackCardView::Init(IPackCard card, int index, int count, float inPack, float inRow, bool jumpsOut) {
@@ -217,8 +222,8 @@ void PackOpeningView::AllowInteraction(bool isAllowed) {
   ui->Backdrop->SetActive(!isAllowed);
   ui->CardsScrollRectangle->SetEnabled(hasRow);
   ui->ContinueButton->SetInteractable(isAllowed);
-  ui->PaginationButtonLeft->GetObject().SetActive(false);
-  ui->PaginationButtonRight->GetObject().SetActive(hasRow && Scrolls());
+  ShowArrow(*ui->PaginationButtonLeft, false);
+  ShowArrow(*ui->PaginationButtonRight, hasRow && Scrolls());
 }
 
 void PackOpeningView::OnScrolled(float share) {
@@ -229,8 +234,8 @@ void PackOpeningView::OnScrolled(float share) {
     card->Trigger("outOfPack");
   }
   if (!Scrolls()) return;
-  ui->PaginationButtonLeft->GetObject().SetActive(share > 0.001f);
-  ui->PaginationButtonRight->GetObject().SetActive(share < 0.999f);
+  ShowArrow(*ui->PaginationButtonLeft, share > 0.001f);
+  ShowArrow(*ui->PaginationButtonRight, share < 0.999f);
   if (std::abs(left - memCleanPoint.value_or(left)) >= Pitch() * CardsOutOfScreenForCleanup) {
     memCleanPoint.reset();
     Signals->CleanMemory.Dispatch();
