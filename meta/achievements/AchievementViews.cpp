@@ -1,31 +1,21 @@
 #include "meta/achievements/AchievementViews.h"
 
 #include "core/config/AppConfig.h"
+#include "core/views/popups/PopupMotion.h"
 #include "engine/runtime/Runtime.h"
 #include "framework/animation/AnimatorCrossFade.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Achievements::Views {
 
+using Core::Views::Popups::FromAbove;
+using Core::Views::Popups::Rising;
 using Qel::Queues::Q;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 namespace {
 
-constexpr float Duration = 0.3f, TweenFastOutDuration = 0.2f, MaxClickDuration = 0.3f;
-constexpr Vector3 Above{0, 1, 0}, Below{0, -1, 0};
+constexpr float TweenFastOutDuration = 0.2f, MaxClickDuration = 0.3f;
 constexpr int MainLayer = 0, MainInfoLayer = 1, EffectsLayer = 2;
-
-Step ComeIn(CanvasGroup& dialog, CanvasGroup& backdrop, Vector3 from) {
-  return Q::Parallel(Transitions::Move::In(dialog, from, Duration),
-                     Transitions::Fade::In(backdrop, Duration));
-}
-
-Step GoOut(CanvasGroup& dialog, CanvasGroup& backdrop) {
-  return Q::Parallel(Transitions::Move::Out(dialog, Above, Duration),
-                     Transitions::Fade::Out(backdrop, Duration));
-}
 
 // Listens from when it is played, and finishes at the first click.
 Step ClickOn(Button& button) {
@@ -42,8 +32,8 @@ void ConfirmedAchievementView::Render(const Achievement& achievement) {
 }
 
 Step ConfirmedAchievementView::Appearance() {
-  return Q::Script(ComeIn(*ui->Dialog, *ui->Backdrop, Below), ClickOn(*ui->ConfirmButton),
-                   GoOut(*ui->Dialog, *ui->Backdrop));
+  return Q::Script(Rising.In(*ui->Dialog, *ui->Backdrop), ClickOn(*ui->ConfirmButton),
+                   Rising.Out(*ui->Dialog, *ui->Backdrop));
 }
 
 void LevelUpAchievementView::Render(const Achievement& achievement) {
@@ -76,8 +66,9 @@ void ObtrusiveAchievementView::Render(const Achievement& achievement) {
 // A click on its way in counts, and takes it away once it has arrived.
 Step ObtrusiveAchievementView::Appearance() {
   const Step in = Q::Script(Q::Yielding(), Q::Delegation(lifetime, [this] { PlaySound(); }),
-                            ComeIn(*ui->Achievement, *ui->Backdrop, Above));
-  return Q::Script(Q::Parallel(in, ClickOn(*ui->CloseButton)), GoOut(*ui->Achievement, *ui->Backdrop));
+                            FromAbove.In(*ui->Achievement, *ui->Backdrop));
+  return Q::Script(Q::Parallel(in, ClickOn(*ui->CloseButton)),
+                   FromAbove.Out(*ui->Achievement, *ui->Backdrop));
 }
 
 void PackOpeningAchievementView::Render(const Achievement& achievement) {

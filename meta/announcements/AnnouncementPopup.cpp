@@ -1,8 +1,8 @@
 #include "meta/announcements/AnnouncementPopup.h"
 
+#include "core/views/popups/PopupMotion.h"
 #include "framework/External.h"
 #include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/detectors/Detectors.h"
@@ -44,17 +44,15 @@ void AnnouncementPopupView::Close() {
 }
 
 Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcement) {
+  using Core::Views::Popups::Rising;
   using Qel::Queues::Q;
-  using Move = Qel::Sections::ViewBased::CanvasGroupTransitions::Move;
-  using Fade = Qel::Sections::ViewBased::CanvasGroupTransitions::Fade;
-  constexpr float Duration = 0.3f;
 
   Render(announcement);
   const auto& ui = *Get<AnnouncementPopupMapping>();
   UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Close(); }});
-  return Q::Script(Q::Parallel(Move::In(*ui.Dialog, {0, -1, 0}, Duration), Fade::In(*ui.Backdrop, Duration)),
+  return Q::Script(Rising.In(*ui.Dialog, *ui.Backdrop),
                    Q::Task(lifetime, [this](Qel::Queues::QueueCallback done) { onClose = std::move(done); }),
-                   Q::Parallel(Move::Out(*ui.Dialog, {0, 1, 0}, Duration), Fade::Out(*ui.Backdrop, Duration)),
+                   Rising.Out(*ui.Dialog, *ui.Backdrop),
                    Q::Delegation(lifetime, [this] { GetObject().Destroy(); }));
 }
 

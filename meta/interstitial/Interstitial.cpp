@@ -3,22 +3,18 @@
 #include "cards/shared/views/MappedView.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
+#include "core/views/popups/PopupMotion.h"
 #include "engine/inject/Context.h"
 #include "engine/mediation/ViewMapping.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
-#include "framework/queues/Q.h"
 #include "framework/sections/ISwitcher.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Interstitial {
 
 namespace {
-
-using Qel::Queues::Q;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 constexpr const char* Message = "Me.Interstitial";
 
@@ -38,14 +34,11 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
 class PopupView : public Shared::Views::MappedView<PopupMapping> {
  public:
   void Show() {
-    Q::Parallel(Transitions::Move::In(*ui->Dialog, {0, -1, 0}, Duration),
-                Transitions::Fade::In(*ui->Backdrop, Duration))
-        ->Play(lifetime, [this] { DetectClicks(); });
+    motion.Init(*ui->Dialog, *ui->Backdrop);
+    motion.Show([this] { DetectClicks(); });
   }
 
  private:
-  static constexpr float Duration = 0.3f;
-
   void DetectClicks() {
     Qel::UI::UIHelper::DetectClick(*ui->CloseButton, {open, [this] { Close(); }});
     for (const Ref<Button>& button : ui->ContinueButtons)
@@ -57,12 +50,11 @@ class PopupView : public Shared::Views::MappedView<PopupMapping> {
   }
   void Close() {
     open.End();
-    Q::Parallel(Transitions::Move::Out(*ui->Dialog, {0, 1, 0}, Duration),
-                Transitions::Fade::Out(*ui->Backdrop, Duration))
-        ->Play(lifetime, [this] { GetObject().Destroy(); });
+    motion.Dismiss();
   }
 
   Injected<Qel::Sections::ISwitcher> Switcher{this};
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Rising};
   Lifetime open;  // of the buttons' listeners
 };
 

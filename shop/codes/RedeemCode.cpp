@@ -1,15 +1,12 @@
 #include "shop/codes/RedeemCode.h"
 
 #include "core/config/AppConfig.h"
-#include "framework/queues/Q.h"
 #include "framework/ui/EngineFactory.h"
 
 namespace Codes::Views {
 
 using Models::CodeRedeem;
-using Qel::Queues::Q;
 using Qel::UI::UIHelper;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 void BonusProgressView::Render(const Models::EnterCodesBonusSummary& summary) {
   const bool isOpen = summary.bonus_available() && !summary.bonus_unlocked();
@@ -18,8 +15,10 @@ void BonusProgressView::Render(const Models::EnterCodesBonusSummary& summary) {
                                                         : "enter_codes_bonus.packs";
   const int total = summary.current_cycle_codes_needed_total();
   ui->TitleText->SetText(Babel->Get(texts + "_title"));
-  ui->InfoWithAdditionalInfoText->SetText(Babel->Get(texts + "_additional_info", "amount_total", total) + " " + Babel->Get(texts + "_info"));
-  ui->CycleCompletionText->SetText(Babel->Get(texts + "_left", "amount_left", total - summary.current_cycle_codes_entered()));
+  ui->InfoWithAdditionalInfoText->SetText(Babel->Get(texts + "_additional_info", "amount_total", total) +
+                                          " " + Babel->Get(texts + "_info"));
+  ui->CycleCompletionText->SetText(
+      Babel->Get(texts + "_left", "amount_left", total - summary.current_cycle_codes_entered()));
   ui->CycleCompletionBar->Set(summary.Progress());
   ui->UncompleteTeaserImage->SetActive(isOpen);
   ui->CompleteTeaserImage->SetActive(!isOpen);
@@ -30,12 +29,13 @@ void BonusPopupView::Show(const Models::EnterCodesBonusSummary& summary) {
   const BonusPopupMapping& ui = *popup.ui;
   ui.BonusProgress->AddView<BonusProgressView>()->Render(summary);
   UIHelper::DetectClick(*ui.CloseButton, {&popup, &BonusPopupView::Hide});
-  Q::Parallel(Transitions::Pop::In(*ui.Popup, 0.3f), Transitions::Fade::In(*ui.Backdrop, 0.3f))->Play();
+  popup.motion.Init(*ui.Popup, *ui.Backdrop);
+  popup.motion.Show();
 }
 
 void BonusPopupView::Hide() {
   ui->Popup->SetBlocksHits(false);
-  Q::Parallel(Transitions::Pop::Out(*ui->Popup, 0.3f), Transitions::Fade::Out(*ui->Backdrop, 0.3f))->Play(lifetime, [this] { GetObject().Destroy(); });
+  motion.Dismiss();
 }
 
 void RedeemCodeView::Init() {
@@ -54,7 +54,8 @@ void RedeemCodeView::Init() {
   for (const Ref<Button>& button : ui.VisitShopButtons) raise(*button, VisitShopSignal);
 
   bonus = ui.CodesBonus->AddView<BonusProgressView>();
-  ui.BuyCard->AddView<InAppPurchase::Views::SingleProductView>()->Fill(std::string(AppConfig::IAP::RandomCardProductUid));
+  ui.BuyCard->AddView<InAppPurchase::Views::SingleProductView>()->Fill(
+      std::string(AppConfig::IAP::RandomCardProductUid));
   ui.BrivantorToken->AddView<Core::Views::BrivantorToken::BrivantorTokenView>();
   const std::string info = "payment.product.1_random_cards.additional_info_";
   const bool hasInfo = Babel->Has(info + "text");
@@ -66,21 +67,26 @@ void RedeemCodeView::Init() {
 void RedeemCodeView::ShowWhatIsOffered() {
   const RedeemCodeMapping& ui = Ui();
   const auto features = Boot->Config().features();
-  const bool types = features->code_redeem(), scans = types && GameConfigController->Config().can_scan_codes();
+  const bool types = features->code_redeem(),
+             scans = types && GameConfigController->Config().can_scan_codes();
   ui.EnterCodeHolder->SetActive(types);
   ui.ScanCode->GetObject().SetActive(scans && Scanner->IsAvailable());
   ui.ScanQr->GetObject().SetActive(features->scan_qr() && !scans);
   ui.CodesBonusHolder->SetActive(features->enter_code_bonus());
   ui.BuyCardHolder->SetActive(features->buy_random_card());
   ui.WebCodeHolder->SetActive(features->web_code_hint());
-  ui.ShopHintHolder->SetActive(!types && !features->enter_code_bonus() && !features->buy_random_card() && !features->web_code_hint());
+  ui.ShopHintHolder->SetActive(!types && !features->enter_code_bonus() && !features->buy_random_card() &&
+                               !features->web_code_hint());
 }
 
 void RedeemCodeMediator::Init(const Value& data) {
   if (const auto given = data.If<CodeRedeem>()) prefilled = *given;
   earlyListeners.Register(View->Redeem, [this](const CodeRedeem& code) { Controller->Redeem(code); })
       .Register(Controller->ValidCodeSignal, [this] { View->ClearCodeInputFields(); })
-      .Register(Controller->ErrorSignal, [this](const std::shared_ptr<Core::Models::Error>& error) { Core::Models::ShowError(*Notifier, error); })
+      .Register(Controller->ErrorSignal,
+                [this](const std::shared_ptr<Core::Models::Error>& error) {
+                  Core::Models::ShowError(*Notifier, error);
+                })
       .Register(Controller->BonusInfo.ChangeSignal, [this] { View->bonus->Render(Controller->BonusInfo); });
   listeners.Register(View->VisitVirtualBinderSignal, [this] { Switcher->To("Binder"); })
       .Register(View->VisitShopSignal, [this] { Switcher->To("ShopHub"); });
@@ -88,7 +94,9 @@ void RedeemCodeMediator::Init(const Value& data) {
 }
 
 void RedeemCodeMediator::ListenToScanners() {
-  listeners.Register(View->ScanSignal, [this] { Scanner->Open(AppConfig::Ocr::ApiEndpoint(), AppConfig::Ocr::ApiToken()); })
+  listeners
+      .Register(View->ScanSignal,
+                [this] { Scanner->Open(AppConfig::Ocr::ApiEndpoint(), AppConfig::Ocr::ApiToken()); })
       .Register(Scanner->ConfirmationSignal,
                 [this](const std::string& predicted, const std::string& code) {
                   Controller->ScanCode(predicted, code);

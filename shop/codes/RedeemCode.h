@@ -3,6 +3,7 @@
 #include "core/controllers/BootConfigController.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/views/brivantortoken/BrivantorTokenView.h"
+#include "core/views/popups/PopupMotion.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
 #include "framework/i18n/IBabel.h"
@@ -19,7 +20,8 @@ struct BonusProgressMapping : Qel::Mediation::ViewMapping {
   Field<Label> TitleText{this, "TitleText"}, CycleCompletionText{this, "CycleCompletionText"};
   Field<Label> InfoWithAdditionalInfoText{this, "InfoWithAdditionalInfoText"};
   Field<Slider> CycleCompletionBar{this, "CycleCompletionBar"};
-  Field<Object> UncompleteTeaserImage{this, "UncompleteTeaserImage"}, CompleteTeaserImage{this, "CompleteTeaserImage"};
+  Field<Object> UncompleteTeaserImage{this, "UncompleteTeaserImage"},
+      CompleteTeaserImage{this, "CompleteTeaserImage"};
 };
 
 class BonusProgressView : public ::Shared::Views::MappedView<BonusProgressMapping> {
@@ -43,6 +45,8 @@ class BonusPopupView : public ::Shared::Views::MappedView<BonusPopupMapping> {
 
  private:
   void Hide();
+
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Popping};
 };
 
 // The ways to enter a code close up where one is switched off.

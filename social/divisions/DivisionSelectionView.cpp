@@ -1,21 +1,14 @@
 #include "social/divisions/DivisionSelectionView.h"
 
-#include "engine/animation/Tweens.h"
-#include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Divisions::Views {
 
-using Qel::Queues::Q;
 using Qel::UI::UIHelper;
 using Qel::UI::ViewHelper;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 namespace {
-
-constexpr float Seconds = 0.3f;
 
 class DivisionView : public Qel::Mediation::View {
  public:
@@ -55,6 +48,7 @@ void DivisionSelectionView::Init() {
   for (Button* button : {ui.BackdropButton.Get(), ui.CloseButton.Get()})
     UIHelper::DetectClick(*button, {lifetime, [this] { Signals->CloseSelection.Dispatch(); }});
   ui.Dialog->SetAlpha(0);
+  motion.Init(*ui.Dialog, *ui.Backdrop);
 }
 
 void DivisionSelectionView::Render(const Models::OverviewInfo& overview,
@@ -63,24 +57,12 @@ void DivisionSelectionView::Render(const Models::OverviewInfo& overview,
 }
 
 void DivisionSelectionView::Show() {
-  StopMoving();
   SetShown(true);
-  Q::Parallel(Transitions::Move::In(*Ui().Dialog, {0, -1, 0}, Seconds),
-              Transitions::Fade::In(*Ui().Backdrop, Seconds))
-      ->Play();
+  motion.Show();
 }
 
 void DivisionSelectionView::Hide() {
-  StopMoving();
-  Q::Parallel(Transitions::Move::Out(*Ui().Dialog, {0, 1, 0}, Seconds),
-              Transitions::Fade::Out(*Ui().Backdrop, Seconds))
-      ->Play(hiding.emplace(), [this] { SetShown(false); });
-}
-
-void DivisionSelectionView::StopMoving() {
-  hiding.reset();
-  Tweens::Stop(Ui().Dialog->GetTransform());
-  Tweens::Stop(*Ui().Backdrop);
+  motion.Hide([this] { SetShown(false); });
 }
 
 // The dialog too: beyond the screen's edge its buttons would still take their turns with the Tab key.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/views/popups/PopupMotion.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -41,18 +42,16 @@ class DivisionSelectionView : public Qel::Sections::ViewBased::SubSectionView {
  public:
   void Init() override;
   void Render(const Models::OverviewInfo& overview, const Models::StandingsInfo& standings);
-  // Each stops what the other has begun.
   void Show();
   void Hide();
 
  private:
   DivisionSelectionMapping& Ui() const { return *Get<DivisionSelectionMapping>(); }
-  void StopMoving();
   void SetShown(bool isShown);
 
   Injected<HubSignals> Signals{this};
   std::vector<Ref<LevelView>> levels;
-  std::optional<Lifetime> hiding;
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Rising};
 };
 
 class DivisionSelectionMediator : public Qel::Sections::ViewBased::SubSectionMediator {

@@ -2,19 +2,13 @@
 
 #include "core/config/AppConfig.h"
 #include "engine/ui/Layout.h"
-#include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Dashboard::Views::Shared::Lightbox {
 
-using Qel::Queues::Q;
 using Qel::UI::UIHelper;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 namespace {
-
-constexpr float Seconds = 0.3f;
 
 // A holder that is there only while its label has something to say.
 void Say(Object& holder, Label& label, const std::string& text) {
@@ -63,6 +57,7 @@ void SwapActionView::Hide() {
 
 void LightboxView::PostConstruct() {
   MappedView::PostConstruct();
+  motion.Init(*ui->Dialog, *ui->Backdrop);
   Plugin->CardBurnedSignal().AddListener(lifetime, this, &LightboxView::Hide);
   comboCardsView = ui->ComboCards->AddView<::Shared::Views::ComboCardsView>();
   cardView = ui->ClassicCard->AddView<::Shared::Views::Card2D::Card2DView>();
@@ -90,28 +85,22 @@ void LightboxView::Show(const LightboxOverlayInfo& shown) {
   GetObject().SetActive(true);
   if (isAnother) LoadLargePicture();
   Render();
-  if (opens) Animate(true, Seconds);
+  if (opens) Animate(true);
 }
 
 void LightboxView::Hide() {
   if (!info) return Deactivate();
-  if (!isClosing) Animate(false, Seconds);
+  if (!isClosing) Animate(false);
 }
 
-void LightboxView::Animate(bool opens, float seconds) {
+void LightboxView::Animate(bool opens) {
   isClosing = !opens;
-  animation = std::make_unique<Lifetime>();
-  Tweens::Stop(ui->Dialog->GetTransform());
-  Tweens::Stop(*ui->Backdrop);
   ui->Dialog->SetBlocksHits(opens);
   ui->ScreenshotButtonConfig->SetActive(false);
-  if (opens) {
-    Q::Parallel(Transitions::Pop::In(*ui->Dialog, seconds), Transitions::Fade::In(*ui->Backdrop, seconds))
-        ->Play(*animation, [this] { ui->ScreenshotButtonConfig->SetActive(true); });
-  } else {
-    Q::Parallel(Transitions::Pop::Out(*ui->Dialog, seconds), Transitions::Fade::Out(*ui->Backdrop, seconds))
-        ->Play(*animation, [this] { Deactivate(); });
-  }
+  if (opens)
+    motion.Show([this] { ui->ScreenshotButtonConfig->SetActive(true); });
+  else
+    motion.Hide([this] { Deactivate(); });
 }
 
 void LightboxView::Render() {

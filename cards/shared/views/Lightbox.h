@@ -3,6 +3,7 @@
 #include "assets/services/IAssetManager.h"
 #include "cards/shared/views/FlatCards.h"
 #include "core/services/HostServices.h"
+#include "core/views/popups/PopupMotion.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layout.h"
@@ -96,7 +97,7 @@ class LightboxView : public MappedView<LightboxMapping> {
   void RenderActions();
   void RenderReality();
   void LoadLargePicture();
-  void Animate(bool opens, float seconds);
+  void Animate(bool opens);
   void Page(Callback<> LightboxPagination::*way);
   void ResetCards();
   void Deactivate();
@@ -119,7 +120,8 @@ class LightboxView : public MappedView<LightboxMapping> {
   std::optional<LightboxOverlayInfo> info;
   bool inEvoCardMode = false;
   bool isClosing = false;
-  std::unique_ptr<Lifetime> animation, largePicture;  // what is under way ends with these
+  std::unique_ptr<Lifetime> largePicture;  // its load ends with this
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Popping};
 };
 
 }  // namespace Dashboard::Views::Shared::Lightbox

@@ -1,24 +1,13 @@
 #include "cards/shared/views/SectionPicker.h"
 
 #include "core/config/AppConfig.h"
-#include "engine/animation/Tweens.h"
 #include "engine/render/Screen.h"
-#include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Shared::Views::SectionPicker {
 
-using Qel::Queues::Q;
 using Qel::UI::UIHelper;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
-
-namespace {
-
-constexpr float Seconds = 0.3f;
-
-}  // namespace
 
 void SectionEntryView::PostConstruct() {
   MappedView::PostConstruct();
@@ -51,9 +40,8 @@ void SectionPickerView::Init(Payload request) {
   while (index < payload.Entries.size())
     AddEntry(Template::Copy(ui->EntryButtonPrefab, &*ui->EntryButtonHolder), index++);
   Fit();
-  Q::Parallel(Transitions::Move::In(*ui->Dialog, {0, -1, 0}, Seconds),
-              Transitions::Fade::In(*ui->Backdrop, Seconds))
-      ->Play(entrance, [this] { phase = Phase::Open; });
+  motion.Init(*ui->Dialog, *ui->Backdrop);
+  motion.Show([this] { isOpen = true; });
 }
 
 void SectionPickerView::AddEntry(Object& object, std::size_t index) {
@@ -74,19 +62,14 @@ void SectionPickerView::Fit() {
 }
 
 void SectionPickerView::Answer(const std::optional<Entry>& entry) {
-  if (phase != Phase::Open) return;
+  if (!isOpen) return;
   // With its opener gone nobody else would take it away, and it covers the screen.
   payload.Callback.Alive() ? payload.Callback(entry) : Remove();
 }
 
 void SectionPickerView::Remove() {
-  if (std::exchange(phase, Phase::Going) == Phase::Going) return;
-  entrance.End();
-  Tweens::Stop(ui->Dialog->GetTransform());
-  Tweens::Stop(*ui->Backdrop);
-  Q::Parallel(Transitions::Move::Out(*ui->Dialog, {0, 1, 0}, Seconds),
-              Transitions::Fade::Out(*ui->Backdrop, Seconds))
-      ->Play(lifetime, [this] { GetObject().Destroy(); });
+  isOpen = false;
+  motion.Dismiss();
 }
 
 }  // namespace Shared::Views::SectionPicker

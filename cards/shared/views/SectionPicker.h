@@ -7,6 +7,7 @@
 #include "base/signals/Callback.h"
 #include "cards/shared/views/MappedView.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
+#include "core/views/popups/PopupMotion.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -71,8 +72,8 @@ class SectionPickerView : public MappedView<SectionPickerMapping> {
   void Fit();
 
   Payload payload;
-  enum class Phase { Coming, Open, Going } phase = Phase::Coming;
-  Lifetime entrance;
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Rising};
+  bool isOpen = false;  // it has arrived, and isn't leaving
 };
 
 }  // namespace Shared::Views::SectionPicker

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/paging/PageButtonsView.h"
+#include "core/views/popups/PopupMotion.h"
 #include "engine/ui/CanvasGroup.h"
 #include "social/friends/Controllers.h"
 
@@ -17,14 +18,12 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
 class PopupView : public Qel::Mediation::View {
  public:
   void PostConstruct() override;
-  virtual void Show();
-  void Hide();  // and destroy
+  virtual void Show() { motion.Show(); }
+  void Hide() { motion.Dismiss(); }
 
   void TurnPagesOf(Controllers::IPagingController& controller);
 
  protected:
-  static constexpr float Seconds = 0.3f;
-
   template <class RowView, class Slots>
   static std::vector<Ref<RowView>> AddRows(const Slots& slots) {
     std::vector<Ref<RowView>> rows;
@@ -45,8 +44,7 @@ class PopupView : public Qel::Mediation::View {
   Ref<Core::Views::Paging::PageButtonsView> pages;
 
  private:
-  Lifetime entrance;
-  bool isLeaving = false;
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::FromRight};
 };
 
 }  // namespace Friends::Views

@@ -45,7 +45,7 @@ void SearchUsersView::PostConstruct() {
 
 void SearchUsersView::Show() {
   PopupView::Show();
-  Timing->After(lifetime, Seconds, [this] { FocusQuery(); });
+  Timing->After(lifetime, Core::Views::Popups::Way::Seconds, [this] { FocusQuery(); });
 }
 
 void SearchUsersView::Render(const Models::SearchUsers& result) {

@@ -1,5 +1,6 @@
 #include "tournament/cups/views/CupsReminder.h"
 
+#include "core/views/popups/PopupMotion.h"
 #include "engine/inject/Context.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/queues/Q.h"
@@ -164,6 +165,7 @@ class CupsReminderMenuView : public Qel::Mediation::View {
     ui->QuickHolder->SetActive(false);
     ui->Dialog->SetAlpha(0);
     ui->Backdrop->SetAlpha(0);
+    motion.Init(*ui->Dialog, *ui->Backdrop);
   }
 
   void Render(const Models::CupsReminderSummary::Cups& cups, const std::string& currentSection,
@@ -181,27 +183,18 @@ class CupsReminderMenuView : public Qel::Mediation::View {
   }
 
   void Show() {
-    if (std::exchange(hasShown, true) || isHiding) return;
-    Q::Parallel(Transitions::Move::In(*ui->Dialog, Left, Seconds),
-                Transitions::Fade::In(*ui->Backdrop, Seconds))
-        ->Play();
+    if (!std::exchange(hasShown, true)) motion.Show();
   }
   void Hide() {
-    if (std::exchange(isHiding, true)) return;
-    if (!hasShown) return GetObject().Destroy();
     ui->Dialog->SetBlocksHits(false);
-    Q::Parallel(Transitions::Move::Out(*ui->Dialog, Left, Seconds),
-                Transitions::Fade::Out(*ui->Backdrop, Seconds))
-        ->Play(lifetime, [this] { GetObject().Destroy(); });
+    motion.Dismiss();
   }
 
  private:
-  static constexpr Vector3 Left{-1, 0, 0};
-  static constexpr float Seconds = 0.3f;
-
   Injected<Localizers::ICupLocalizer> Localizer{this};
   Ref<CupsReminderMenuMapping> ui;
-  bool hasShown = false, isHiding = false;
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::FromLeft};
+  bool hasShown = false;
 };
 
 class CupsReminderMenuMediator : public Qel::Mediation::Mediator {

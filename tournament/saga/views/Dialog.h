@@ -1,10 +1,9 @@
 #pragma once
 
+#include "core/views/popups/PopupMotion.h"
 #include "engine/mediation/ViewMapping.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/ui/UIHelper.h"
 
@@ -24,22 +23,20 @@ class DialogView : public Qel::Sections::ViewBased::SubSectionView {
   void Show() {
     if (std::exchange(isShown, true)) return;
     GetObject().SetActive(true);
-    Q::Parallel(Transitions::Move::In(*Ui().Dialog, Right, Seconds), Transitions::Fade::In(*Ui().Backdrop, Seconds))
-        ->Play();
+    motion.Show();
   }
   void Hide() {
     if (!std::exchange(isShown, false)) return;
-    Q::Parallel(Transitions::Move::Out(*Ui().Dialog, Right, Seconds), Transitions::Fade::Out(*Ui().Backdrop, Seconds))
-        ->Play(lifetime, [this] {
-          if (isShown) return;  // again, meanwhile
-          OnHidden();
-          GetObject().SetActive(false);
-        });
+    motion.Hide([this] {
+      OnHidden();
+      GetObject().SetActive(false);
+    });
   }
 
  protected:
   Mapping& Ui() const { return *Get<Mapping>(); }
   void InitDialog(Signal<>& close) {
+    motion.Init(*Ui().Dialog, *Ui().Backdrop);
     Map(*Ui().CloseButton, close);
     Map(*Ui().BackdropButton, close);
     GetObject().SetActive(false);
@@ -50,10 +47,7 @@ class DialogView : public Qel::Sections::ViewBased::SubSectionView {
   virtual void OnHidden() {}
 
  private:
-  using Q = Qel::Queues::Q;
-  using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
-  static constexpr Vector3 Right{1, 0, 0};
-  static constexpr float Seconds = 0.3f;
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::FromRight};
   bool isShown = false;
 };
 

@@ -1,0 +1,53 @@
+#include "core/views/popups/PopupMotion.h"
+
+#include "engine/animation/Tweens.h"
+#include "framework/queues/Q.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+
+namespace Core::Views::Popups {
+
+using Qel::Queues::Q;
+using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
+
+Qel::Queues::Step Way::In(CanvasGroup& dialog, CanvasGroup& backdrop) const {
+  return Q::Parallel(
+      slide ? Transitions::Move::In(dialog, slide->from, Seconds) : Transitions::Pop::In(dialog, Seconds),
+      Transitions::Fade::In(backdrop, Seconds));
+}
+
+Qel::Queues::Step Way::Out(CanvasGroup& dialog, CanvasGroup& backdrop) const {
+  return Q::Parallel(
+      slide ? Transitions::Move::Out(dialog, slide->to, Seconds) : Transitions::Pop::Out(dialog, Seconds),
+      Transitions::Fade::Out(backdrop, Seconds));
+}
+
+void PopupMotion::Init(CanvasGroup& dialog, CanvasGroup& backdrop) {
+  this->dialog = &dialog;
+  this->backdrop = &backdrop;
+}
+
+void PopupMotion::Show(std::function<void()> arrived) { Move(true, std::move(arrived)); }
+
+void PopupMotion::Hide(std::function<void()> gone) { Move(false, std::move(gone)); }
+
+void PopupMotion::Dismiss() {
+  const auto destroy = [this] { view.GetObject().Destroy(); };
+  if (move)
+    Hide(destroy);
+  else if (!isDismissed)
+    destroy();
+  isDismissed = true;
+}
+
+void PopupMotion::Move(bool isIn, std::function<void()> done) {
+  if (isDismissed) return;
+  move.emplace();  // first, because a step whose tween is stopped counts as finished
+  Tweens::Stop(dialog->GetTransform());
+  Tweens::Stop(*backdrop);
+  (isIn ? way.In(*dialog, *backdrop) : way.Out(*dialog, *backdrop))
+      ->Play(*move, [owner = view.lifetime.Watched(), done = std::move(done)] {
+        if (done && owner.Alive()) done();
+      });
+}
+
+}  // namespace Core::Views::Popups
