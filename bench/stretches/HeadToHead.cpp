@@ -13,7 +13,7 @@ TEST_F(Duels, ARound) {
   Stretch("a card is dragged", [&] {
     Lift(2, 0.3f);
     for (float step = 0; step < 60; ++step)
-      Step("move " + Point({Height() * (0.5f + step / 100), Height() / 2}));
+      Step("move " + PointOf(Vector2{Height() * (0.5f + step / 100), Height() / 2}));
   });
   Stretch("a new fan", [&] {
     Step("release");

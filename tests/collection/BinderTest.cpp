@@ -69,9 +69,9 @@ TEST_F(BinderTest, PagesTurnByButtonsMarksAndDirectory) {
 
   // The outer marks are the first that the buttons would cover.
   const auto& marks = Album().PageIndexNavi->PageIndexButtonHolder->Children();
-  Click(*marks[marks.size() - 2]);
+  ClickOn(*marks[marks.size() - 2]);
   EXPECT_EQ(Numbers(), lastButOne);
-  Click(*marks[1]);
+  ClickOn(*marks[1]);
   EXPECT_EQ(Numbers(), "10 – 18 | 19 – 28");
 
   Do("click Contents", "click CloseSections");
@@ -99,7 +99,7 @@ TEST_F(BinderTest, ASlotNamesItsCardAndShowsOnlyWhatHeHas) {
   EXPECT_FALSE(Shows("virtual_binder.complete"));
   EXPECT_FALSE(Album().RightBinderItems[2]->ActiveSelf());
   EXPECT_EQ(Find<ComposedCardRenderer::Views::CardRenderer>()->PicturesHeld(), 0);
-  Click(first.GetObject());
+  ClickOn(first.GetObject());
   EXPECT_FALSE(Find<LightboxMapping>());
 
   Do("click Categories");
@@ -132,7 +132,7 @@ TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {
                               }});
   Do("click Binder", "click legends");
   EXPECT_EQ(Numbers(), " | 20 – " + legends[7]->number());
-  Click(Album().RightBinderItems[7]->GetObject());
+  ClickOn(Album().RightBinderItems[7]->GetObject());
   const LightboxMapping& lightbox = *Find<LightboxMapping>();
   EXPECT_FALSE(lightbox.PreviousButton->Interactable());
   EXPECT_FALSE(lightbox.ActionsHolder->ActiveSelf());
@@ -187,7 +187,7 @@ TEST_F(BinderTest, ACardIsBurnedOnlyAfterAYes) {
     Do("wait 0", std::string("click ") + answer);
   };
   Do("click Binder", "click legends");
-  Click(Album().RightBinderItems[0]->GetObject());
+  ClickOn(Album().RightBinderItems[0]->GetObject());
 
   burn("No");
   EXPECT_EQ(Me().Copies(id), 1);

@@ -2,7 +2,6 @@
 
 #include "backend/catalogue/Cards.h"
 #include "collection/binder/views/Album.h"
-#include "engine/render/Screen.h"
 #include "tests/game/JourneyTest.h"
 
 // A new guest at home, on his way to the album.
@@ -28,8 +27,4 @@ class BinderTest : public JourneyTest {
 
   const VirtualBinder::Views::VirtualBinderMapping& Album() { return *Find<VirtualBinder::Views::VirtualBinderMapping>(); }
   std::string Numbers() { return Album().LeftPageNumberRange->Text() + " | " + Album().RightPageNumberRange->Text(); }
-  void Click(const Object& object) {
-    const Vector2 place = Journey::CentreOf(object);
-    Do("click " + ToText(place.x) + " " + ToText(program->runtime.System<Screen>().Height() - place.y));
-  }
 };

@@ -24,10 +24,6 @@ class LineupsTest : public JourneyTest {
   auto EditController() { return Get<Lineups::Controllers::IEditOrCreateLineupController>(); }
   auto Edited() { return EditController()->EditLineup(); }
 
-  template <class T>
-  std::vector<T*> All() {
-    return program->runtime.System<Scene>().FindAll<T>();
-  }
   // For one of several of the same name.
   void Click(Object& object) {
     const std::string name = std::exchange(object.name, "Target");
@@ -35,11 +31,6 @@ class LineupsTest : public JourneyTest {
     Step("click Target");
     if (clicked) clicked->name = name;
     Do("wait 0");
-  }
-  // Without waiting for input to be free.
-  template <class... Steps>
-  void Step(const Steps&... steps) {
-    (program->journey.Do(steps), ...);
   }
   // Takes the open picker's first card that is dimmed, or the first that isn't; gives its id.
   int Pick(bool isDimmed = false) {

@@ -11,6 +11,7 @@
 #include <string>
 #include <utility>
 #include <vector>
+#include <functional>
 
 #include "account/controllers/SessionController.h"
 #include "backend/GameServer.h"
@@ -26,6 +27,7 @@
 #include "framework/suspending/BlockPopupView.h"
 #include "shell/RegisterTypes.h"
 #include "tests/game/Person.h"
+#include "engine/render/Screen.h"
 
 // The whole game from its first scene on, without a window, against the local server:
 //
@@ -95,6 +97,37 @@ class JourneyTest : public testing::Test {
   void Do(const Steps&... steps) {
     (DoStep(steps), ...);
   }
+  // Without the calm second that `Do` waits for: for gestures, and while input is blocked.
+  template <class... Steps>
+  void Step(const Steps&... steps) {
+    (program->journey.Do(steps), ...);
+  }
+  // Lets frames pass until it holds; false when the time is up.
+  [[nodiscard]] bool Until(const std::function<bool()>& holds, double seconds = 40) {
+    for (int left = static_cast<int>(seconds * 60); !holds(); --left) {
+      if (left == 0) return false;
+      program->journey.Frame();
+    }
+    return true;
+  }
+  // False if there is no such button, or it lies below something else.
+  bool Presses(const std::string& button) try {
+    Do("click " + button);
+    return true;
+  } catch (const JourneyError&) {
+    return false;
+  }
+  // For one of several of the same name.
+  void ClickOn(const Object& object) { Do("click " + PointOf(object)); }
+  void ClickOn(const Component& element) { ClickOn(element.GetObject()); }
+  // As a step takes it: from the top of the screen.
+  static std::string PointOf(Vector2 point) {
+    return std::to_string(point.x) + " " +
+           std::to_string(Runtime::Current().System<Screen>().Height() - point.y);
+  }
+  static std::string PointOf(const Object& object, Vector2 beside = {}) {
+    return PointOf(Journey::CentreOf(object) + beside);
+  }
 
   GameServer& Server() { return program->server; }
   Player Me() { return {Server(), Uid()}; }  // to give possessions: `Me().Grant({.coins = 500})`
@@ -120,6 +153,11 @@ class JourneyTest : public testing::Test {
   T* Find() {
     return program->runtime.System<Scene>().FindFirst<T>();
   }
+  template <class T>
+  std::vector<T*> All() {
+    return program->runtime.System<Scene>().FindAll<T>();
+  }
+  bool Sees(const std::string& name) { return program->runtime.System<Scene>().Find(name) != nullptr; }
   template <class T>
   std::shared_ptr<T> Get() {
     return Context::Current()->injector.Get<T>();

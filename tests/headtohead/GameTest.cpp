@@ -30,7 +30,7 @@ TEST_F(HeadToHeadTest, AGuestPlaysTheComputerAndIsHomeAgain) {
   EXPECT_EQ((std::array{State().Me.Goals, State().Opponent.Goals}), goals);
   EXPECT_THAT(goals, testing::Each(testing::Gt(0))) << "the seed no longer gives both a goal";
   EXPECT_TRUE(draws > 0 && fallbacks > draws) << "the seed no longer gives a draw and a goal by the totals";
-  Until([&] { return Place() == Result; });
+  Await([&] { return Place() == Result; });
   Do("wait 4");
   Do("click Continue");
   EXPECT_EQ(Place(), Home);
@@ -50,10 +50,10 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
   // Carried across a neighbour, and held while the other plays.
   const auto card = State().Me.Cards.First();
   Lift(0, 0.19f);
-  Step("move " + Point(HandCard(2)));
-  Step("move " + Point(HandCard(2) + Vector2{0, Height() * 0.1f}));
-  Until([&] { return State().Opponent.Touched() != nullptr; });
-  Until([&] { return State().Opponent.Field != nullptr; });
+  Step("move " + PointOf(HandCard(2)));
+  Step("move " + PointOf(HandCard(2) + Vector2{0, Height() * 0.1f}));
+  Await([&] { return State().Opponent.Touched() != nullptr; });
+  Await([&] { return State().Opponent.Field != nullptr; });
   EXPECT_TRUE(State().Opponent.Field->IsFaceDown());
   Do("release");
   EXPECT_EQ(State().Me.Field->iuid(), card->iuid());
@@ -64,7 +64,7 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   Meet();
   Await(Phase::PlayCard);
   const EventSystem& events = program->runtime.System<EventSystem>();
-  Until([&] {
+  Await([&] {
     Step("key Tab");
     return events.Selected() && events.Selected()->name == "HandCard";
   });
@@ -96,7 +96,7 @@ TEST_F(HeadToHeadTest, TheOtherSeesGesturesButNoCardAndThreeTimeoutsLose) {
   Await(Phase::RevealCards);
   Step("wait 0.5");
   EXPECT_TRUE(Shows(Me().Text("match.weakest_played")));
-  Until([&] { return Place() == Result; });
+  Await([&] { return Place() == Result; });
   EXPECT_EQ(bob.Await("Match.GameFinished").Get("self_lost"), Value(true));
 }
 
@@ -120,7 +120,7 @@ TEST_F(HeadToHeadTest, RendersDuringTheFlipLeaveItRunning) {
   Meet();
   Await(Phase::PlayCard);
   Drag(0);
-  Until([&] { return State().Opponent.Field && !State().Opponent.Field->IsFaceDown(); });
+  Await([&] { return State().Opponent.Field && !State().Opponent.Field->IsFaceDown(); });
   Step("wait 0.1");
   const auto isTurning = [&] {
     return std::ranges::any_of(program->runtime.System<Scene>().FindAll<RawImage>(), [](RawImage* image) {
@@ -161,7 +161,7 @@ TEST_F(HeadToHeadTest, ChatMuteAndSurrender) {
 TEST_F(HeadToHeadTest, WheneverTheOtherGivesUpTheResultComesAndInputIsFree) {
   const std::function<void()> moments[] = {[] {},
                                            [&] {
-                                             Until([&] {
+                                             Await([&] {
                                                return Place() == Table &&
                                                       Game().Controller.States.Current() ==
                                                           Game().Controller.States.Initialize;
@@ -200,7 +200,7 @@ TEST_F(HeadToHeadTest, AfterALostConnectionTheGameGoesOnWhereItStands) {
     Server().interventions.Next("HeadToHead.Game." + message, {.cut = true, .player = Uid()});
   };
   const auto comeBack = [&] {
-    Until([&] { return Shows("gen.ok"); });
+    Await([&] { return Shows("gen.ok"); });
     Do("wait 0", "click Ok");
   };
   cutAt("Initialized");

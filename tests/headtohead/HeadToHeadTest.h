@@ -20,15 +20,11 @@ class HeadToHeadTest : public JourneyTest {
 
   HeadToHead::Game::Helpers::Runtime& Game() { return *Get<HeadToHead::Game::Helpers::Runtime>(); }
   const GameState& State() { return Game().Store.State(); }
-  void Step(const std::string& step) { program->journey.Do(step); }
-  void Until(const std::function<bool()>& holds) {
-    for (int frames = 0; !holds(); ++frames) {
-      if (frames == 40 * 60) throw std::runtime_error("waited in vain at " + Place());
-      program->journey.Frame();
-    }
+  void Await(const std::function<bool()>& holds) {
+    if (!Until(holds)) throw std::runtime_error("waited in vain at " + Place());
   }
   void Await(Phase phase) {
-    Until([&] { return Place() == Table && State().Current == phase; });
+    Await([&] { return Place() == Table && State().Current == phase; });
   }
 
   // Against a person who is ready and otherwise does only what the test says.
@@ -48,9 +44,6 @@ class HeadToHeadTest : public JourneyTest {
     Step("wait 0.2");
   }
 
-  std::string Point(Vector2 point) {
-    return std::to_string(point.x) + " " + std::to_string(Height() - point.y);
-  }
   float Height() { return program->runtime.System<Screen>().Height(); }
   Vector2 HandCard(int index) {
     for (Graphic* graphic : program->runtime.System<Scene>().FindAll<Graphic>())
@@ -61,9 +54,9 @@ class HeadToHeadTest : public JourneyTest {
   // Up to this share of the screen's height.
   void Lift(int index, float height) {
     const Vector2 card = HandCard(index);
-    Step("press " + Point(card));
-    Step("move " + Point(card + Vector2{0, Height() * 0.05f}));
-    Step("move " + Point({card.x, Height() * height}));
+    Step("press " + PointOf(card));
+    Step("move " + PointOf(card + Vector2{0, Height() * 0.05f}));
+    Step("move " + PointOf(Vector2{card.x, Height() * height}));
   }
   void Drag(int index, float height = 0.6f) {
     Lift(index, height);

@@ -21,13 +21,6 @@ class WeekTest : public PlayedMatchTest {
     Start();
   }
 
-  bool Sees(const std::string& name) { return Scene::Current().Find(name) != nullptr; }
-  bool Presses(const std::string& button) try {
-    Do("click " + button);
-    return true;
-  } catch (const JourneyError&) {
-    return false;  // there is none, or it lies below something else
-  }
   // Takes leave of all that has popped up by itself.
   void SeeAll() {
     for (int popups = 0; popups < 30; ++popups) {
@@ -46,7 +39,6 @@ class WeekTest : public PlayedMatchTest {
   void Click(const Targets&... targets) {
     ((SeeAll(), Do(std::string("click ") + targets)), ...);
   }
-  void ClickOn(const Component& element) { Do("click " + PointOf(element.GetObject())); }
   void GoBackHome() {
     for (int screens = 0; screens < 4 && Place() != Home; ++screens) Click("Back");
     SeeAll();

@@ -9,6 +9,7 @@
 template <class Fixture>
 class Gestures : public Fixture {
  protected:
+  using Fixture::PointOf;
   using Fixture::Step;
 
   static std::string SlotName(int slot) {
@@ -26,11 +27,6 @@ class Gestures : public Fixture {
         return *found;
     }
     throw std::runtime_error("The pitch has no " + place);
-  }
-  static std::string PointOf(const Object& object, Vector2 beside = {}) {
-    const Vector2 point = Journey::CentreOf(object) + beside;
-    return std::to_string(point.x) + " " +
-           std::to_string(Runtime::Current().System<Screen>().Height() - point.y);
   }
 
   void Press(const std::string& place) { Step("press " + PointOf(At(place))); }

@@ -27,15 +27,4 @@ class MatchTest : public JourneyTest {
   }
   const Match::Stores::GameState& Mine() { return Store().State(); }
   const Match::Stores::GameState& Theirs() { return Store(Match::Stores::StoreType::Other).State(); }
-
-  // Lets frames pass until it holds; false when the time is up.
-  [[nodiscard]] bool Until(const std::function<bool()>& holds, double seconds = 40) {
-    for (int left = static_cast<int>(seconds * 60); !holds(); --left) {
-      if (left == 0) return false;
-      program->journey.Frame();
-    }
-    return true;
-  }
-  // One step without the calm second that `Do` waits for: for gestures, and while input is blocked.
-  void Step(const std::string& step) { program->journey.Do(step); }
 };

@@ -145,7 +145,7 @@ class FirstWeekTest : public JourneyTest {
   // Takes leave of each popup, as long as there are any.
   void SeeAll() {
     for (int popups = 0; popups < 20; ++popups) {
-      if (Closes("CloseAnnouncement") || Closes("CloseChallenge")) continue;
+      if (Presses("CloseAnnouncement") || Presses("CloseChallenge")) continue;
       if (Meets<PackOpeningAchievementView>("pack"))
         Do("click OpenPack", "wait 1", "click Continue");
       else if (Meets<LevelUpAchievementView>("level") || Meets<DivisionAchievementView>("division"))
@@ -158,12 +158,6 @@ class FirstWeekTest : public JourneyTest {
         return;
     }
     FAIL() << "the popups don't end";
-  }
-  bool Closes(const std::string& button) try {  // unless there is none, or it lies below another popup
-    Do("click " + button);
-    return true;
-  } catch (const JourneyError&) {
-    return false;
   }
   template <class View>
   bool Meets(const char* kind) {

@@ -37,12 +37,12 @@ TEST_F(FriendsTest, RequestsAreAnsweredOverTwoPages) {
   EXPECT_THAT(Listed<RequestRow>(), ElementsAre(Computer(0).Name()));
   Do("click DeclineRequest");  // the last of its page
   EXPECT_THAT(Listed<RequestRow>(), SizeIs(8));
-  EXPECT_FALSE(Has("NextPage"));
+  EXPECT_FALSE(Sees("NextPage"));
   EXPECT_EQ(box.NewFriendRequestsText->Text(), "8");
 
   Do("key Escape");
   EXPECT_THAT(Listed<FriendRow>(), ElementsAre(Computer(1).Name()));
-  EXPECT_FALSE(Shows("friends.list.empty") || Has("Challenge"));
+  EXPECT_FALSE(Shows("friends.list.empty") || Sees("Challenge"));
   EXPECT_EQ(Get<Tracking::Services::IFriendsService>()->NumberOfFriends(), 1);
   Do("click RemoveFriend");
   EXPECT_THAT(Listed<FriendRow>(), IsEmpty());
@@ -90,11 +90,11 @@ TEST_F(FriendsTest, TwoPeopleBecomeFriendsAndPart) {
   EXPECT_TRUE(RowOf<ResultRow>("Quixote").Friendship->IsFriendToggleButton->GetObject().ActiveSelf());
   Do("click CloseSearch");
   EXPECT_TRUE(Shows("Request sent"));
-  EXPECT_FALSE(Has("Challenge"));
+  EXPECT_FALSE(Sees("Challenge"));
 
   bob.Ask("Friends.Toggle", {{"uid", Uid()}});
   Do("wait 0");
-  EXPECT_TRUE(Has("Challenge"));
+  EXPECT_TRUE(Sees("Challenge"));
   EXPECT_EQ(Find<FriendsStatusBoxMapping>()->FriendsOnlineText->Text(), "1");
 
   Do("click Visibility");
@@ -143,16 +143,16 @@ TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
     bob.Ask(step, {{"scope", "match_" + uid}});
   Do("click AcceptChallenge", "click BeReady", "wait 4");
   EXPECT_EQ(Place(), "Dashboard, HeadToHead.Game");
-  EXPECT_FALSE(Has("AcceptChallenge"));
+  EXPECT_FALSE(Sees("AcceptChallenge"));
   Backend::DecideMatch(Me(), 1, 0);
   Do("wait 6");
   ASSERT_EQ(Place(), "Dashboard, MatchFinished");
-  EXPECT_TRUE(Has("RemoveFriend") && !Has("AddFriend"));
+  EXPECT_TRUE(Sees("RemoveFriend") && !Sees("AddFriend"));
   Do("click Continue");
   EXPECT_TRUE(ShowsChallengeOf("Cleo"));
   cleo.Disconnect();
   Do("wait 0");
-  EXPECT_FALSE(Has("AcceptChallenge"));
+  EXPECT_FALSE(Sees("AcceptChallenge"));
 }
 
 TEST_F(FriendsTest, TheLineupStepWaitsForBothAndEndsWhenTheChallengerIsGone) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/Screen.h"
 #include "social/challenges/ChallengeView.h"
 #include "social/friends/views/Lists.h"
 #include "social/friends/views/Search.h"
@@ -53,12 +52,6 @@ class FriendsTest : public JourneyTest {
       if (row->User->Username->Text() == name) return *row;
     throw std::runtime_error("no row shows " + name);
   }
-  void Click(const Component& control) {
-    const Vector2 centre = Journey::CentreOf(control.GetObject());
-    Do("click " + std::to_string(centre.x) + " " +
-       std::to_string(program->runtime.System<Screen>().Height() - centre.y));
-  }
-  bool Has(const char* element) { return program->runtime.System<Scene>().Find(element) != nullptr; }
   bool ShowsChallengeOf(const std::string& name) {
     return Shows(Get<Qel::I18n::IBabel>()->Get("user_challenges.info", "username", name));
   }

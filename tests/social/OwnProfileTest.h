@@ -12,9 +12,4 @@ class OwnProfileTest : public JourneyTest {
     Start();
     Do("click Guest");
   }
-  bool Sees(const std::string& name) { return Scene::Current().Find(name) != nullptr; }
-  template <class T>
-  std::vector<T*> All() {
-    return Scene::Current().FindAll<T>();
-  }
 };
