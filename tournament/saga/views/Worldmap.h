@@ -5,6 +5,7 @@
 #include "tournament/saga/views/FriendResults.h"
 #include "tournament/saga/views/LevelDetail.h"
 #include "tournament/saga/views/Levels.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 
 // The saga's one screen: the map, and its two dialogs.
 namespace Saga::Views {
