@@ -1,6 +1,6 @@
 #include "meta/missions/Reward.h"
 
-#include "framework/ui/ViewHelper.h"
+#include "cards/shared/views/RewardCards.h"
 
 namespace Missions {
 
@@ -10,17 +10,13 @@ const std::shared_ptr<Reward>& Reward::Empty() {
 }
 
 void RewardView::Show(const Reward& reward) {
-  using Qel::UI::ViewHelper;
   const auto& ui = *Get<RewardMapping>();
   ui.CoinsHolder->SetActive(reward.HasCoins());
   ui.CardsHolder->SetActive(reward.HasCards());
   // A card that stays isn't drawn anew, and keeps the overlay that the player may have opened on it.
   if (std::exchange(shownCards, reward.cards()) == reward.cards()) return;
-  ViewHelper::EmptyTransform(ui.CardsHolder->transform);
-  for (const int id : reward.cards()) {
-    const auto& card = *ViewHelper::AddChild(&ui.CardsHolder->transform, ui.CardPrefab).Get<CardRewardMapping>();
-    card.Card->AddView<Shared::Views::DialogCard::DialogCardView>()->Render(CardRepository->Get(id));
-  }
+  Shared::Views::ShowRewardCards<CardRewardMapping>(*ui.CardsHolder, ui.CardPrefab, reward.cards(),
+                                                    *CardRepository);
 }
 
 }  // namespace Missions

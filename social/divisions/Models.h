@@ -1,6 +1,7 @@
 #pragma once
 
 #include "social/userinfo/UserDetailsInfo.h"
+#include "core/models/PageNumbers.h"
 
 // What the server tells about the pyramid of divisions and their tables. It decides all of it.
 namespace Divisions::Models {
@@ -37,11 +38,9 @@ struct DivisionStanding : Qel::Models::Model {
 };
 
 // 0 or less: there is no such page.
-struct Page : Qel::Models::Model {
-  int current() const { return Val("current", -1); }
-  int prev() const { return Val("prev", -1); }
-  int next() const { return Val("next", -1); }
-  int own() const { return Val("own", -1); }
+struct Page : Core::Models::PageNumbers {
+  int current() const { return Val("current", PageNotAvailable); }  // a table that hasn't come has none
+  int own() const { return Val("own", PageNotAvailable); }
 };
 
 // An update replaces all of it.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/models/User.h"
+#include "core/models/PageNumbers.h"
 
 namespace Friends {
 
@@ -47,11 +48,7 @@ struct StatusInfo : Model {
   bool IsInvisible() const { return visibility() == Visibility::Invisible; }
 };
 
-struct Page : Model {
-  static constexpr int PageNotAvailable = -1;
-  int current() const { return Val("current", 1); }
-  int next() const { return Val("next", PageNotAvailable); }
-  int prev() const { return Val("prev", PageNotAvailable); }
+struct Page : Core::Models::PageNumbers {
   int per_page() const { return Val("per_page", 1); }
 
   bool HasPrev() const { return prev() != PageNotAvailable; }

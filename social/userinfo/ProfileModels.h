@@ -1,6 +1,7 @@
 #pragma once
 
 #include "social/userinfo/UserDetailsInfo.h"
+#include "core/models/PageNumbers.h"
 
 // The own profile: the player's seasons, and the four lists of each. Texts and dates are shown as the server sends them.
 namespace UserInfo::Models {
@@ -63,11 +64,7 @@ class UserProfileHubInfo : public Qel::Models::EventModel {
   }
 };
 
-// Pages count from 1.
-struct PageInfo : Qel::Models::Model {
-  int next() const { return Val("next", NotAvailable); }
-  int prev() const { return Val("prev", NotAvailable); }
-  int current() const { return Val("current", 1); }
+struct PageInfo : Core::Models::PageNumbers {
   int num_pages() const { return Val("num_pages", NotAvailable); }
   bool HasPreviousPage() const { return prev() != NotAvailable; }
   bool HasNextPage() const { return next() != NotAvailable; }

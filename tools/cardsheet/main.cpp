@@ -13,17 +13,14 @@
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "core/services/tools/CardsParser.h"
 #include "engine/inject/Context.h"
-#include "engine/journey/Journey.h"
-#include "engine/render/CanvasRenderer.h"
 #include "engine/render/Picture.h"
-#include "engine/render/Screen.h"
 #include "engine/resources/Resources.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
-#include "engine/ui/Canvas.h"
 #include "shell/GlobalBindings.h"
 #include "shell/RegisterTypes.h"
+#include "tools/Sheet.h"
 
 namespace {
 
@@ -98,22 +95,7 @@ int main(int count, char** arguments) {
     for (const char* id : std::span(arguments, count).subspan(2)) ids.push_back(std::stoi(id));
     if (ids.empty()) ids = {18, 1, 2, 3, 8, 40, 19};
     RegisterAllTypes();
-    const auto time = std::make_shared<ManualTime>();
-    RuntimeOptions options;
-    options.headless = false;
-    options.time = time;
-    Runtime runtime(options);
-    runtime.System<Screen>().Open("cards", 2560, 1440, Screen::Kind::Hidden);
-    runtime.System<CanvasRenderer>();
-    Object& ground = runtime.System<Scene>().Create("Canvas");
-    ground.tag = "Sections";
-    ground.Add<Canvas>()->SetDesignSize({2560, 1440});
-    Template::Copy(Resources::Current().Load<Template>("Main/Night"), &ground);
-    ground.Add<ContextRoot<SheetContext>>();
-    Fill(ground, ids);
-    Journey journey(runtime, time);
-    journey.Wait(1);
-    journey.Do("picture " + std::string(arguments[1]));
+    DrawSheet<SheetContext>(arguments[1], 1, [&](Object& ground) { Fill(ground, ids); });
     return 0;
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

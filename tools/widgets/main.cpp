@@ -16,17 +16,14 @@
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/inject/Context.h"
-#include "engine/journey/Journey.h"
-#include "engine/render/CanvasRenderer.h"
-#include "engine/render/Screen.h"
 #include "engine/render/Surface.h"
 #include "engine/render/Theme.h"
 #include "engine/resources/Resources.h"
 #include "engine/runtime/EngineBeat.h"
 #include "engine/templates/Template.h"
-#include "engine/ui/Canvas.h"
 #include "shell/GlobalBindings.h"
 #include "shell/RegisterTypes.h"
+#include "tools/Sheet.h"
 #include "tools/widgets/CardWidgets.h"
 
 using namespace Core;
@@ -160,22 +157,7 @@ int main(int count, char** arguments) {
       ShowCardWidgets(arguments[1], std::stoi(arguments[2]), std::stoi(arguments[3]), arguments[4]);
       return 0;
     }
-    const auto time = std::make_shared<ManualTime>();
-    RuntimeOptions options;
-    options.headless = false;
-    options.time = time;
-    Runtime runtime(options);
-    runtime.System<Screen>().Open("widgets", 2560, 1440, Screen::Kind::Hidden);
-    runtime.System<CanvasRenderer>();
-    Object& ground = runtime.System<Scene>().Create("Canvas");
-    ground.tag = "Sections";
-    ground.Add<Canvas>();
-    Template::Copy(Resources::Current().Load<Template>("Main/Night"), &ground);
-    ground.Add<ContextRoot<GalleryContext>>();
-    Fill(ground);
-    Journey journey(runtime, time);
-    journey.Wait(3);
-    journey.Do("picture " + std::string(arguments[1]));
+    DrawSheet<GalleryContext>(arguments[1], 3, Fill);
     return 0;
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

@@ -1,6 +1,7 @@
 #include "social/userinfo/views/DetailsPopup.h"
 
 #include "cards/shared/views/FlatCards.h"
+#include "cards/shared/views/RewardCards.h"
 #include "core/services/ICardRepository.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
@@ -140,11 +141,8 @@ class DailyTaskItemView : public ItemViewOf<DailyTaskItemMapping, CompletedDaily
     ui.RewardCoinsHolder->SetActive(item.HasRewardCoins());
     ui.RewardCoinsText->SetText(item.HasRewardCoins() ? TypeLocalizer->HumanNumber(item.reward_coins()) : "");
     ui.RewardCardsHolder->SetActive(item.HasRewardCards());
-    ViewHelper::EmptyTransform(ui.RewardCardsHolder->transform);
-    for (const int id : item.reward_cards()) {
-      const Object& reward = ViewHelper::AddChild(&ui.RewardCardsHolder->transform, ui.RewardCardPrefab);
-      reward.Get<RewardCardMapping>()->Card->AddView<DialogCardView>()->Render(CardRepository->Get(id));
-    }
+    ::Shared::Views::ShowRewardCards<RewardCardMapping>(*ui.RewardCardsHolder, ui.RewardCardPrefab,
+                                                        item.reward_cards(), *CardRepository);
   }
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
   Injected<Core::Services::ICardRepository> CardRepository{this};

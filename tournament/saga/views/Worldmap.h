@@ -1,11 +1,11 @@
 #pragma once
 
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "framework/sections/viewbased/SectionView.h"
 #include "tournament/saga/views/FriendResults.h"
 #include "tournament/saga/views/LevelDetail.h"
 #include "tournament/saga/views/Levels.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 
 // The saga's one screen: the map, and its two dialogs.
 namespace Saga::Views {

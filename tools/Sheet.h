@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/inject/Context.h"
+#include "engine/journey/Journey.h"
+#include "engine/render/CanvasRenderer.h"
+#include "engine/render/Screen.h"
+#include "engine/resources/Resources.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Canvas.h"
+
+// Has the night filled, with the services of this context, and saves its picture once the seconds have passed.
+template <class SheetContext>
+void DrawSheet(const std::string& file, double seconds, const std::function<void(Object& ground)>& fill) {
+  const auto time = std::make_shared<ManualTime>();
+  RuntimeOptions options;
+  options.headless = false;
+  options.time = time;
+  Runtime runtime(options);
+  runtime.System<Screen>().Open("sheet", 2560, 1440, Screen::Kind::Hidden);
+  runtime.System<CanvasRenderer>();
+  Object& ground = runtime.System<Scene>().Create("Canvas");
+  ground.tag = "Sections";
+  ground.Add<Canvas>()->SetDesignSize({2560, 1440});
+  Template::Copy(Resources::Current().Load<Template>("Main/Night"), &ground);
+  ground.Add<ContextRoot<SheetContext>>();
+  fill(ground);
+  Journey journey(runtime, time);
+  journey.Wait(seconds);
+  journey.Do("picture " + file);
+}
