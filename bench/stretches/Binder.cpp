@@ -32,7 +32,7 @@ TEST_F(BinderStretches, ThroughAFullAlbum) {
   Do("wait 0", "click league");
   for (int page = 0; page < 3; ++page) {
     Stretch("binder: a page turns", [&] {
-      Album().NextPageButton->ClickOn();
+      Album().NextPageButton->Click();
       untilComplete("binder: a page");
       program->journey.Wait(0.5);
     });
