@@ -163,6 +163,8 @@ TEST_F(ClassicMatch, TwoPeoplePlayItOutAndSeeNoCardBeforeItIsShown) {
   EXPECT_EQ(At(finished, "self_won"), Value(goals[0] > goals[1]));
   EXPECT_EQ(At(Last(bob, Finished), "self_lost"), Value(goals[0] > goals[1]));
   EXPECT_EQ(ann.player.Coins() + bob.player.Coins(), 600 + (goals[0] == goals[1] ? 100 : 125));
+  EXPECT_EQ(At(finished, "message"),
+            Value("The match earns you " + std::to_string(ann.player.Coins() - 300) + " coins."));
   ExpectNothingLeft();
 }
 

@@ -79,9 +79,10 @@ void MatchTable::Finish(const Ending& ending) {
   const MatchResult result = ResultOf(ending);
   const int xpBefore[] = {At(0).Xp(mode), At(1).Xp(mode)};
   std::array<ValueDictionary, 2> users;
+  std::array<MatchPay, 2> pay;
   const auto failure = server.Attempt([&] {
     if (!ending.pays) return;
-    PayMatch(result);
+    pay = PayMatch(result);
     users = Settle(result);
   });
 
@@ -94,8 +95,15 @@ void MatchTable::Finish(const Ending& ending) {
   }
   for (const int seat : {0, 1}) {
     const bool explainsDraw = result.sides[seat].outcome == Outcome::Draw && ending.message.empty();
-    const std::string& message = explainsDraw ? setup.drawMessages[seat] : ending.message;
-    SendFinished(seat, result, teams, failure ? "match.not_paid" : message, xpBefore[seat]);
+    std::string message = failure        ? "match.not_paid"
+                          : explainsDraw ? setup.drawMessages[seat]
+                                         : ending.message;
+    // The result screen has a bar for the experience, and no other place for the coins.
+    if (message.empty() && pay[seat].coins > 0) message = "match.paid";
+    const Player& named = At(result.sides[seat].gaveUp ? seat : 1 - seat);
+    if (!message.empty())
+      message = At(seat).Text(message, {{"name", named.Name()}, {"coins", pay[seat].coins}});
+    SendFinished(seat, result, teams, message, xpBefore[seat]);
     At(seat).End(Whereabouts::Match);
   }
   CloseRoom();
@@ -128,8 +136,7 @@ void MatchTable::SendFinished(int seat, const MatchResult& result, const ValueLi
                                        {"opponent_score", other.goals},
                                        {"total_score", own.goals + other.goals},
                                        {"cup_won", wonCup}})}};
-  if (!message.empty())
-    finished["message"] = own.player.Text(message, {{"name", (own.gaveUp ? own : other).player.Name()}});
+  if (!message.empty()) finished["message"] = message;
   Push(seat, "Match.GameFinished", Joined(std::move(finished), setup.finished));
 }
 
