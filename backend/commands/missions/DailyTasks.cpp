@@ -63,10 +63,13 @@ class TasksOfToday {
         {player.uid, day.number, task.name, task.steps});
     if (!row || row->Int("steps") < task.steps) return;
     const std::vector<int> cards = CardsOf(*row);
+    // The dialog for cards is headed "New cards!", and may open over the code that has fulfilled the task.
+    std::string title = player.Text(task.TextKey() + ".title");
+    if (!cards.empty()) title = player.Text("missions.complete", {{"title", title}});
     const bool isPaid =
         Achieve(player, {.key = IsOnceInLife(task) ? task.name : "daily/" + day.Text() + "/" + task.name,
                          .type = cards.empty() ? "coin" : "cards",
-                         .args = {player.Text(task.TextKey() + ".title")},
+                         .args = {title},
                          .coins = task.coins,
                          .cards = cards});
     if (isPaid) server.events.Tell(TaskDone{player, task.TextKey(), task.coins, cards});
