@@ -81,6 +81,12 @@ TEST_F(CupsServer, ALobbyTellsWhatChangesAndThenAllIsGivenUp) {
   const ValueList init = ann.Await("CupsLobby.Cups").At("init").As<ValueList>();
   ASSERT_EQ(init.Count(), 9);
   EXPECT_EQ(init[1].As<ValueDictionary>().Get("open"), Value(true));
+  for (const Value& listed : init) {
+    const auto& config = listed.As<ValueDictionary>().At("config").As<ValueDictionary>();
+    if (config.At("cup_type") == Value("unlimited")) continue;
+    EXPECT_TRUE(config.At("restriction").As<ValueDictionary>().Has("description"))
+        << "what he will play with";
+  }
   Pass(6);
   const ValueDictionary change = ann.Await("CupsLobby.Cups");
   EXPECT_THAT(change.At("remove").As<std::vector<std::string>>(),

@@ -30,6 +30,9 @@ ValueDictionary Config(const Rules::Fixture& fixture, const Player& reader) {
   const Rules::CupKind& kind = fixture.Kind();
   ValueDictionary restriction = Describe(kind.restriction);
   if (kind.restriction.oneClub) restriction["description"] = reader.Text("cups.one_club");
+  // The list would say "No restrictions" of a cup that takes his line-up apart.
+  if (kind.type == Rules::EightRandom || kind.type == Rules::PickFromRandom)
+    restriction["description"] = reader.Text("cups.with_" + std::string(kind.type));
   return {{"cup_type", kind.type},
           {"cup_brand", kind.brand},
           {"label", reader.Text("cups.label_" + std::string(kind.brand))},
