@@ -146,9 +146,14 @@ std::map<int, int> Player::Cards() const {
     // His club's cards and, always by the same lot, some of the other clubs': the stronger he is, the more.
     Random random(static_cast<std::uint32_t>(computer - ComputerPlayers().data()));
     const int percent = 12 * static_cast<int>(computer->strength) + random.Below(16);
-    for (const Card* card : AllCards())
-      if (card->team_uid() == computer->club || (card->HasTeam() && random.Below(100) < percent))
-        cards[card->id()] = 1;
+    static const auto clubs = [] {  // a ranking asks this of all of them at once
+      std::vector<std::pair<int, std::string>> clubs;
+      for (const Card* card : AllCards())
+        if (card->HasTeam()) clubs.emplace_back(card->id(), card->team_uid());
+      return clubs;
+    }();
+    for (const auto& [card, club] : clubs)
+      if (club == computer->club || random.Below(100) < percent) cards.emplace_hint(cards.end(), card, 1);
     return cards;
   }
   for (const auto& row : server->database.Run(
