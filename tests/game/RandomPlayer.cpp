@@ -1,5 +1,7 @@
 #include "tests/game/RandomPlayer.h"
 
+#include <cmath>
+
 #include "backend/club/MatchPay.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -35,7 +37,7 @@ void RandomPlayer::Restart() {
 
 void RandomPlayer::Play(int steps) {
   for (const int last = stepsDone + steps; stepsDone < last; ++stepsDone) {
-    if (program->runtime.HasQuit() || (restarts && random.Below(2000) == 0)) Restart();
+    if (program->runtime.HasQuit() || (!isMarathon && random.Below(2000) == 0)) Restart();
     if (Place() == Home) isLoyal = random.Below(4) > 0;
     ++places[Place()];
     Step();
@@ -65,11 +67,11 @@ void RandomPlayer::Step() {
     events.KeyPressed({OneOf({Key::Tab, Key::Tab, Key::Return, Key::Escape, Key::Backspace, Key::Left,
                               Key::Down, Key::A, Key::V}),
                        random.Below(4) == 0, random.Below(4) == 0});
-  } else if (lot < 890) {
+  } else if (lot < 890 && !isMarathon) {
     const auto [width, height] =
         OneOf<std::pair<int, int>>({{1920, 1440}, {1600, 900}, {2400, 1080}, {800, 900}, {320, 200}});
     program->runtime.System<Screen>().Resize(width, height);
-  } else if (lot < 893) {
+  } else if (lot >= 890 && lot < 893) {
     Server().realtime.DropAll();
   } else {
     Pass(OneOf({10, 10, 40}), 0.1);
@@ -106,6 +108,11 @@ Vector2 RandomPlayer::Destination(Vector2 from, const std::vector<Target>& befor
 }
 
 void RandomPlayer::Pass(int frames, double seconds) {
+  if (isMarathon && frames > 0) {
+    const double all = frames * seconds;
+    frames = static_cast<int>(std::ceil(all / 0.25));
+    seconds = all / frames;
+  }
   for (; frames > 0; --frames) {
     program->journey.Frame(seconds);
     played += seconds;

@@ -18,7 +18,7 @@ class RandomPlayer : public JourneyTest {
   void Begin(unsigned seed);
   void Play(int steps);
 
-  bool restarts = true;
+  bool isMarathon = false;  // one program in one size, and long frames: for when each of them is drawn
   std::map<std::string, int> places,
       matches;        // his steps at each place; how often a match has ended in each way
   double played = 0;  // seconds
