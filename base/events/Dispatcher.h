@@ -37,10 +37,6 @@ class Dispatcher {
   void RemoveSubscriber(Form topic, Callback&&... subscriber) {
     if (auto& list = topics.Get(topic)) list->Remove(Listener(std::forward<Callback>(subscriber)...));
   }
-  bool HasSubscribers(Form topic) const {
-    auto& list = topics.Get(topic);
-    return list && list->Count() > 0;
-  }
 
   void Dispatch(Form topic, Payload... payload) const {
     const auto list = topics.Get(topic);  // a subscriber may end the dispatcher with its owner

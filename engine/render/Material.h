@@ -42,8 +42,7 @@ class Material {
   static constexpr std::string_view MainTexture = "_MainTex";
 
   std::vector<std::shared_ptr<Texture>> Textures() const;  // all that are set
-  const std::string& ShaderName() const { return shader; }
-  std::uint32_t Version() const { return version; }  // grows with every change
+  std::uint32_t Version() const { return version; }        // grows with every change
 
  private:
   using Value = std::variant<float, Vector4, Color, Map>;

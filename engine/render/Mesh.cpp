@@ -90,15 +90,6 @@ void Mesh::AddShape(std::span<const Vector2> outline, const std::shared_ptr<Text
   }
 }
 
-void Mesh::AddSprite(const Sprite& sprite, const Rect& place, Color color) {
-  if (!sprite.texture) return;
-  const float width = static_cast<float>(sprite.texture->Width());
-  const float height = static_cast<float>(sprite.texture->Height());
-  const Rect& region = sprite.region;
-  AddQuad(sprite.texture, place,
-          {region.x / width, 1 - region.Top() / height, region.width / width, region.height / height}, color);
-}
-
 // A picture is drawn for a whole number of points, so it has to cover exactly those.
 Rect Mesh::OnPoints(const Rect& place) const {
   auto whole = [this](float length) { return std::round(length / pointSize) * pointSize; };

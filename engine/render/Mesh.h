@@ -18,7 +18,7 @@ struct Sprite;
 // only then; the canvas places it, multiplies it with the alpha of the groups above and draws it together
 // with others.
 //
-//   void Image::Build(Mesh& mesh) { mesh.AddSprite(*sprite, rect, color); }
+//   void VectorImage::Build(Mesh& mesh) { mesh.AddPicture(picture, rect, color); }
 //
 // Plain colours, text and icons share one texture, so most of a screen is a single draw call.
 class Mesh {
@@ -54,8 +54,6 @@ class Mesh {
   // The same, filled with a texture. A foil repeats, a picture is cut by the outline.
   void AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture,
                 const TexelMap& map, Color color);
-  // The whole sprite in a rectangle, multiplied with the colour.
-  void AddSprite(const Sprite& sprite, const Rect& place, Color color);
   void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color);
   // Only what lies within a convex outline.
   void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color,

@@ -9,11 +9,11 @@
 #include <stdexcept>
 
 #include "base/Log.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Settings.h"
 #include "engine/render/Device.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/device/Desktop.h"
 
 struct Screen::Window {
   Kind kind;
@@ -120,8 +120,6 @@ Screen::Screen(Runtime& runtime) : runtime(runtime) {
 }
 
 Screen::~Screen() { Close(); }
-
-bool Screen::HasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
 
 void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind kind) {
   Close();

@@ -22,7 +22,6 @@ class Screen {
   explicit Screen(Runtime& runtime);
   ~Screen();
 
-  static bool HasDisplay();
   // A window gets smaller if the desktop has no room for it. Throws when there is no way to draw.
   void Open(const std::string& title, int width, int height, Kind kind);
   void Close();

@@ -98,8 +98,6 @@ const Matrix& Transform::LocalToWorld() const {
 Matrix Transform::WorldToLocal() const { return LocalToWorld().Inverse(); }
 Vector3 Transform::ToWorld(Vector3 localPoint) const { return LocalToWorld().Point(localPoint); }
 Vector3 Transform::ToLocal(Vector3 worldPoint) const { return WorldToLocal().Point(worldPoint); }
-Vector3 Transform::DirectionToWorld(Vector3 direction) const { return Rotation() * direction; }
-Vector3 Transform::DirectionToLocal(Vector3 direction) const { return Rotation().Inverse() * direction; }
 
 Vector3 Transform::Position() const {
   const Matrix& matrix = LocalToWorld();

@@ -49,8 +49,6 @@ class Transform final : public SceneThing {
   Matrix WorldToLocal() const;
   Vector3 ToWorld(Vector3 localPoint) const;
   Vector3 ToLocal(Vector3 worldPoint) const;
-  Vector3 DirectionToWorld(Vector3 direction) const;  // turned, not scaled
-  Vector3 DirectionToLocal(Vector3 direction) const;
 
   // The rectangle as it is laid out.
   Vector2 AnchorMin() const { return anchorMin; }
@@ -60,8 +58,6 @@ class Transform final : public SceneThing {
   Vector2 SizeDelta() const { return sizeDelta; }                // size beyond the distance of the anchors
   Vector2 OffsetMin() const;  // lower left corner from the lower left anchor
   Vector2 OffsetMax() const;  // upper right corner from the upper right anchor
-  void SetAnchorMin(Vector2 value) { SetAnchors(value, anchorMax); }
-  void SetAnchorMax(Vector2 value) { SetAnchors(anchorMin, value); }
   void SetAnchors(Vector2 min, Vector2 max);
   void SetPivot(Vector2 value);
   void SetAnchoredPosition(Vector2 value);

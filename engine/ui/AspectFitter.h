@@ -13,9 +13,7 @@ class AspectFitter : public Layout {
     Outside,  // as small as covers the parent
   };
 
-  float Ratio() const { return ratio; }  // width / height
   void SetRatio(float value);
-  Fit GetFit() const { return fit; }
   void SetFit(Fit value);
 
  protected:

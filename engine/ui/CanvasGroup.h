@@ -9,8 +9,7 @@ class CanvasGroup : public Component {
   void SetAlpha(float value);  // multiplies the alpha of everything below
   bool Interactable() const { return interactable; }
   void SetInteractable(bool value);  // off: no control below reacts
-  bool BlocksHits() const { return blocksHits; }
-  void SetBlocksHits(bool value);  // off: pointers pass through everything below
+  void SetBlocksHits(bool value);    // off: pointers pass through everything below
 
   // Together with the groups above.
   float TotalAlpha() const;

@@ -410,7 +410,6 @@ bool EventSystem::WentDown(Key key) const {
 void EventSystem::Select(Object* object) {
   if (selected == object) return;
   const Ref<Object> before = std::exchange(selected, object);
-  if (before) lastSelected = before;
   if (auto* group = object ? object->GetInParents<ArrowGroup>() : nullptr) group->current = object;
   const auto tell = [](const Ref<Object>& told, void (Selectable::*operation)()) {
     if (!told) return;

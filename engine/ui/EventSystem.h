@@ -49,7 +49,6 @@ class EventSystem {
   // The object that gets the keyboard; an input starts to be edited.
   Object* Selected() const { return selected.Get(); }
   void Select(Object* object);                                    // none takes the selection away
-  Object* LastSelected() const { return lastSelected.Get(); }     // before the present one
   bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
   Ref<Object> firstSelected;                                      // where the Tab key begins
 
@@ -94,7 +93,7 @@ class EventSystem {
   Ref<Object> clicking;  // whose click it would be
   Ref<Object> dragging;  // whose drag it would be, or is
 
-  Ref<Object> selected, lastSelected;
+  Ref<Object> selected;
   bool selectedByPointer = false;
   std::vector<Key> keysDown;
   bool shift = false;

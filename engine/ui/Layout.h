@@ -22,7 +22,6 @@ class Layout : public Component {
 
  protected:
   virtual void Arrange() = 0;
-  bool IsArranging() const { return arranging; }
 
  private:
   friend class LayoutPass;

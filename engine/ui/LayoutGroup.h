@@ -25,9 +25,7 @@ class LayoutGroup : public Layout {
   // Where the children stand in the room that is left: (0, 0) = lower left, (1, 1) = upper right.
   Vector2 Alignment() const { return alignment; }
   void SetAlignment(Vector2 value) { Set(alignment, value); }
-  bool IsReversed() const { return reversed; }
   void SetReversed(bool value) { Set(reversed, value); }  // the last child first
-  bool StretchesAcross() const { return stretchesAcross; }
   void SetStretchesAcross(bool value) {
     Set(stretchesAcross, value);
   }  // children fill the width of a column …

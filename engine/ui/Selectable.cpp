@@ -86,35 +86,3 @@ void Selectable::OnPointerUp(const PointerEvent&) {
 
 void Selectable::Select() { EventsOf(*this).Select(&GetObject()); }
 bool Selectable::IsSelected() const { return EventsOf(*this).Selected() == &GetObject(); }
-
-void Selectable::SetNeighbours(Ref<Selectable> newAbove, Ref<Selectable> newBelow) {
-  above = std::move(newAbove);
-  below = std::move(newBelow);
-}
-
-Selectable* Selectable::Above() const { return above ? above.Get() : Neighbour({0, 1}); }
-Selectable* Selectable::Below() const { return below ? below.Get() : Neighbour({0, -1}); }
-
-// Prefers what lies straight in that direction to what is only near.
-Selectable* Selectable::Neighbour(Vector2 direction) const {
-  const auto* canvas = GetInParents<Canvas>();
-  if (!canvas) return nullptr;
-  const auto centre = [canvas](const Selectable& control) {
-    const Transform& transform = control.GetTransform();
-    return Vector2(canvas->GetTransform().ToLocal(transform.ToWorld(transform.LocalRect().Centre())));
-  };
-  const Vector2 from = centre(*this);
-  Selectable* nearest = nullptr;
-  float best = 0;
-  for (Selectable* other : canvas->GetObject().GetAllInChildren<Selectable>()) {
-    if (other == this || !other->IsUsable() || other->GetInParents<Canvas>() != canvas) continue;
-    const Vector2 way = centre(*other) - from;
-    const float length = way.Length();
-    const float value = length > 0 ? Dot(way, direction) / (length * length) : 0;
-    if (value > best) {
-      best = value;
-      nearest = other;
-    }
-  }
-  return nearest;
-}

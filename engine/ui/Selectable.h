@@ -34,11 +34,6 @@ class Selectable : public Component,
   // object and below, down to the next control. A look that comes later asks here.
   LookState State() const { return state; }
 
-  // Where the selection goes by keys. Unless set, the nearest control on the same canvas.
-  Selectable* Above() const;
-  Selectable* Below() const;
-  void SetNeighbours(Ref<Selectable> above, Ref<Selectable> below);
-
   void Select();  // makes its object the event system's selected one
   bool IsSelected() const;
 
@@ -59,9 +54,7 @@ class Selectable : public Component,
  private:
   friend class CanvasGroup;
   friend class EventSystem;
-  Selectable* Neighbour(Vector2 direction) const;
 
-  Ref<Selectable> above, below;
   LookState state{};
   bool interactable = true;
   bool busy = false;

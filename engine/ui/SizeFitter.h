@@ -5,9 +5,7 @@
 // Makes its object as large as what it holds: the children of a layout group on it, or the graphic on it.
 class SizeFitter : public Layout {
  public:
-  bool FitsWidth() const { return fitsWidth; }
   void SetFitsWidth(bool value);
-  bool FitsHeight() const { return fitsHeight; }
   void SetFitsHeight(bool value);
 
   void OnChildrenChanged() override { MarkChanged(); }

@@ -268,10 +268,7 @@ TEST_F(EventSystemTest, KeysGoToTheSelectedControlUnlessItIsCovered) {
   second.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&] { ++clicks; });
   Click({50, 350});
   EXPECT_EQ(events.Selected(), &first);
-  EXPECT_EQ(first.Get<Button>()->Below(), second.Get<Button>());
-  EXPECT_EQ(first.Get<Button>()->Above(), nullptr);
   second.Get<Button>()->Select();
-  EXPECT_EQ(events.LastSelected(), &first);
   events.KeyPressed({Key::Return});
   EXPECT_EQ(clicks, 1);
   EXPECT_TRUE(events.WentDown(Key::Return));
@@ -283,7 +280,6 @@ TEST_F(EventSystemTest, KeysGoToTheSelectedControlUnlessItIsCovered) {
   EXPECT_EQ(clicks, 1);
   Click({50, 50});  // beside all controls
   EXPECT_EQ(events.Selected(), nullptr);
-  EXPECT_EQ(events.LastSelected(), &second);
   blocker.SetActive(false);
   second.Get<Button>()->Select();
   second.SetActive(false);

@@ -44,7 +44,6 @@ class UsernameOptionView : public Qel::Mediation::View {
 
  private:
   void PostConstruct() override;
-  void ShowStates(bool isChosen, bool isNew);
   Injected<UsernameGeneratorSignals> Signals{this};
   std::string username;
 };
