@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr int Gap = 1;            // around each region, so that its neighbours don't shine in
-constexpr int LargestSide = 512;  // of what goes into a page
-constexpr std::size_t MostPages = 2;  // of 16 MB each; then it begins anew, and what is on show keeps its page
-constexpr std::size_t MostKeptPoints = 4 << 20;
+constexpr int Gap = 1;                // around each region, so that its neighbours don't shine in
+constexpr int LargestSide = 512;      // of what goes into a page
+constexpr std::size_t MostPages = 3;  // 16 MB each; when all are full, the atlas begins anew
+constexpr std::size_t MostKeptPoints = 6 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
 Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHeight) {
@@ -158,7 +158,10 @@ bool Atlas::Reserve(Page& page, int width, int height, Place& place) {
 
 void Atlas::AddPage() {
   auto page = std::make_unique<Page>();
-  page->texture = std::make_shared<Texture>("atlas", PageSize, PageSize);
+  // Those of one filling share a name, by which a painting tells the pages that have been given up.
+  static int fillings = 0;
+  const std::string name = pages.empty() ? "atlas " + std::to_string(++fillings) : pages[0]->texture->name;
+  page->texture = std::make_shared<Texture>(name, PageSize, PageSize);
   page->texture->isAtlasPage = true;
   page->texture->Change(0, 0, Pixels{4, 4, std::vector<std::uint32_t>(16, PlainWhite)});
   page->shelves.push_back({0, 4, PageSize});

@@ -12,6 +12,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Pose.h"
 #include "engine/render/Surface.h"
+#include "engine/render/Texture.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
@@ -26,6 +27,7 @@ constexpr float NoticeableInWorld = 0.2f;  // where nothing lies on whole points
 constexpr float Outgrown = 1.6f;           // there, it is made anew without waiting for it to rest
 constexpr float MostOfIt = 0.6f;
 constexpr float WorthLeavingOut = 0.15f;  // of the picture
+constexpr int MovedAtOnce = 16;           // graphics in a frame, from given-up pages of the atlas
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
 std::uint32_t Faded(std::uint32_t color, std::uint32_t alpha) {
@@ -121,6 +123,19 @@ PointRect Painting::Update(Vector2 size) {
     const Material* material = entries[turn].graphic->GetMaterial().get();
     if (material && std::exchange(items[turn].materialVersion, material->Version()) != material->Version()) {
       damage = damage.Unite(items[turn].bounds);
+    }
+  }
+  // One letter that stays on the screen would keep its whole page alive. A picture at rest is left at rest.
+  if (composes) {
+    const std::string filling = atlas.AnyPage()->name;
+    const auto isGivenUp = [&](const Mesh::Part& part) {
+      return Atlas::IsPage(part.texture.get()) && part.texture->name != filling;
+    };
+    int moved = 0;
+    for (std::size_t turn = 0; turn < items.size() && moved < MovedAtOnce; ++turn) {
+      if (std::ranges::none_of(items[turn].mesh.parts, isGivenUp)) continue;
+      Refresh(entries[turn], items[turn], Graphic::Shape);
+      ++moved;
     }
   }
   if (const std::size_t first = FirstSeen(entries); std::exchange(firstSeen, first) != first) {

@@ -12,6 +12,7 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Surface.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
@@ -179,6 +180,26 @@ TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
     const auto isDark = [](std::uint32_t point) { return (point & 0xFF) < 64; };
     EXPECT_EQ(std::ranges::count_if(renderer.TakePicture().points, isDark), 0) << name;
   }
+}
+
+TEST_F(PictureTest, WhatStaysOnTheScreenKeepsNoFullPageOfTheAtlasAlive) {
+  const auto square = std::make_shared<Texture>(Picture::Parse(
+      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8" fill="#00f"/></svg>)",
+      "square"));
+  Add<RawImage>(canvas, {-400, 0}, {400, 400}).SetTexture(square);
+  RawImage& growing = Add<RawImage>(canvas, {3000, 0}, {100, 100});
+  growing.SetTexture(square);
+  Frames(2);
+  const int onOnePage = Counted<Texture>::existing;
+
+  // Each size takes new room, until the atlas begins anew and the number falls.
+  for (int step = 0, most = 0; step < 200 && Counted<Texture>::existing >= most; ++step) {
+    most = Counted<Texture>::existing;
+    growing.GetTransform().SetSizeDelta({5000, 5000 - 10.0f * step});
+    Frames(2);
+  }
+  EXPECT_EQ(Counted<Texture>::existing, onOnePage);
+  ExpectNear(At({-400, 0}), blue);
 }
 
 TEST_F(PictureTest, ABackdropDarkensWhatLiesBehindItOnly) {
