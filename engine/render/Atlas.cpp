@@ -14,7 +14,7 @@ namespace {
 constexpr int Gap = 1;                // around each region, so that its neighbours don't shine in
 constexpr int LargestSide = 512;      // of what goes into a page
 constexpr std::size_t MostPages = 3;  // 16 MB each; when all are full, the atlas begins anew
-constexpr std::size_t MostKeptPoints = 6 << 20;
+constexpr std::size_t MostKeptPoints = 4 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
 Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHeight) {
