@@ -149,8 +149,10 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   SDL_GL_SetSwapInterval(1);
   SDL_GL_MakeCurrent(window->window, nullptr);
   SetSleepTimeout(sleepTimeout);
-  device = std::make_unique<Device>(
-      [own = window.get()](bool hold) { SDL_GL_MakeCurrent(own->window, hold ? own->context : nullptr); });
+  device = std::make_unique<Device>([own = window.get()](bool hold) {
+    SDL_GL_MakeCurrent(own->window, hold ? own->context : nullptr);
+    if (!hold) SDL_TLSCleanup();  // the library does that only for threads of its own
+  });
   if (shown) SDL_GL_GetDrawableSize(window->window, &newWidth, &newHeight);
   Resize(newWidth, newHeight);
 }

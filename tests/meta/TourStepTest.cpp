@@ -36,7 +36,7 @@ class TourStepTest : public JourneyTest {
   }
   static Object& Named(const char* name) { return *Scene::Current().Find(name); }
   static Object& Layer(int order) {
-    Object& layer = Scene::Current().Create("Layer", &Named("Sections"));
+    Object& layer = Scene::Current().Create("Layer", &Named("World.Home"));
     layer.Add<Canvas>()->SetSortingOrder(order);
     return layer;
   }
