@@ -86,10 +86,21 @@ TEST_F(DeviceTest, SecretsAreForTheirOwnerOnly) {
   EXPECT_EQ(later.GetString("device.unique_identifier"), identifier);
 }
 
-TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
+// The library's key rings in files leak, on whichever thread asks them.
+static KeyRing KeyRingInAFile(const std::string& installation) {
+  const auto forgiven = [](auto call) {
+    return [call](const auto&... arguments) {
 #ifdef WITH_SANITIZERS
-  const __lsan::ScopedDisabler keyRingsInFilesLeak;
+      const __lsan::ScopedDisabler leaks;
 #endif
+      return call(arguments...);
+    };
+  };
+  const KeyRing ring = KeyRing::OfDesktop(installation);
+  return {forgiven(ring.read), forgiven(ring.write)};
+}
+
+TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
   // A key ring in a file, so that no desktop is needed.
   setenv("SECRET_BACKEND", "file", 1);
   setenv("SECRET_FILE_TEST_PATH", (data / "keyring").c_str(), 1);
@@ -97,12 +108,12 @@ TEST_F(DeviceTest, SecretsMoveIntoTheKeyRing) {
   const std::string file = data / "credentials.json";
   Credentials(file, std::nullopt).SetString("token", "T1");
 
-  Credentials first(file, KeyRing::OfDesktop(file));
+  Credentials first(file, KeyRingInAFile(file));
   EXPECT_EQ(Opened(first), Credentials::Opening::Done);
   EXPECT_FALSE(Files::Exists(file));
   first.SetInt("number", 2);
   Opened(first);
-  Credentials later(file, KeyRing::OfDesktop(file)), other(data / "other.json", KeyRing::OfDesktop("other"));
+  Credentials later(file, KeyRingInAFile(file)), other(data / "other.json", KeyRingInAFile("other"));
   Opened(later);
   Opened(other);
   EXPECT_EQ(later.GetString("token"), "T1");
