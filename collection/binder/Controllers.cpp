@@ -39,8 +39,8 @@ using Core::Models::ShowError;
 using Qel::Remote::ServerEvent;
 
 void BinderController::PostConstruct() {
-  Listen(Message::Binder::List, &BinderController::OnBinderList);
-  Listen(Message::Binder::BurnCard, &BinderController::OnBurnCard);
+  ListenForAnswer(Message::Binder::List, &BinderController::OnBinderList);
+  ListenForAnswer(Message::Binder::BurnCard, &BinderController::OnBurnCard);
   // The album's first listener, so all others find the lists up to date.
   info.ChangeSignal.AddListener(lifetime, [this] { CollectItems(); });
 }
@@ -55,12 +55,10 @@ void BinderController::RequestList(const std::string& collection) {
 void BinderController::Request(const std::string& collection) {
   Qel::Remote::ApiObject request;
   if (!collection.empty()) request["collection"] = collection;
-  Suspender->Delay(this, false);
-  Api->Send(Message::Binder::List, request);
+  Ask(Message::Binder::List, request);
 }
 
 void BinderController::OnBinderList(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (!ShowError(*Notifier, event)) info.Update(event.o);
 }
 
@@ -76,26 +74,22 @@ void BinderController::CollectItems() {
 }
 
 void BinderController::BurnCard(int cardId) {
-  Suspender->Delay(this, false);
-  Api->Send(Message::Binder::BurnCard, {{"card_id", cardId}});
+  Ask(Message::Binder::BurnCard, {{"card_id", cardId}});
 }
 
 void BinderController::OnBurnCard(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (!ShowError(*Notifier, event)) CardBurnedSignal.Dispatch(Make<Models::BurnedCard>(event.o));
 }
 
 void OwnedCardsController::PostConstruct() {
-  Listen(Message::Binder::OwnedCards, &OwnedCardsController::OnOwnedCards);
+  ListenForAnswer(Message::Binder::OwnedCards, &OwnedCardsController::OnOwnedCards);
 }
 
 void OwnedCardsController::Request() {
-  Suspender->Delay(this, false);
-  Api->Send(Message::Binder::OwnedCards);
+  Ask(Message::Binder::OwnedCards);
 }
 
 void OwnedCardsController::OnOwnedCards(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (!ShowError(*Notifier, event)) info.Update(event.o);
 }
 

@@ -31,9 +31,8 @@ class Error : public Qel::Models::Model {
   }
 };
 
-// The error of a refused request, or none. A controller that answers the player's request begins with it:
+// The error of a refused request, or none. What hears the answer to a player's request begins with it:
 //
-//   Suspender->Finish(this);
 //   if (ShowError(*Notifier, event)) return;
 inline std::shared_ptr<Error> GetError(const Qel::Remote::ServerEvent& event) {
   return event.IsError() ? Make<Error>(event.o) : nullptr;

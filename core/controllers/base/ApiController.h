@@ -10,12 +10,29 @@
 
 namespace Core::Controllers::Base {
 
-// The base of who speaks to the game server for one feature. A request that the player started is sent with the
-// suspender held, which the reply's listener lets go first thing; background messages go without it.
+// The base of who speaks to the game server for one feature. What the player waits for goes out with `Ask` and comes
+// back through `ListenForAnswer`; background messages go out with `Api->Send` and come back through `Listen`.
 class ApiController : public Service {
  protected:
   Injected<Qel::Remote::IRealtimeApi> Api{this};
   Injected<Qel::Suspending::ISuspender> Suspender{this};
+
+  // Sends a request and blocks input until its answer has come.
+  void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
+    Suspender->Delay(this, false);
+    try {
+      Api->Send(message, request);
+    } catch (...) {
+      Suspender->Finish(this);
+      throw;
+    }
+  }
+  // Like `Listen`. Input is free again before the operation begins, whatever it may throw.
+  template <class Controller, class... Event>
+  void ListenForAnswer(const std::string& message, void (Controller::*operation)(Event...)) {
+    Api->dispatcher.AddSubscriber(lifetime, message, [this] { Suspender->Finish(this); });
+    Listen(message, operation);
+  }
 
   // Listens for a command with an operation of the subclass, for as long as it lives.
   template <class Controller, class... Event>
