@@ -71,53 +71,39 @@ using Qel::Remote::ServerEvent;
 
 void ManageLineupsController::PostConstruct() {
   for (const char* change : {Message::Lineup::Delete, Message::Lineup::Duplicate, Message::Lineup::SetActive})
-    Listen(change, &ManageLineupsController::OnChanged);
-  Listen(Message::Lineup::List, &ManageLineupsController::OnList);
+    ListenForAnswer(change, &ManageLineupsController::OnChanged);
+  ListenForAnswer(Message::Lineup::List, &ManageLineupsController::OnList);
 }
 
-void ManageLineupsController::RequestLineupList() { Send(Message::Lineup::List, {}); }
+void ManageLineupsController::RequestLineupList() { Ask(Message::Lineup::List); }
 
 void ManageLineupsController::SetActiveLineup(const std::string& lineupUid) {
-  Send(Message::Lineup::SetActive, {{"lineup_uid", lineupUid}});
+  Ask(Message::Lineup::SetActive, {{"lineup_uid", lineupUid}});
 }
 
 void ManageLineupsController::DeleteLineup(const std::string& lineupUid) {
-  Send(Message::Lineup::Delete, {{"lineup_uid", lineupUid}});
+  Ask(Message::Lineup::Delete, {{"lineup_uid", lineupUid}});
 }
 
 void ManageLineupsController::DuplicateLineup(const std::string& lineupUid) {
-  Send(Message::Lineup::Duplicate, {{"lineup_uid", lineupUid}});
+  Ask(Message::Lineup::Duplicate, {{"lineup_uid", lineupUid}});
 }
 
-void ManageLineupsController::Send(const char* message, const ApiObject& request) {
-  Suspender->Delay(this, false);
-  Api->Send(message, request);
-}
-
-void ManageLineupsController::OnChanged(const ServerEvent& event) {
-  Suspender->Finish(this);
-  ShowError(*Notifier, event);
-}
+void ManageLineupsController::OnChanged(const ServerEvent& event) { ShowError(*Notifier, event); }
 
 void ManageLineupsController::OnList(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (ShowError(*Notifier, event)) return;
   lineups = MakeAll<Models::Lineup>(event.o.Get("items"));
   LineupListSignal.Dispatch();
 }
 
 void EditOrCreateLineupController::PostConstruct() {
-  Listen(Message::Lineup::EditOrCreate, &EditOrCreateLineupController::OnLineup);
-  Listen(Message::Lineup::Validate, &EditOrCreateLineupController::OnValidate);
-  Listen(Message::Lineup::Save, &EditOrCreateLineupController::OnSave);
-  Listen(Message::Lineup::Autocomplete, &EditOrCreateLineupController::OnAutocomplete);
-  Listen(Message::Lineup::ForceLeaveEdit, &EditOrCreateLineupController::OnForceLeave);
+  ListenForAnswer(Message::Lineup::EditOrCreate, &EditOrCreateLineupController::OnLineup);
+  ListenForAnswer(Message::Lineup::Validate, &EditOrCreateLineupController::OnValidate);
+  ListenForAnswer(Message::Lineup::Save, &EditOrCreateLineupController::OnSave);
+  ListenForAnswer(Message::Lineup::Autocomplete, &EditOrCreateLineupController::OnAutocomplete);
+  ListenForAnswer(Message::Lineup::ForceLeaveEdit, &EditOrCreateLineupController::OnForceLeave);
   CardBoostContextProvider->Register(boosts);
-}
-
-void EditOrCreateLineupController::Send(const char* message, const ApiObject& request) {
-  Suspender->Delay(this, false);
-  Api->Send(message, request);
 }
 
 void EditOrCreateLineupController::RequestLineup(const Models::EditOrCreatePayload& payload) {
@@ -125,13 +111,12 @@ void EditOrCreateLineupController::RequestLineup(const Models::EditOrCreatePaylo
   ApiObject request;
   if (!payload.LineupUid.empty()) request["lineup_uid"] = payload.LineupUid;
   ++openRequests;
-  Send(Message::Lineup::EditOrCreate, request);
+  Ask(Message::Lineup::EditOrCreate, request);
 }
 
 void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
   const bool isReply = openRequests > 0 && !event.o.Has("cd");
   if (isReply) --openRequests;
-  Suspender->Finish(this);
   if (ShowError(*Notifier, event, {lifetime, [this] { LineupRefusedSignal.Dispatch(); }})) return;
   // A cup's line-up has crossed his request, and its time runs.
   if (isReply && lineup && lineup->HasCountdown()) return;
@@ -148,12 +133,11 @@ void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
 }
 
 void EditOrCreateLineupController::RequestValidation() {
-  if (lineup) Send(Message::Lineup::Validate, CardsOf(*lineup));
+  if (lineup) Ask(Message::Lineup::Validate, CardsOf(*lineup));
 }
 
 // Its "error" is the reason why the line-up isn't valid.
 void EditOrCreateLineupController::OnValidate(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (lineup) lineup->UpdateFromValidate(event.o);
 }
 
@@ -163,11 +147,10 @@ void EditOrCreateLineupController::RequestSave() {
   request["label"] = lineup->label();
   request["is_active"] = lineup->is_active();
   if (lineup->HasUid()) request["lineup_uid"] = lineup->lineup_uid();
-  Send(Message::Lineup::Save, request);
+  Ask(Message::Lineup::Save, request);
 }
 
 void EditOrCreateLineupController::OnSave(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
   LineupSavedSignal.Dispatch(Make<Models::Save>(event.o));
 }
@@ -186,18 +169,16 @@ void EditOrCreateLineupController::SendAutocomplete(int maxSum, bool afresh) {
   ApiObject request = CardsOf(*lineup);
   if (afresh) request["slots"] = Models::EditLineup::EmptySlots();
   if (maxSum >= 0) request["max_card_sum"] = maxSum;
-  Send(Message::Lineup::Autocomplete, request);
+  Ask(Message::Lineup::Autocomplete, request);
 }
 
 void EditOrCreateLineupController::OnAutocomplete(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (!lineup || ShowError(*Notifier, event)) return;
   lineup->UpdateFromAutoComplete(event.o);
   RequestValidation();
 }
 
 void EditOrCreateLineupController::OnForceLeave(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
   ForceLeaveSignal.Dispatch();
 }

@@ -65,7 +65,6 @@ class ManageLineupsController : public Core::Controllers::Base::ApiController, p
   void DuplicateLineup(const std::string& lineupUid) override;
 
   void PostConstruct() override;
-  void Send(const char* message, const Qel::Remote::ApiObject& request);
   void OnChanged(const Qel::Remote::ServerEvent& event);
   void OnList(const Qel::Remote::ServerEvent& event);
 
@@ -87,7 +86,6 @@ class EditOrCreateLineupController : public Core::Controllers::Base::ApiControll
   void CleanUp() override;
 
   void PostConstruct() override;
-  void Send(const char* message, const Qel::Remote::ApiObject& request);
   void SendAutocomplete(int maxSum, bool afresh);
   void OnLineup(const Qel::Remote::ServerEvent& event);
   void OnValidate(const Qel::Remote::ServerEvent& event);

@@ -47,27 +47,19 @@ struct TrainingSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdap
 
 class TrainingController : public Core::Controllers::Base::ApiController, public ITrainingController {
   Models::TrainingInfo& Info() override { return info; }
-  void RequestUpdate() override {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Training::Update);
-  }
+  void RequestUpdate() override { Ask(Message::Training::Update); }
   void Train(int playerCardId, int trainingCardId) override {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Training::Train, {{"player_card", playerCardId}, {"training_card", trainingCardId}});
+    Ask(Message::Training::Train, {{"player_card", playerCardId}, {"training_card", trainingCardId}});
   }
 
   void PostConstruct() override {
-    Listen(Message::Training::Update, &TrainingController::OnUpdate);
-    Listen(Message::Training::Train, &TrainingController::OnTrain);
+    ListenForAnswer(Message::Training::Update, &TrainingController::OnUpdate);
+    ListenForAnswer(Message::Training::Train, &TrainingController::OnTrain);
   }
   void OnUpdate(const ServerEvent& event) {
-    Suspender->Finish(this);
     if (!Core::Models::ShowError(*Notifier, event)) info.Update(event.o);
   }
-  void OnTrain(const ServerEvent& event) {
-    Suspender->Finish(this);
-    Core::Models::ShowError(*Notifier, event);
-  }
+  void OnTrain(const ServerEvent& event) { Core::Models::ShowError(*Notifier, event); }
 
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Models::TrainingInfo info;

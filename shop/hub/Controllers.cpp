@@ -52,32 +52,23 @@ ApiObject With(const Types& types, ApiObject request = {}) {
 }
 
 class HubController : public ApiController, public IHubController {
-  void PostConstruct() override { Listen(Message::Shop::Hub, &HubController::OnHub); }
+  void PostConstruct() override { ListenForAnswer(Message::Shop::Hub, &HubController::OnHub); }
   void Request(const std::string& uid) override {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Shop::Hub, uid.empty() ? ApiObject() : ApiObject{{"shop_uid", uid}});
+    Ask(Message::Shop::Hub, uid.empty() ? ApiObject() : ApiObject{{"shop_uid", uid}});
   }
-  void OnHub(const ServerEvent& event) {
-    Hub.Update(event.o);
-    Suspender->Finish(this);
-  }
+  void OnHub(const ServerEvent& event) { Hub.Update(event.o); }
 };
 
 class ShopItemController : public ApiController, public IShopItemController {
   void PostConstruct() override {
-    Listen(Message::Shop::Items, &ShopItemController::OnItems);
-    Listen(Message::Shop::Purchase, &ShopItemController::OnPurchase);
+    ListenForAnswer(Message::Shop::Items, &ShopItemController::OnItems);
+    ListenForAnswer(Message::Shop::Purchase, &ShopItemController::OnPurchase);
   }
-  void RequestItems(const Types& types) override {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Shop::Items, With(types));
-  }
+  void RequestItems(const Types& types) override { Ask(Message::Shop::Items, With(types)); }
   void Purchase(const Models::ShopItem& item, const std::string& shopUid, const Types& types) override {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Shop::Purchase, With(types, {{"shop_item_uid", item.uid()}, {"shop_uid", shopUid}}));
+    Ask(Message::Shop::Purchase, With(types, {{"shop_item_uid", item.uid()}, {"shop_uid", shopUid}}));
   }
   void OnItems(const ServerEvent& event) {
-    Suspender->Finish(this);
     List<Models::Item> items;
     if (const auto* payloads = event.o.Get("items").If<ValueList>()) {
       for (const Value& payload : *payloads) items.Add(Make<Models::ShopItem>(payload.As<ApiObject>()));
@@ -85,7 +76,6 @@ class ShopItemController : public ApiController, public IShopItemController {
     Items->Reset(std::move(items));
   }
   void OnPurchase(const ServerEvent& event) {
-    Suspender->Finish(this);
     if (const auto error = Core::Models::GetError(event)) return ErrorSignal.Dispatch(error);
     PurchaseSignal.Dispatch(Make<Models::Purchase>(event.o));
   }
