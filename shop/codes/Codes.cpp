@@ -10,6 +10,8 @@
 #include "framework/hardware/ApplicationLifecycle.h"
 #include "framework/hardware/DynamicLinkService.h"
 #include "framework/hardware/IDeviceService.h"
+#include "framework/logging/Logger.h"
+#include "framework/notifications/Surprises.h"
 #include "shop/codes/IPrefilledCodeController.h"
 #include "shop/codes/Objective.h"
 #include "shop/codes/RedeemCode.h"
@@ -61,15 +63,14 @@ struct CodesHistory {
 
 class CodeController : public ApiController, public ICodeController {
   void PostConstruct() override {
-    Listen(Message::Redeem, &CodeController::OnRedeemed);
+    ListenForAnswer(Message::Redeem, &CodeController::OnRedeemed);
     Listen(Message::Summary, &CodeController::OnSummary);
   }
   void Redeem(const Models::CodeRedeem& code) override {
     LastRedeem = code;
     Qel::Remote::ApiObject request{{"code", code.Code}};
     if (code.ExecutionConfirmation) request["confirm_execution"] = true;
-    Suspender->Delay(this, false);
-    Api->Send(Message::Redeem, request);
+    Ask(Message::Redeem, request);
   }
   void RequestEnterCodesBonusSummary() override {
     Suspender->Delay(&BonusInfo, false);
@@ -86,7 +87,6 @@ class CodeController : public ApiController, public ICodeController {
   }
 
   void OnRedeemed(const ServerEvent& event) {
-    Suspender->Finish(this);
     if (const auto* code = event.o.Get("code").If<std::string>()) Runtime::Current().System<CodesHistory>().answered.Add(*code);
     if (const auto error = Core::Models::GetError(event)) {
       Info.Clear();
@@ -109,8 +109,12 @@ class CodeController : public ApiController, public ICodeController {
 class RedeemCodeObserver : public ApiController {
   void PostConstruct() override {
     Controller->ValidCodeSignal.AddListener(lifetime, this, &RedeemCodeObserver::OnValidCode);
+    Switcher->Signals.ToFinish.AddListener(lifetime, [this](const std::string& screen) {
+      if (!IsReward(screen)) Surprises->Hold(false);
+    });
     Listen("IAP.Google.Pay", &RedeemCodeObserver::RefreshBonus);
   }
+  static bool IsReward(const std::string& screen) { return screen == Sections::SingleItem || screen == Sections::MultipleItems; }
   void RefreshBonus() { Controller->RequestEnterCodesBonusSummary(); }
   void OnValidCode() {
     const Models::CodeControllerInfo& info = Controller->Info;
@@ -118,13 +122,15 @@ class RedeemCodeObserver : public ApiController {
     if (info.silent()) return RefreshBonus();
     const auto current = Switcher->Current();
     const Models::Effect effect = info.RelevantCodeEffect();
-    if (!effect || (current && (current->Name == Sections::SingleItem || current->Name == Sections::MultipleItems))) return;
+    if (!effect || (current && IsReward(current->Name))) return;
     // Only the screen for several items can confirm.
     const bool isSingle = effect->GrantSize() == 1 && effect->FirstCard() && !effect->FirstCard()->IsBurned() && !info.requires_confirmation();
+    Surprises->Hold(true);  // a prize for the code comes after what the code gives
     Switcher->To(isSingle ? Sections::SingleItem : Sections::MultipleItems);
   }
   Injected<ICodeController> Controller{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Qel::Notifications::Surprises> Surprises{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
@@ -148,7 +154,10 @@ class PrefilledCodeController : public Service, public IPrefilledCodeController 
 };
 
 class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<CodeSchemas>()); }
+  void Execute() override {
+    Qel::Logging::Logger("Codes").Log("Booting");
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<CodeSchemas>());
+  }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
   // They listen from now on.
   Injected<RedeemCodeObserver> Observer{this};

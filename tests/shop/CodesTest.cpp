@@ -1,4 +1,5 @@
 #include "backend/catalogue/Cards.h"
+#include "backend/commands/Achievements.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
@@ -38,6 +39,18 @@ TEST_F(CodesTest, CopiesBeyondTheLimitAreShownAsSold) {
   }
   EXPECT_EQ(kept, 2) << "one of each pair";
   EXPECT_EQ(bob.player.Coins(), before + coins);
+}
+
+TEST_F(CodesTest, APrizeForTheCodeWaitsUntilHeHasSeenWhatTheCodeGives) {
+  Server().events.On<Backend::CodeUsed>([](const Backend::CodeUsed& used) {
+    Backend::Achieve(used.player, {.key = "code", .type = "coin", .args = {"First code"}, .coins = 5, .obtrusive = true});
+  });
+  Do("click UseCode");
+  EXPECT_EQ(Place(), Multiple);
+  EXPECT_FALSE(Sees("ObtrusiveAchievement"));
+  Do("click Done");
+  EXPECT_EQ(Place(), Redeem);
+  EXPECT_TRUE(Sees("ObtrusiveAchievement"));
 }
 
 TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
