@@ -69,9 +69,12 @@ bool GoogleBillingPaymentService::CanPurchase(const std::string& sku) const {
 }
 
 std::vector<Models::Purchase> GoogleBillingPaymentService::Leftovers() const {
+  logger.Log("Force consume purchases");
   std::vector<Models::Purchase> leftovers;
   for (const StorePurchase& purchase : lastPurchases) {
-    if (!purchase.IsWaiting()) leftovers.push_back(Translate(purchase));
+    const bool isWaiting = purchase.IsWaiting();
+    logger.Warn((isWaiting ? "Skip force consumption of: " : "Force consume purchase: ") + purchase.ToString());
+    if (!isWaiting) leftovers.push_back(Translate(purchase));
   }
   return leftovers;
 }
@@ -89,7 +92,6 @@ void GoogleBillingPaymentService::OnInventory(const std::vector<StorePurchase>& 
   ProductsLoaded.Dispatch(products);
 }
 
-// Mostly the player's own cancelling, so it is no error of the program.
 void GoogleBillingPaymentService::Fail(const std::string& reason) {
   const std::string text = reason.empty() ? "Failed for unknown reason" : reason;
   logger.Warn("Error occured: " + text);

@@ -1,9 +1,11 @@
 #include "shop/iap/Payments.h"
 
+#include "core/config/AppConfig.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
+#include "engine/device/Files.h"
 #include "engine/device/Settings.h"
 #include "engine/inject/Context.h"
 #include "framework/i18n/IBabel.h"
@@ -113,6 +115,26 @@ class PaymentGate : public Service, public IPaymentGate {
   Injected<Qel::I18n::IBabel> Babel{this};
 };
 
+// What the store is consuming lies in a file until the server has been told that it has, whatever ends the program.
+class Consumption {
+ public:
+  void Begin(const Models::Purchase& purchase) const try {
+    Files::Write(Path(), purchase.sku + " " + purchase.receipt, Files::Readers::Owner);
+  } catch (const std::exception& error) {
+    logger.Exception(error);
+  }
+  void End() const { Files::Delete(Path()); }
+  std::optional<Models::Purchase> Interrupted() const {
+    const std::string text = Files::Read(Path()).value_or("");
+    const std::size_t blank = text.find(' ');
+    if (blank == text.npos) return {};
+    return Models::Purchase{text.substr(0, blank), text.substr(blank + 1), ""};
+  }
+
+ private:
+  static std::string Path() { return Runtime::Current().System<Folders>().Persistent() + "/consumption"; }
+};
+
 class PurchaseController : public ApiController, public IPurchaseController {
   void PostConstruct() override {
     Listen(Message::StartTransaction, &PurchaseController::OnStarted);
@@ -120,7 +142,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
     Store->Purchased.AddListener(lifetime, [this](const Models::Purchase& purchase) {
       logger.Log("Purchased with SKU: " + purchase.sku);
       Purchased.Dispatch(purchase);
-      Send(Message::Pay, purchase);
+      Pay(purchase);
     });
     Store->Deferred.AddListener(lifetime, [this](const Models::Purchase& purchase) {
       logger.Log("Deferred with SKU: " + purchase.sku);
@@ -132,6 +154,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
       logger.Log("Consumed with SKU: " + purchase.sku);
       Finished.Dispatch(purchase.sku);
       Send(Message::FinishedTransaction, purchase);
+      consumption.End();
       Settle();
     });
     Store->ErrorOccured.AddListener(lifetime, this, &PurchaseController::Fail);
@@ -168,6 +191,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
       if (sku && !sku->empty()) skus.Add(*sku);
     }
     logger.Log("Finishable transactions received: " + skus.Join(", "));
+    if (skus.Contains(paid.sku)) consumption.Begin(paid);
     consuming += skus.Count();
     for (const std::string& sku : skus) Store->Consume(sku);
     if (consuming > 0) return;
@@ -182,19 +206,26 @@ class PurchaseController : public ApiController, public IPurchaseController {
 
   // The list is the owner of a block of its own, so that no purchase runs beside it.
   void FinishAllButPending() override {
+    const auto interrupted = consumption.Interrupted();
+    if (interrupted && Store->CanPurchase(interrupted->sku)) Send(Message::FinishedTransaction, *interrupted);
+    consumption.End();
     leftovers = Store->Leftovers();
     if (!leftovers.empty()) Suspender->Delay(&leftovers, false);
     PayNextLeftover();
   }
   void PayNextLeftover() {
     if (leftovers.empty()) return Suspender->Finish(&leftovers);
-    Send(Message::Pay, leftovers.front());
+    Pay(leftovers.front());
     leftovers.erase(leftovers.begin());
   }
   void Settle() {
     if (consuming > 0 && --consuming > 0) return;
     Suspender->Finish(this);
     PayNextLeftover();
+  }
+  void Pay(const Models::Purchase& purchase) {
+    paid = purchase;
+    Send(Message::Pay, purchase);
   }
   void Send(const char* message, const Models::Purchase& purchase) {
     const auto package = Runtime::Current().System<Settings>().Get<std::string>("package_name", "");
@@ -206,6 +237,8 @@ class PurchaseController : public ApiController, public IPurchaseController {
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Qel::I18n::IBabel> Babel{this};
   std::vector<Models::Purchase> leftovers;
+  Models::Purchase paid;  // latest
+  const Consumption consumption;
   int consuming = 0;
 };
 
@@ -284,8 +317,13 @@ void Bindings::Perform(::Context& context) {
   injector.Bind<IPurchaseController>().To<PurchaseController>().AsSingleton();
   injector.Bind<SetupPaymentController>().AsSingleton();
   injector.Bind<IPaymentGate>().To<PaymentGate>().AsSingleton();
-  injector.Bind<IPurchaseAProduct>().To<MobilePurchaseAProduct>().AsSingleton();
-  injector.Bind<IPaymentService>().To<GoogleBillingPaymentService>().AsSingleton();
+  if (AppConfig::IAP::GooglePublicKey().empty()) {  // nothing is sold for money
+    injector.Bind<IPurchaseAProduct>().To<NullPurchaseAProduct>().AsSingleton();
+    injector.Bind<IPaymentService>().To<NullPaymentService>().AsSingleton();
+  } else {
+    injector.Bind<IPurchaseAProduct>().To<MobilePurchaseAProduct>().AsSingleton();
+    injector.Bind<IPaymentService>().To<GoogleBillingPaymentService>().AsSingleton();
+  }
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 

@@ -87,9 +87,11 @@ TEST_F(PurchasesTest, AnEndAroundTheConsumptionCreditsOnceAndLeavesTheProductFor
     ASSERT_EQ(Me().Coins(), coins + 100);
     ASSERT_NE(isOwned(), isConsumed);
     ASSERT_FALSE(hasFinished);
-    Start();
+    int notices = 0;
+    Start({{"IAP.Google.FinishedTransaction", {.error = "heard", .change = [&](ValueDictionary&) { ++notices; }}}});
     EXPECT_EQ(Me().Coins(), coins + 100);
     EXPECT_FALSE(isOwned());
+    EXPECT_EQ(notices, 1);
   }
 }
 
