@@ -35,8 +35,8 @@ void SetHeight(Transform& transform, float y) {
 }
 
 void ShowArrow(Button& arrow, bool isShown) {
-  if (isShown && !arrow.GetObject().ActiveSelf()) arrow.Get<Animator>()->CrossFade("In", 0, 0, true);
-  arrow.GetObject().SetActive(isShown);
+  if (isShown) arrow.GetObject().SetActive(true);  // its animator switches it off
+  arrow.Get<Animator>()->SetBool("active", isShown);
 }
 
 }  // namespace
