@@ -15,6 +15,9 @@ using UserInfo::Models::UserDetailsInfo;
 struct PageType {
   static constexpr std::string_view Left = "left", Right = "right", Double = "double";
 };
+struct PageTurn {
+  static constexpr std::string_view None = "NO_turn", ToLeft = "Turn_to_Left", ToRight = "Turn_to_Right";
+};
 
 // One slot of an album. Each reply makes new ones, and they are told apart by identity.
 class BinderItem : public EventModel, public Qel::Models::IIdentificable {

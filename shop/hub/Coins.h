@@ -5,7 +5,9 @@
 #include "engine/mediation/ViewMapping.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/UIHelper.h"
 #include "shop/hub/Controllers.h"
 
 // The balance, in the header and in the shop.
@@ -41,13 +43,22 @@ namespace Shared {
 
 struct MyWalletMapping : Qel::Mediation::ViewMapping {
   Field<Label> CoinsLabel{this, "CoinsLabel"};
+  Field<Object> GetCoinsHolder{this, "GetCoinsHolder", Optional};
+  Field<Button> GetCoinsButton{this, "GetCoinsButton", Optional};
 };
 
 class MyWalletView : public Qel::Sections::ViewBased::SubSectionView {
  public:
-  void Init() override {}
-  void UpdateWallet(const Models::Wallet& wallet) {
-    Get<MyWalletMapping>()->CoinsLabel->SetText(TypeLocalizer->Coins(wallet.coins()));
+  Signal<> GetCoinsSignal;
+
+  void Init() override {
+    if (const auto& button = Get<MyWalletMapping>()->GetCoinsButton)
+      Qel::UI::UIHelper::DetectClick(*button, {lifetime, [this] { GetCoinsSignal.Dispatch(); }});
+  }
+  void UpdateWallet(const Models::Wallet& wallet, bool canPurchaseCoins) {
+    const auto& ui = *Get<MyWalletMapping>();
+    ui.CoinsLabel->SetText(TypeLocalizer->Coins(wallet.coins()));
+    if (ui.GetCoinsHolder) ui.GetCoinsHolder->SetActive(canPurchaseCoins);
   }
 
  private:
@@ -57,10 +68,16 @@ class MyWalletView : public Qel::Sections::ViewBased::SubSectionView {
 class MyWalletMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override {
     earlyListeners.Register(WalletController->MyWallet.ChangeSignal, [this] { Prepare(); });
+    listeners.Register(View->GetCoinsSignal, [this] { Switcher->To("GetCoins"); });
   }
-  void Prepare() override { View->UpdateWallet(WalletController->MyWallet); }
+  void Prepare() override {
+    const auto iap = GameConfigController->Config().iap();
+    View->UpdateWallet(WalletController->MyWallet, iap->can_purchase() && iap->can_purchase_coins());
+  }
   Injected<MyWalletView> View{this};
   Injected<Controllers::IWalletController> WalletController{this};
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
 }  // namespace Shared

@@ -64,9 +64,13 @@ void ItemView::PostConstruct() {
   coins = ui->PriceCoins->AddView<PriceCoinsView>();
   money = ui->PriceRealMoney->AddView<PriceRealMoneyView>();
   card = ui->DialogCard->AddView<DialogCardView>();
+  money->WebBuySignal.AddListener(lifetime, [this] {
+    if (presented) Signals->PurchaseViaWeb.Dispatch(Models::Item(presented));
+  });
 }
 
 void ItemView::PresentItem(const Models::Item& item) {
+  presented = item;
   GetObject().SetActive(true);
   const std::string title = Localizer->ItemTitle(*item), info = item->additional_info();
   ui->ItemTitle->SetText(title);
@@ -106,8 +110,16 @@ void BuyCoinsView::Render(const Models::Tile& tile) {
                      : uid == "400_coins" || uid == "40k_coins"   ? ui.IconTier2
                      : uid == "1500_coins" || uid == "150k_coins" ? ui.IconTier3
                                                                   : ui.IconDefault);
-  ui.PriceRealMoney->AddView<Marketplace::Items::PriceRealMoneyView>()->Render(true,
-                                                                               package.price_real_money());
+  auto& price = *ui.PriceRealMoney->AddView<Marketplace::Items::PriceRealMoneyView>();
+  price.WebBuySignal.AddListener(lifetime, [this] { BuyOnTheWeb(); });
+  price.Render(true, package.price_real_money());
+}
+
+void BuyCoinsView::BuyOnTheWeb() {
+  Gate->Purchase({lifetime, [this](std::optional<bool>) {
+                    Signals->PersistScrollPosition.Dispatch();
+                    Switcher->To("GetCoins");
+                  }});
 }
 
 void Item::ItemView::Render(const Models::Tile& tile) {

@@ -72,6 +72,7 @@ struct PriceRealMoneyMapping : ViewMapping {
 // A finished purchase refreshes the hub.
 class PriceRealMoneyView : public MappedView<PriceRealMoneyMapping> {
  public:
+  Signal<> WebBuySignal;  // he wants to pay on the web instead
   void PostConstruct() override;
   void Render(bool canPurchase, const std::shared_ptr<Models::PriceRealMoney>& price);
 
@@ -107,6 +108,8 @@ class ItemView : public MappedView<ItemMapping> {
   Ref<PriceCoinsView> coins;
   Ref<PriceRealMoneyView> money;
   Ref<DialogCardView> card;
+  Injected<Hub::HubSignals> Signals{this};
+  Models::Item presented;
 };
 
 }  // namespace Marketplace::Items
@@ -133,6 +136,9 @@ struct BuyCoinsMapping : ViewMapping {
 
 class BuyCoinsView : public ITileView {
   void Render(const Models::Tile& tile) override;
+  void BuyOnTheWeb();
+  Injected<InAppPurchase::Services::IPaymentGate> Gate{this};
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
   Injected<Localizers::ShopItemLocalizer> Localizer{this};
 };
 

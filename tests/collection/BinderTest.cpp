@@ -2,6 +2,7 @@
 
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/shared/views/Lightbox.h"
+#include "collection/binder/Factories.h"
 #include "collection/binder/views/BinderBox.h"
 #include "core/tracking/Signals.h"
 #include "tests/game/Census.h"
@@ -11,6 +12,7 @@ using namespace VirtualBinder::Views;
 using Dashboard::Views::Shared::Lightbox::LightboxMapping;
 using Shared::Views::SectionPicker::SectionPickerView;
 using VirtualBinder::Services::BurnCardService;
+namespace BinderItem = VirtualBinder::Api::Factories::BinderItem;
 
 namespace {
 
@@ -125,7 +127,7 @@ TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {
                                 auto pages = album.At("pages").As<ValueList>();
                                 auto page = pages[0].As<ValueDictionary>();
                                 auto items = page.At("items").As<ValueList>();
-                                items[8] = ValueDictionary{{"card_id", 99999}, {"owned_amount", 1}};
+                                items[8] = BinderItem::Generate(99999);
                                 page["items"] = items;
                                 pages[0] = page;
                                 album["pages"] = pages;
@@ -149,7 +151,7 @@ TEST_F(BinderTest, CardsThatTheCatalogueLacksMakeNoEmptyPagesAmongHisOwn) {
   Server().interventions.Next("Binder.OwnedCards", {.change = [](ValueDictionary& owned) {
                                 ValueList items{owned.At("items").As<ValueList>()[0]};
                                 for (int id = 99900; id < 99950; ++id)
-                                  items.Add(ValueDictionary{{"card_id", id}, {"owned_amount", 1}});
+                                  items.Add(BinderItem::Generate(id));
                                 owned["items"] = items;
                               }});
   Do("click Binder", "click league", "click MyCards");

@@ -3,6 +3,7 @@
 namespace VirtualBinder::Views {
 
 using Models::Item;
+using Models::PageTurn;
 using Models::PageType;
 namespace SectionPicker = Shared::Views::SectionPicker;
 
@@ -104,17 +105,23 @@ void VirtualBinderMediator::Init(const Value&) {
 void VirtualBinderMediator::UpdateAlbum() {
   const Models::BinderInfo& info = BinderController->Info();
   totalPagesCount = info.pages().Count();
-  RenderPage(currentPageIndex);
+  currentPageIndex = Nearest(currentPageIndex);
+  RenderPage();
   View->RenderBinderInfo(info.user_details().get(), info.collection(), !info.directory().IsEmpty());
 }
 
 // When this visit's album was refused, the model still holds that of the last one.
 void VirtualBinderMediator::GoTo(int index) {
-  if (index != currentPageIndex && totalPagesCount > 0) RenderPage(index);
+  if (totalPagesCount > 0 && UpdateCurrentPageIndex(index) != PageTurn::None) RenderPage();
 }
 
-void VirtualBinderMediator::RenderPage(int index) {
-  currentPageIndex = std::max(0, std::min(index, totalPagesCount - 1));
+std::string_view VirtualBinderMediator::UpdateCurrentPageIndex(int index) {
+  if (index == currentPageIndex) return PageTurn::None;
+  const int former = std::exchange(currentPageIndex, Nearest(index));
+  return index < former ? PageTurn::ToLeft : PageTurn::ToRight;
+}
+
+void VirtualBinderMediator::RenderPage() {
   View->RenderPage(Pages(), currentPageIndex);
   Plugin->MemoryCleanUp();
 }

@@ -87,9 +87,12 @@ class VirtualBinderMediator : public Qel::Sections::ViewBased::SectionMediator {
   void Deactivate() override { CloseDirectory(); }
 
   const Models::Pages& Pages() const { return BinderController->Info().pages(); }
+  int Nearest(int index) const { return std::max(0, std::min(index, totalPagesCount - 1)); }
   void UpdateAlbum();
   void GoTo(int index);
-  void RenderPage(int index);  // the nearest that there is
+  // To the nearest page that there is. The way counts as it was asked for, also at the album's ends.
+  std::string_view UpdateCurrentPageIndex(int index);
+  void RenderPage();
   void SwitchLightbox(const Models::Item& item);
   void OpenDirectory();
   void OnDirectoryPicked(const std::optional<Shared::Views::SectionPicker::Entry>& entry);

@@ -18,7 +18,7 @@ struct AddonCardMapping : Qel::Mediation::ViewMapping {
 class AddonCardView : public PartView<AddonCardMapping> {
  public:
   std::string AddonType;
-  Signal<> Pick;
+  Signal<> Pick, Info;  // the second where a tap is to explain the add-on; here its tooltip does
 
   void Init() override;
   void InitAddonType(std::string_view type);

@@ -66,6 +66,11 @@ void LineupItemView::Render(ButtonsActivation buttons, LineupPointer lineup) {
   formation->Render(*lineup);
 }
 
+void NewLineupView::PostConstruct() {
+  MappedView::PostConstruct();
+  UIHelper::DetectClick(*ui->CreateButton, {lifetime, [this] { Signals->CreateLineupSignal.Dispatch(); }});
+}
+
 }  // namespace ManageLineups
 
 void ManageLineupsView::Init() {

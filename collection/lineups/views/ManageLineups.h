@@ -64,6 +64,16 @@ class LineupItemView : public Shared::Views::MappedView<LineupItemMapping> {
   Models::LineupPointer currentLineup;
 };
 
+struct NewLineupMapping : Qel::Mediation::ViewMapping {
+  Field<Button> CreateButton{this, "CreateButton"};
+};
+
+// A way to a new line-up that a template can carry anywhere.
+class NewLineupView : public Shared::Views::MappedView<NewLineupMapping> {
+  void PostConstruct() override;
+  Injected<ManageLineupsSignals> Signals{this};
+};
+
 }  // namespace ManageLineups
 
 struct ManageLineupsMapping : Qel::Mediation::ViewMapping {
