@@ -8,6 +8,7 @@
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
 #include "base/text/Case.h"
+#include "engine/net/Base64.h"
 
 namespace {
 

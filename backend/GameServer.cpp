@@ -11,6 +11,7 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/device/FolderCheck.h"
+#include "engine/net/Base64.h"
 #include "engine/runtime/Runtime.h"
 
 namespace {

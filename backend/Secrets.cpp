@@ -24,15 +24,6 @@ std::string RandomText(int length) {
   return text;
 }
 
-std::string ToBase64(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-  int size =
-      EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                      reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size()));
-  text.resize(static_cast<std::size_t>(size));
-  return text;
-}
-
 std::string Fingerprint(std::string_view content) {
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned size = 0;

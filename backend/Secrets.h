@@ -8,6 +8,5 @@ std::string RandomText(int length);
 // Bytes that nobody can guess.
 std::string RandomBytes(int count);
 
-std::string ToBase64(std::string_view bytes);
 // 64 hexadecimal digits that only this content has.
 std::string Fingerprint(std::string_view content);

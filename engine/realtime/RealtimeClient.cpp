@@ -1,12 +1,12 @@
 #include "engine/realtime/RealtimeClient.h"
 
-#include <openssl/evp.h>
-
 #include <algorithm>
 
 #include "base/Log.h"
+#include "engine/net/Base64.h"
 #include "engine/net/WebRequests.h"
 #include "engine/realtime/FrameSocket.h"
+#include "engine/realtime/HttpTunnel.h"
 #include "engine/runtime/Runtime.h"
 
 namespace {
@@ -23,17 +23,6 @@ std::string Refusal(const ValueDictionary& answer) {
   return text;
 }
 
-std::string FromBase64(std::string text) {
-  while (!text.empty() && static_cast<unsigned char>(text.back()) <= ' ') text.pop_back();
-  std::string bytes(text.size(), '\0');
-  int size =
-      EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                      reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
-  auto padding = std::count(text.begin(), text.end(), '=');
-  bytes.resize(size < padding ? 0 : static_cast<std::size_t>(size - padding));
-  return bytes;
-}
-
 }  // namespace
 
 RealtimeClient::RealtimeClient(Runtime& runtime, bool debug) : runtime(runtime), debug(debug) {}
@@ -43,7 +32,7 @@ RealtimeClient::~RealtimeClient() { Disconnect(); }
 void RealtimeClient::ProcessEvents() {
   CheckTime();
   while (DispatchQueued()) {
-    auto arrival = socket ? socket->Take() : std::nullopt;
+    auto arrival = link ? link->Take() : std::nullopt;
     if (!arrival) return;
     if (arrival->kind == FrameSocket::Arrival::Closed) {
       Close(arrival->text);
@@ -83,19 +72,33 @@ void RealtimeClient::Connect(const RealtimeSettings& wanted) {
   if (state == State::Connected) return RaiseOutcome(RealtimeEvent::Connection, "");
   if (state != State::Idle) return Tell(Info, "Already connecting or connected.");
   settings = wanted;
+  Open(false);
+}
+
+void RealtimeClient::Open(bool throughTunnel) {
   wire = {};
   rooms.clear();
   state = State::Connecting;
   stateBegan = runtime.clock.ExactUnscaledTime();
-  socket =
-      std::make_unique<FrameSocket>(runtime, settings.host, settings.port,
-                                    wire.Pack({WireMessage::Handshake, {{"api", "1.7.0"}, {"cl", "Linux"}}}));
+  isTunnelled = throughTunnel;
+  std::string first = wire.Pack({WireMessage::Handshake, {{"api", "1.7.0"}, {"cl", "Linux"}}});
+  if (isTunnelled) {
+    link = std::make_unique<HttpTunnel>(runtime, WebAddress(settings.tunnelSecure) + "BlueBox.do",
+                                        settings.certificateHandler, std::move(first));
+  } else {
+    link = std::make_unique<FrameSocket>(runtime, settings.host, settings.port, std::move(first));
+  }
+}
+
+std::string RealtimeClient::WebAddress(bool secure) const {
+  return (secure ? "https://" : "http://") + settings.host + ":" +
+         std::to_string(secure ? settings.httpsPort : settings.httpPort) + "/BlueBox/";
 }
 
 void RealtimeClient::Disconnect() {
   queue.clear();
   cryptoRequest.reset();
-  socket.reset();
+  link.reset();
   state = State::Idle;
 }
 
@@ -103,13 +106,15 @@ void RealtimeClient::Disconnect() {
 void RealtimeClient::Close(const std::string& reason) {
   bool stood = state != State::Connecting;
   cryptoRequest.reset();
-  socket.reset();
+  link.reset();
   state = State::Idle;
   if (stood) {
     Tell(Info, "The connection has ended. " + reason);
     Raise(RealtimeEvent::ConnectionLost);
+  } else if (settings.tunnelActive && !isTunnelled) {
+    Tell(Info, "There is no direct connection. " + reason);
+    Open(true);
   } else {
-    if (settings.tunnelActive) Tell(Info, "This client has no HTTP tunnel to fall back to.");
     RaiseOutcome(RealtimeEvent::Connection, reason);
   }
 }
@@ -140,13 +145,16 @@ void RealtimeClient::Receive(const std::string& frame) {
 void RealtimeClient::OnHandshake(const ValueDictionary& answer) {
   if (state != State::Connecting) return;
   auto token = answer.Get("tk").If<std::string>();
-  if (!token) return Close(Refusal(answer));
+  if (!token) {
+    settings.tunnelActive = false;  // the server has been reached
+    return Close(Refusal(answer));
+  }
   sessionToken = *token;
   if (int from = answer.Get("ct").If<int>().value_or(-1); from >= 0)
     wire.compressFrom = static_cast<std::size_t>(from);
   if (int most = answer.Get("ms").If<int>().value_or(0); most > 0)
     wire.largestMessage = static_cast<std::size_t>(most);
-  socket->SetLargestFrame(wire.largestMessage);
+  link->SetLargestFrame(wire.largestMessage);
   state = State::Connected;
   RaiseOutcome(RealtimeEvent::Connection, "");
 }
@@ -157,9 +165,7 @@ void RealtimeClient::InitCrypto() {
   if (wire.IsEncrypted()) return RaiseOutcome(RealtimeEvent::CryptoInit, "");
   state = State::Encrypting;
   stateBegan = runtime.clock.ExactUnscaledTime();
-  auto request = WebRequest::Form(
-      "https://" + settings.host + ":" + std::to_string(settings.httpsPort) + "/BlueBox/CryptoManager",
-      {{"SessToken", sessionToken}});
+  auto request = WebRequest::Form(WebAddress(true) + "CryptoManager", {{"SessToken", sessionToken}});
   request.certificateHandler = settings.certificateHandler;
   cryptoRequest = std::make_unique<Lifetime>();
   runtime.System<WebRequests>().Send(std::move(request), *cryptoRequest,
@@ -240,13 +246,13 @@ std::shared_ptr<const RealtimeRoom> RealtimeClient::FindRoom(const std::string& 
 }
 
 std::string RealtimeClient::ConnectionMode() const {
-  return state == State::Idle || state == State::Connecting ? "" : "socket";
+  return state == State::Idle || state == State::Connecting ? "" : isTunnelled ? "http" : "socket";
 }
 
 void RealtimeClient::Post(WireMessage::Action action, ValueDictionary parameters) {
   if (state == State::Idle || state == State::Connecting)
     return Tell(Warn, "Nothing is sent without a connection.");
-  socket->Send(wire.Pack({action, std::move(parameters)}));
+  link->Send(wire.Pack({action, std::move(parameters)}));
 }
 
 void RealtimeClient::Raise(RealtimeEvent event, ValueDictionary parameters) {

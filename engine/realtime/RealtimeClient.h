@@ -12,7 +12,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/realtime/Wire.h"
 
-class FrameSocket;
+class FrameLink;
 class Runtime;
 
 // What a realtime client tells, with the parameters of each event.
@@ -34,13 +34,13 @@ struct RealtimeSettings {
   int port = 0;
   std::string zone;
   bool debug = false;
-  // The server's HTTP side: a tunnel for clients that can't connect directly, which this client doesn't have,
-  // and the place where the encryption's key comes from.
+  // The server's HTTP side: a tunnel for clients that can't connect directly, and the place where the encryption's
+  // key comes from.
   int httpPort = 8080;
   int httpsPort = 8443;
   bool tunnelActive = false;
   bool tunnelSecure = false;
-  std::shared_ptr<const CertificateHandler> certificateHandler;  // for the key; none: the usual check
+  std::shared_ptr<const CertificateHandler> certificateHandler;  // for both; none: the usual check
 };
 
 // The "room" and "user" of an event.
@@ -68,7 +68,7 @@ class RealtimeClient {
 
   void ProcessEvents();
 
-  // An attempt fails by itself within 4.5 seconds. May be called again at any time: while an attempt runs or
+  // An attempt fails by itself within 4.5 seconds, and within as many again where the tunnel is tried too. May be called again at any time: while an attempt runs or
   // a login stands it does nothing; when the connection is up without a login, it is reported as made again.
   void Connect(const RealtimeSettings& settings);
   void InitCrypto();
@@ -82,12 +82,14 @@ class RealtimeClient {
   void LeaveRoom(const RealtimeRoom& room);
 
   std::shared_ptr<const RealtimeRoom> FindRoom(const std::string& name) const;  // one that this client is in
-  std::string ConnectionMode() const;  // "socket", or nothing without a connection
+  std::string ConnectionMode() const;  // "socket" or "http", nothing without a connection
 
  private:
   // How far the connection has come. Each wait ends with an answer, an error or the loss of the connection.
   enum class State { Idle, Connecting, Connected, Encrypting, LoggingIn, LoggedIn };
 
+  void Open(bool throughTunnel);
+  std::string WebAddress(bool secure) const;
   bool DispatchQueued();  // false when a subscriber has ended this client
   void CheckTime();
   void Receive(const std::string& frame);
@@ -108,7 +110,8 @@ class RealtimeClient {
   RealtimeSettings settings;
   State state = State::Idle;
   double stateBegan = 0;
-  std::unique_ptr<FrameSocket> socket;
+  std::unique_ptr<FrameLink> link;
+  bool isTunnelled = false;
   Wire wire;
   std::string sessionToken;
   int ownUser = -1;

@@ -6,6 +6,8 @@
 
 #include "backend/GameServer.h"
 #include "backend/web/ServerKey.h"
+#include "engine/net/Base64.h"
+#include "engine/realtime/FrameSocket.h"
 #include "engine/realtime/RealtimeClient.h"
 #include "tests/support/EngineTest.h"
 
@@ -168,6 +170,56 @@ TEST_F(RealtimeTest, AnAttemptEndsByItself) {
     Advance(0.2);
     EXPECT_EQ(ann.Take(), Events{"Connection no"});
   }
+}
+
+// Where only web requests pass: the other end of the tunnel, which hands the frames on to the game's own port.
+TEST_F(RealtimeTest, ThroughTheTunnel) {
+  std::unique_ptr<FrameSocket> game;
+  const auto answer = [&](const std::string& asked) -> std::string {
+    if (asked == "null|connect|null") return "connect|7";
+    if (asked.starts_with("7|data|")) {
+      std::string frame = FromBase64(asked.substr(7));
+      if (game) return game->Send(std::move(frame)), "data|null";
+      game = std::make_unique<FrameSocket>(runtime, "127.0.0.1", server.RealtimePort(), std::move(frame));
+      return "data|null";
+    }
+    EXPECT_EQ(asked, "7|poll|null");
+    std::string frames;
+    while (const auto arrival = game ? game->Take() : std::nullopt) {
+      if (arrival->kind == FrameLink::Arrival::Closed) return "err01|null";
+      frames += arrival->text;
+    }
+    return "poll|" + (frames.empty() ? "null" : ToBase64(frames)) + "\n";
+  };
+  server.web.On("/BlueBox/BlueBox.do", [&](const WebCall& call) {
+    return WebReply{200, answer(call.form.Get("sfsHttp")), "text/plain", {}};
+  });
+  std::vector<int> asked;
+  server.On("Count", [&](Backend::Call& call) {
+    asked.push_back(call.request.At("number").As<int>());
+    call.Answer();
+  });
+
+  RealtimeSettings settings{"127.0.0.1", 1, "Game"};
+  settings.httpPort = std::stoi(server.Address().substr(server.Address().rfind(':') + 1));
+  settings.tunnelActive = true;
+  ann.client.Connect(settings);
+  Advance(1);
+  EXPECT_EQ(ann.client.ConnectionMode(), "http");
+  ann.client.Login(player.uid, player.Password(), "Game", {});
+  for (int number : {1, 2, 3}) ann.client.Send("Count", {{"number", number}});
+  Advance(1);
+  EXPECT_EQ(ann.Take(),
+            (Events{"Connection yes", "Login", "Response Count", "Response Count", "Response Count"}));
+  EXPECT_EQ(asked, (std::vector<int>{1, 2, 3}));
+  server.realtime.DropAll();
+  Advance(1);
+  EXPECT_EQ(ann.Take(), Events{"ConnectionLost"});
+
+  settings.httpPort = 1;
+  ann.client.Connect(settings);
+  Advance(0.2);
+  EXPECT_EQ(ann.Take(), Events{"Connection no"});
 }
 
 TEST_F(RealtimeTest, LossAndDisconnection) {

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+// What carries frames to the other end and back. Whoever owns it asks for what has arrived; ending it never waits for the
+// network.
+class FrameLink {
+ public:
+  struct Arrival {
+    enum Kind { Frame, Receipt, Closed } kind;
+    std::string text;        // the frame, or why the connection has ended
+    std::uint64_t when = 0;  // the runtime's frame
+  };
+
+  virtual ~FrameLink() = default;
+  virtual void Send(std::string frame) = 0;
+  virtual std::optional<Arrival> Take() = 0;
+  virtual void SetLargestFrame(std::size_t size) = 0;
+};
