@@ -90,7 +90,9 @@ Vector3 Quaternion::operator*(const Vector3& vector) const {
 }
 
 float AngleBetween(const Quaternion& a, const Quaternion& b) {
-  return 2 * std::acos(std::min(std::abs(Dot(a, b)), 1.0f)) * ToDegrees;
+  const float likeness = std::abs(Dot(a, b));
+  // So close to 1 it is the rounding that would be measured.
+  return likeness > 0.999999f ? 0 : 2 * std::acos(likeness) * ToDegrees;
 }
 
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float share) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "base/Lifetime.h"
 #include "base/collections/Dictionary.h"
 
 namespace Qel::Async {
@@ -19,7 +20,8 @@ class Cache {
     const bool isFirst = !queued.ContainsKey(key);
     queued[key].Add(std::move(callback));
     if (!isFirst) return;
-    loader(key, [this, key](const V& value) {
+    loader(key, [this, key, watch = lifetime.Watched()](const V& value) {
+      if (!watch.Alive()) return;
       storage[key] = value;
       const List<Callback> waiting = std::move(queued[key]);
       queued.Remove(key);
@@ -37,6 +39,7 @@ class Cache {
   Loader loader;
   Dictionary<K, V> storage;
   Dictionary<K, List<Callback>> queued;
+  Lifetime lifetime;
 };
 
 }  // namespace Qel::Async

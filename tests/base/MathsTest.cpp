@@ -25,6 +25,14 @@ TEST(Quaternion, GivesItsAnglesBack) {
     ExpectNear(Quaternion::FromEuler(angles).Euler(), angles);
 }
 
+TEST(Quaternion, HasNoAngleToItself) {
+  for (float degrees = 0; degrees < 360; degrees += 7) {
+    const Quaternion rotation = Quaternion::FromEuler({degrees, 2 * degrees, 3 * degrees});
+    EXPECT_EQ(AngleBetween(rotation, rotation), 0) << degrees;
+    EXPECT_NEAR(AngleBetween(rotation, rotation * Quaternion::FromEuler({0, 0, 30})), 30, 0.01f) << degrees;
+  }
+}
+
 TEST(Quaternion, FindsTheWayBetweenDirections) {
   const Vector3 directions[] = {{1, 2, 3}, {-1, -2, -3}, {0, 1, 0}, {0, -5, 0}, {0, 0, -1}, {1, 0, 0}};
   for (Vector3 from : directions)

@@ -227,6 +227,18 @@ TEST_F(ListViewTest, LargerWindowShowsMoreLines) {
   EXPECT_EQ(Seen(600), "12..19");
 }
 
+TEST(RangeCalc, TellsWhereAWindowLies) {
+  using Qel::Types::Range;
+  using Qel::UI::ListView::RangeCalc;
+  const Range all(0, 20);
+  EXPECT_EQ(RangeCalc::CenterAt(all, {0, 9}), 0);
+  EXPECT_EQ(RangeCalc::CenterAt(all, {4, 6}), 0.25f);
+  EXPECT_EQ(RangeCalc::CenterAt(all, {11, 20}), 1);
+  EXPECT_EQ(RangeCalc::CenterAt(all, Range::Empty), 0);
+  EXPECT_EQ(RangeCalc::PercentageOf({1, 20}, 5), 0.25f);
+  EXPECT_EQ(RangeCalc::PercentageOf(Range::Empty, 5), 0);
+}
+
 TEST_F(ListViewTest, IndicatorShowsThatThereIsNothing) {
   Object& indicator = Make("nothing", {0, 0, 10, 10});
   view.Get<RectTransformListMapping>()->EmptyCollectionIndicator = &indicator;

@@ -19,6 +19,12 @@ class RangeCalc {
   static bool IsAtEnd(const Range& main, const Range& inner) {
     return !main.IsEmpty() && !inner.IsEmpty() && inner.Maximum == main.Maximum;
   }
+  // How far down the main range the middle of the inner one lies, 0 to 1.
+  static float CenterAt(const Range& main, const Range& inner) {
+    if (!main.IsValid() || !inner.IsValid() || inner.Minimum <= main.Minimum) return 0;
+    if (inner.Maximum >= main.Maximum) return 1;
+    return static_cast<float>(inner.Minimum + inner.Maximum) / 2 / static_cast<float>(main.Maximum);
+  }
 };
 
 // The window of a collection that is bound to slots. It keeps its place when the collection changes: at the end it
