@@ -62,15 +62,11 @@ class InterstitialController : public Core::Controllers::Base::ApiController {
  public:
   Signal<std::string> InterstitialSignal;  // what the server wants shown; empty for nothing
 
-  void Request() {
-    Suspender->Delay(this, false);
-    Api->Send(Message);
-  }
+  void Request() { Ask(Message); }
 
  private:
-  void PostConstruct() override { Listen(Message, &InterstitialController::OnAnswer); }
+  void PostConstruct() override { ListenForAnswer(Message, &InterstitialController::OnAnswer); }
   void OnAnswer(const Qel::Remote::ServerEvent& event) {
-    Suspender->Finish(this);
     if (event.IsError()) return;
     const auto* show = event.o.Get("show").If<std::string>();
     InterstitialSignal.Dispatch(show ? *show : "");

@@ -33,16 +33,13 @@ class OnboardingController : public Core::Controllers::Base::ApiController,
  private:
   void PostConstruct() override {
     Listen(Summary, &OnboardingController::OnSummary);
-    Listen(Complete, &OnboardingController::OnReported);
-    Listen(Skip, &OnboardingController::OnReported);
+    ListenForAnswer(Complete, &OnboardingController::OnReported);
+    ListenForAnswer(Skip, &OnboardingController::OnReported);
     Listen("ClientReady", &OnboardingController::RequestSummary);
   }
-  void Report(const char* command, std::string_view uid) {
-    Suspender->Delay(this, false);
-    Api->Send(command, {{"uid", std::string(uid)}});
-  }
+  void Report(const char* command, std::string_view uid) { Ask(command, {{"uid", std::string(uid)}}); }
+  void OnReported() {}  // the next summary tells
   void OnSummary(const Qel::Remote::ServerEvent& event) { SummaryInfo.Update(event.o); }
-  void OnReported() { Suspender->Finish(this); }
 };
 
 class PhaseManager : public Service, public Phases::IPhaseManager {

@@ -31,17 +31,11 @@ class SummaryController : public Core::Controllers::Base::ApiController {
   static constexpr const char* Summary = "Survey.Summary";
   Models::SurveySummaryInfo Info;
 
-  void RequestSummary() {
-    Suspender->Delay(this, false);
-    Api->Send(Summary);
-  }
+  void RequestSummary() { Ask(Summary); }
 
  private:
-  void PostConstruct() override { Listen(Summary, &SummaryController::OnSummary); }
-  void OnSummary(const Qel::Remote::ServerEvent& event) {
-    Suspender->Finish(this);
-    Info.Update(event.o);
-  }
+  void PostConstruct() override { ListenForAnswer(Summary, &SummaryController::OnSummary); }
+  void OnSummary(const Qel::Remote::ServerEvent& event) { Info.Update(event.o); }
 };
 
 }  // namespace Controllers

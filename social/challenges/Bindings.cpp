@@ -40,29 +40,27 @@ class UserChallengeController : public Core::Controllers::Base::ApiController,
  public:
   void PostConstruct() override {
     list.BindToApi(Name::List, Api.Shared());
-    Listen(Name::Create, &UserChallengeController::OnCreated);
-    Listen(Name::Refuse, &UserChallengeController::OnRefused);
+    ListenForAnswer(Name::Create, &UserChallengeController::OnCreated);
+    ListenForAnswer(Name::Refuse, &UserChallengeController::OnRefused);
   }
 
   Models::ChallengeList& ChallengeListItems() override { return *list.Items; }
   void CreateChallenge(const std::string& challengeeUid, const Core::Models::MatchConfig& config) override {
     Qel::Remote::ApiObject request = config.ToDictionary();
     request["challengee"] = challengeeUid;
-    Suspender->Delay(this, false);
-    Api->Send(Name::Create, request);
+    Ask(Name::Create, request);
   }
   void RefuseChallenge(const std::string& challengeMatchUid) override {
-    Suspender->Delay(this, false);
-    Api->Send(Name::Refuse, {{"challenge_match_uid", challengeMatchUid}});
+    Ask(Name::Refuse, {{"challenge_match_uid", challengeMatchUid}});
   }
 
  private:
   void OnCreated(const Qel::Remote::ServerEvent& event) {
-    Suspender->Finish(this);
     if (!Core::Models::ShowError(*Notifier, event))
       ChallengeCreatedSignal.Dispatch(Make<Core::Models::MatchInfo>(event.o));
   }
-  void OnRefused() { Suspender->Finish(this); }
+
+  void OnRefused() {}  // the next list tells
 
   Core::Controllers::Base::ListController<Models::MatchChallengeItem> list;
   Injected<Qel::Notifications::INotifier> Notifier{this};
@@ -110,31 +108,32 @@ class UserChallengeManager : public Service {
   Injected<IUserChallengeController> Controller{this};
 };
 
-// No notice shows during a switch, or where the player mustn't be called away.
+// No notice shows during a switch, or on the screens that are omitted.
 class UserChallengeSwitcherObserver : public Service {
  public:
-  static std::string ToString() {
+  UserChallengeSwitcherObserver& Omit(std::string section) {
+    omitted.Add(std::move(section));
+    return *this;
+  }
+  std::string ToString() const {
     std::string text = "<UserChallengeSwitcherObserver omitting: ";
-    for (const std::string_view section : Omitted) text.append(section).append(", ");
+    for (const std::string& section : omitted) text += section + ", ";
     return text + ">";
   }
 
  private:
-  static constexpr std::string_view Omitted[] = {
-      "Connect", "PreMatch", "Game",      "MatchFinished",  "EditOrCreateLineup",
-      "Cup",     "WebView",  "Flashdoor", "Evolution.Game", "HeadToHead.Game"};
-
   void PostConstruct() override {
     Switcher->Signals.FromStart.AddListener(lifetime, [this] {
       logger.Log("Deactivate");
       Manager->Deactivate();
     });
     Switcher->Signals.ToFinish.AddListener(lifetime, [this](const std::string& section) {
-      if (section.empty() || std::ranges::count(Omitted, section)) return logger.Log("Ignoring: " + section);
+      if (section.empty() || omitted.Contains(section)) return logger.Log("Ignoring: " + section);
       logger.Log("Activate for: " + section);
       Manager->Activate();
     });
   }
+  List<std::string> omitted;
   const Qel::Logging::Logger logger{"UserChallengeSwitcherObserver"};
   Injected<UserChallengeManager> Manager{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};
@@ -143,6 +142,17 @@ class UserChallengeSwitcherObserver : public Service {
 class BootCommand : public Command {
   void Execute() override {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<UserChallengesSchemas>());
+    // From there the player mustn't be called away.
+    SwitcherObserver->Omit("Connect")
+        .Omit("PreMatch")
+        .Omit("Game")
+        .Omit("MatchFinished")
+        .Omit("EditOrCreateLineup")
+        .Omit("Cup")
+        .Omit("WebView")
+        .Omit("Flashdoor")
+        .Omit("Evolution.Game")
+        .Omit("HeadToHead.Game");
     Qel::Logging::Logger("UserChallenges").Log(SwitcherObserver->ToString());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};

@@ -16,46 +16,12 @@ using Qel::Remote::ServerEvent;
 
 constexpr int NotYet = -1;
 
-class FriendsTeller : public Service {
- public:
-  void Toggle(const UserPtr& user) { Api->Send(Name::Toggle, {{"uid", user->uid()}}); }
-  void SearchUsers(const std::string& query, int perPage, int page) {
-    Api->Send(Name::SearchUsers, WithPage(perPage, page, {{"query", query}}));
-  }
-  void Status() { Api->Send(Name::Status); }
-  void SetVisibility(const std::string& visibility) {
-    Api->Send(Name::SetVisibility, {{"visibility", visibility}});
-  }
-  void GetFriends(int perPage, int page) { Api->Send(Name::GetFriends, WithPage(perPage, page)); }
-  void GetFriendRequests(int perPage, int page) { Api->Send(Name::GetFriendRequests, WithPage(perPage, page)); }
-  void DeclineFriendRequest(const UserPtr& user) {
-    Api->Send(Name::DeclineFriendRequest, {{"user_uid", user->uid()}});
-  }
-
- private:
-  // What is left out, the server chooses.
-  static ApiObject WithPage(int perPage, int page, ApiObject request = {}) {
-    if (page > 0) request["page"] = page;
-    if (perPage > 0) request["per_page"] = perPage;
-    return request;
-  }
-  Injected<Qel::Remote::IRealtimeApi> Api{this};
-};
-
-class Controller : public ApiController {
- protected:
-  FriendsTeller& AskAndWait() {
-    Suspender->Delay(this, false);
-    return *Teller;
-  }
-  void OnAnswer(const char* message, std::function<void(const ApiObject&)> take = {}) {
-    Api->dispatcher.AddSubscriber(lifetime, message, [this, take](const ServerEvent& event) {
-      Suspender->Finish(this);
-      if (take) take(event.o);
-    });
-  }
-  Injected<FriendsTeller> Teller{this};
-};
+// What is left out, the server chooses.
+ApiObject WithPage(int perPage, int page, ApiObject request = {}) {
+  if (page > 0) request["page"] = page;
+  if (perPage > 0) request["per_page"] = perPage;
+  return request;
+}
 
 struct FriendListController : Core::Controllers::Base::ListController<Models::SimpleFriend> {
   bool Contains(const UserPtr& user) const {
@@ -63,16 +29,13 @@ struct FriendListController : Core::Controllers::Base::ListController<Models::Si
   }
 };
 
-class FriendsController : public Controller, public IFriendsController {
+class FriendsController : public ApiController, public IFriendsController {
  public:
   void PostConstruct() override {
     list.BindToApi(Name::List, Api.Shared());
     onlyFriendly.BindToApi(Name::OnlyFriendly, Api.Shared());
     list.Items->ChangeSignal.AddListener(lifetime, [this] { FriendshipsChanged.Dispatch(); });
-    OnAnswer(Name::Toggle, [this](const ApiObject&) {
-      if (const UserPtr user = std::exchange(togglingUser, nullptr))
-        FriendshipToggled.Dispatch(user, togglingUserToBeFriend);
-    });
+    ListenForAnswer(Name::Toggle, &FriendsController::OnToggled);
   }
 
   bool IsFriend(const UserPtr& user) const override { return list.Contains(user); }
@@ -81,17 +44,22 @@ class FriendsController : public Controller, public IFriendsController {
   void Toggle(const UserPtr& user) override {
     togglingUser = user;
     togglingUserToBeFriend = !IsFriend(user);
-    AskAndWait().Toggle(user);
+    Ask(Name::Toggle, {{"uid", user->uid()}});
   }
 
  private:
+  void OnToggled() {
+    if (const UserPtr user = std::exchange(togglingUser, nullptr))
+      FriendshipToggled.Dispatch(user, togglingUserToBeFriend);
+  }
+
   FriendListController list, onlyFriendly;
   UserPtr togglingUser;
   bool togglingUserToBeFriend = false;
 };
 
 template <class Interface>
-class PagingController : public Controller, public Interface {
+class PagingController : public ApiController, public Interface {
  public:
   void PrevPage() override {
     if (Shown()->HasPrev()) Fetch(currentPerPage, Shown()->prev());
@@ -104,13 +72,13 @@ class PagingController : public Controller, public Interface {
   void Fetch(int perPage, int page) {
     currentPage = page;
     const bool hasSameSize = std::exchange(currentPerPage, perPage) == perPage;
-    Request(AskAndWait(), perPage, hasSameSize ? page : 1);
+    Request(perPage, hasSameSize ? page : 1);
   }
   int currentPerPage = NotYet, currentPage = NotYet;
 
  private:
   virtual std::shared_ptr<Models::Page> Shown() const = 0;
-  virtual void Request(FriendsTeller& teller, int perPage, int page) = 0;
+  virtual void Request(int perPage, int page) = 0;
 };
 
 template <class Interface>
@@ -126,41 +94,41 @@ class ReloadingController : public PagingController<Interface> {
 class GetFriendsController : public ReloadingController<IGetFriendsController> {
  public:
   void PostConstruct() override {
-    OnAnswer(Name::GetFriends, [this](const ApiObject& answer) {
-      FriendsOnPage.Update(answer);
-      FriendsReceivedSignal.Dispatch();
-    });
+    ListenForAnswer(Name::GetFriends, &GetFriendsController::OnPage);
   }
 
  private:
+  void OnPage(const ServerEvent& event) {
+    FriendsOnPage.Update(event.o);
+    FriendsReceivedSignal.Dispatch();
+  }
   std::shared_ptr<Models::Page> Shown() const override { return FriendsOnPage.page(); }
-  void Request(FriendsTeller& teller, int perPage, int page) override { teller.GetFriends(perPage, page); }
+  void Request(int perPage, int page) override { Ask(Name::GetFriends, WithPage(perPage, page)); }
 };
 
 class FriendRequestsController : public ReloadingController<IFriendRequestsController> {
  public:
   void PostConstruct() override {
-    OnAnswer(Name::GetFriendRequests, [this](const ApiObject& answer) {
-      FriendRequestsOnPage.Update(answer);
-      FriendRequestsReceivedSignal.Dispatch();
-    });
-    OnAnswer(Name::DeclineFriendRequest, [this](const ApiObject&) { FriendRequestDeclinedSignal.Dispatch(); });
+    ListenForAnswer(Name::GetFriendRequests, &FriendRequestsController::OnPage);
+    ListenForAnswer(Name::DeclineFriendRequest, &FriendRequestsController::OnDeclined);
   }
-  void DeclineFriendRequest(const UserPtr& user) override { AskAndWait().DeclineFriendRequest(user); }
+  void DeclineFriendRequest(const UserPtr& user) override {
+    Ask(Name::DeclineFriendRequest, {{"user_uid", user->uid()}});
+  }
 
  private:
+  void OnPage(const ServerEvent& event) {
+    FriendRequestsOnPage.Update(event.o);
+    FriendRequestsReceivedSignal.Dispatch();
+  }
+  void OnDeclined() { FriendRequestDeclinedSignal.Dispatch(); }
   std::shared_ptr<Models::Page> Shown() const override { return FriendRequestsOnPage.page(); }
-  void Request(FriendsTeller& teller, int perPage, int page) override { teller.GetFriendRequests(perPage, page); }
+  void Request(int perPage, int page) override { Ask(Name::GetFriendRequests, WithPage(perPage, page)); }
 };
 
 class SearchUsersController : public PagingController<ISearchUsersController> {
  public:
-  void PostConstruct() override {
-    OnAnswer(Name::SearchUsers, [this](const ApiObject& answer) {
-      SearchResult.Update(answer);
-      ResultReceivedSignal.Dispatch(currentQuery);
-    });
-  }
+  void PostConstruct() override { ListenForAnswer(Name::SearchUsers, &SearchUsersController::OnResult); }
   void FetchPage(const std::string& query, int perPage, int page) override {
     currentQuery = query;
     Fetch(perPage, page);
@@ -168,33 +136,39 @@ class SearchUsersController : public PagingController<ISearchUsersController> {
   void FirstPage() override { Fetch(currentPerPage, 1); }
 
  private:
+  void OnResult(const ServerEvent& event) {
+    SearchResult.Update(event.o);
+    ResultReceivedSignal.Dispatch(currentQuery);
+  }
   std::shared_ptr<Models::Page> Shown() const override { return SearchResult.page(); }
-  void Request(FriendsTeller& teller, int perPage, int page) override {
-    teller.SearchUsers(currentQuery, perPage, page);
+  void Request(int perPage, int page) override {
+    Ask(Name::SearchUsers, WithPage(perPage, page, {{"query", currentQuery}}));
   }
   std::string currentQuery;
 };
 
-class StatusController : public Controller, public IStatusController {
+class StatusController : public ApiController, public IStatusController {
  public:
   void PostConstruct() override {
     Listen(Name::Status, &StatusController::OnStatus);
-    OnAnswer(Name::SetVisibility);
+    ListenForAnswer(Name::SetVisibility, &StatusController::OnVisibilitySet);
   }
-  void RequestStatusInfo() override { Teller->Status(); }
-  void SetVisibility(const std::string& visibility) override { AskAndWait().SetVisibility(visibility); }
+  void RequestStatusInfo() override { Api->Send(Name::Status); }
+  void SetVisibility(const std::string& visibility) override {
+    Ask(Name::SetVisibility, {{"visibility", visibility}});
+  }
 
  private:
   void OnStatus(const ServerEvent& event) {
     StatusInfo.Update(event.o);
     StatusChangedSignal.Dispatch();
   }
+  void OnVisibilitySet() {}  // the next status tells
 };
 
 }  // namespace
 
 void Bind(Injector& injector) {
-  injector.Bind<FriendsTeller>().AsSingleton();
   injector.Bind<IFriendsController>().To<FriendsController>().AsSingleton();
   injector.Bind<ISearchUsersController>().To<SearchUsersController>().AsSingleton();
   injector.Bind<IStatusController>().To<StatusController>().AsSingleton();

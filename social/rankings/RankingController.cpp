@@ -3,15 +3,13 @@
 namespace Rankings::Controllers {
 
 void RankingController::FetchPage(int perPage, int pageId, const std::string& type) {
-  Suspender->Delay(this, false);
   Qel::Remote::ApiObject payload{{"per_page", perPage}};
   if (pageId != Models::RankingPage::PageNotAvailable) payload["page"] = pageId;
   if (!type.empty()) payload["type"] = type;
-  Api->Send(Message, payload);
+  Ask(Message, payload);
 }
 
 void RankingController::OnPage(const Qel::Remote::ServerEvent& event) {
-  Suspender->Finish(this);
   auto page = Make<Models::RankingPage>(event.o);
   if (!page->IsValid()) return;
   AvailableTypes.Clear();

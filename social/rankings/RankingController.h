@@ -18,7 +18,7 @@ class RankingController : public Core::Controllers::Base::ApiController {
   void FetchPage(int perPage, int pageId, const std::string& type);
 
  private:
-  void PostConstruct() override { Listen(Message, &RankingController::OnPage); }
+  void PostConstruct() override { ListenForAnswer(Message, &RankingController::OnPage); }
   void OnPage(const Qel::Remote::ServerEvent& event);
 };
 

@@ -40,19 +40,14 @@ namespace Controllers {
 constexpr const char *EditMessage = "Me.EditEmblem", *SaveMessage = "Me.SaveEmblem";
 
 void EmblemController::PostConstruct() {
-  Listen(EditMessage, &EmblemController::OnEditEmblem);
-  Listen(SaveMessage, &EmblemController::OnSaved);
+  ListenForAnswer(EditMessage, &EmblemController::OnEditEmblem);
+  ListenForAnswer(SaveMessage, &EmblemController::OnSaved);
 }
 
-void EmblemController::RequestEditEmblem() {
-  Suspender->Delay(this, false);
-  Api->Send(EditMessage);
-}
+void EmblemController::RequestEditEmblem() { Ask(EditMessage); }
 
 void EmblemController::SaveEmblem() {
-  if (!hasEmblem) return;
-  Suspender->Delay(this, false);
-  Api->Send(SaveMessage, EditableEmblem->ToApi());
+  if (hasEmblem) Ask(SaveMessage, EditableEmblem->ToApi());
 }
 
 bool EmblemController::UsesEditEmblemOption(const std::string& optionUid) const {
@@ -64,7 +59,6 @@ bool EmblemController::UsesEditEmblemOption(const std::string& optionUid) const 
 }
 
 void EmblemController::OnEditEmblem(const Qel::Remote::ServerEvent& event) {
-  Suspender->Finish(this);
   if (Core::Models::ShowError(*Notifier, event)) return;
   hasEmblem |= event.o.Has("emblem");
   EditEmblemInfo.Update(event.o);
@@ -73,7 +67,6 @@ void EmblemController::OnEditEmblem(const Qel::Remote::ServerEvent& event) {
 }
 
 void EmblemController::OnSaved(const Qel::Remote::ServerEvent& event) {
-  Suspender->Finish(this);
   if (Core::Models::ShowError(*Notifier, event)) return;
   EditEmblemInfo.UpdateEmblem(event.o.Get("emblem"));
   EmblemSavedSignal.Dispatch();

@@ -62,45 +62,24 @@ namespace {
 
 using Core::Controllers::Base::ApiController;
 
-class UserProfileTeller : public IUserProfileTeller, public Injectable {
-  void Hub() override { Api->Send(HubMessage); }
-  void GetAchievements(const std::string& season, int page) override { Get(AchievementsMessage, season, page); }
-  void GetPlayedMatches(const std::string& season, int page) override { Get(PlayedMatchesMessage, season, page); }
-  void GetEnteredCodes(const std::string& season, int page) override { Get(EnteredCodesMessage, season, page); }
-  void GetCompletedDailyTasks(const std::string& season, int page) override { Get(DailyTasksMessage, season, page); }
-
-  void Get(const char* message, const std::string& season, int page) {
-    Qel::Remote::ApiObject request{{"season_uid", season}};
-    if (page > 0) request["page"] = page;
-    Api->Send(message, request);
-  }
-  Injected<Qel::Remote::IRealtimeApi> Api{this};
-};
-
 class OwnProfileController : public ApiController, public IOwnProfileController {
-  void PostConstruct() override { Listen(HubMessage, &OwnProfileController::OnHub); }
+  void PostConstruct() override { ListenForAnswer(HubMessage, &OwnProfileController::OnHub); }
   UserProfileHubInfo& HubInfo() override { return hubInfo; }
-  void FetchHub() override {
-    Suspender->Delay(this, false);
-    Teller->Hub();
-  }
-  void OnHub(const Qel::Remote::ServerEvent& event) {
-    Suspender->Finish(this);
-    hubInfo.Update(event.o);
-  }
+  void FetchHub() override { Ask(HubMessage); }
+  void OnHub(const Qel::Remote::ServerEvent& event) { hubInfo.Update(event.o); }
 
   UserProfileHubInfo hubInfo;
-  Injected<IUserProfileTeller> Teller{this};
 };
 
-template <class Page, const char* Message, auto Tell>
+template <class Page, const char* Message>
 class GetItemsController : public ApiController, public IGetPageController<Page> {
-  void PostConstruct() override { Listen(Message, &GetItemsController::OnPage); }
+  void PostConstruct() override { ListenForAnswer(Message, &GetItemsController::OnPage); }
   Page& ItemsOnPage() override { return items; }
   void FetchPage(const std::string& seasonUid, int page) override {
-    Suspender->Delay(this, false);
     currentSeason = seasonUid;
-    (*Teller.*Tell)(seasonUid, page);
+    Qel::Remote::ApiObject request{{"season_uid", seasonUid}};
+    if (page > 0) request["page"] = page;
+    Ask(Message, request);
   }
   void FirstPage() override { TurnTo(1); }
   void PrevPage() override { TurnTo(items.page()->prev()); }
@@ -110,30 +89,20 @@ class GetItemsController : public ApiController, public IGetPageController<Page>
   void TurnTo(int page) {
     if (currentSeason && page != NotAvailable) FetchPage(*currentSeason, page);
   }
-  void OnPage(const Qel::Remote::ServerEvent& event) {
-    Suspender->Finish(this);
-    items.Update(event.o);
-  }
+  void OnPage(const Qel::Remote::ServerEvent& event) { items.Update(event.o); }
 
   Page items;
   std::optional<std::string> currentSeason;
-  Injected<IUserProfileTeller> Teller{this};
 };
-
-using GetAchievementsController = GetItemsController<AchievementsPage, AchievementsMessage, &IUserProfileTeller::GetAchievements>;
-using GetPlayedMatchesController = GetItemsController<PlayedMatchesPage, PlayedMatchesMessage, &IUserProfileTeller::GetPlayedMatches>;
-using GetEnteredCodesController = GetItemsController<EnteredCodesPage, EnteredCodesMessage, &IUserProfileTeller::GetEnteredCodes>;
-using GetCompletedDailyTasksController = GetItemsController<CompletedDailyTasksPage, DailyTasksMessage, &IUserProfileTeller::GetCompletedDailyTasks>;
 
 }  // namespace
 
 void BindProfileControllers(Injector& injector) {
-  injector.Bind<IUserProfileTeller>().To<UserProfileTeller>().AsSingleton();
   injector.Bind<IOwnProfileController>().To<OwnProfileController>().AsSingleton();
-  injector.Bind<IGetAchievementsController>().To<GetAchievementsController>().AsSingleton();
-  injector.Bind<IGetPlayedMatchesController>().To<GetPlayedMatchesController>().AsSingleton();
-  injector.Bind<IGetEnteredCodesController>().To<GetEnteredCodesController>().AsSingleton();
-  injector.Bind<IGetCompletedDailyTasksController>().To<GetCompletedDailyTasksController>().AsSingleton();
+  injector.Bind<IGetAchievementsController>().To<GetItemsController<AchievementsPage, AchievementsMessage>>().AsSingleton();
+  injector.Bind<IGetPlayedMatchesController>().To<GetItemsController<PlayedMatchesPage, PlayedMatchesMessage>>().AsSingleton();
+  injector.Bind<IGetEnteredCodesController>().To<GetItemsController<EnteredCodesPage, EnteredCodesMessage>>().AsSingleton();
+  injector.Bind<IGetCompletedDailyTasksController>().To<GetItemsController<CompletedDailyTasksPage, DailyTasksMessage>>().AsSingleton();
   injector.Bind<SeasonLists>().AsSingleton();
 }
 

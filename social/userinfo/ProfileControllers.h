@@ -16,17 +16,6 @@ struct UserProfileSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderA
 // Input is blocked from each request until its reply.
 namespace Controllers {
 
-class IUserProfileTeller {
- public:
-  virtual ~IUserProfileTeller() = default;
-  virtual void Hub() = 0;
-  // A page below 1 leaves the choice to the server.
-  virtual void GetAchievements(const std::string& seasonUid, int page) = 0;
-  virtual void GetPlayedMatches(const std::string& seasonUid, int page) = 0;
-  virtual void GetEnteredCodes(const std::string& seasonUid, int page) = 0;
-  virtual void GetCompletedDailyTasks(const std::string& seasonUid, int page) = 0;
-};
-
 class IOwnProfileController {
  public:
   virtual ~IOwnProfileController() = default;
@@ -39,7 +28,7 @@ class IGetItemsController {
  public:
   virtual ~IGetItemsController() = default;
   virtual Models::DetailItemsPage& ItemsOnPage() = 0;
-  virtual void FetchPage(const std::string& seasonUid, int page) = 0;
+  virtual void FetchPage(const std::string& seasonUid, int page) = 0;  // below 1 the server chooses it
   virtual void FirstPage() = 0;
   virtual void PrevPage() = 0;
   virtual void NextPage() = 0;

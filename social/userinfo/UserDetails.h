@@ -31,14 +31,13 @@ class IUserDetailsController {
 class UserDetailsController : public Core::Controllers::Base::ApiController, public IUserDetailsController {
  public:
   void RequestUserDetails(const std::string& userUid, bool silent) override {
-    if (!silent) Suspender->Delay(this, false);
-    Api->Send(Message::UserDetails, {{"uid", userUid}});
+    const Qel::Remote::ApiObject request{{"uid", userUid}};
+    silent ? Api->Send(Message::UserDetails, request) : Ask(Message::UserDetails, request);
   }
 
  private:
-  void PostConstruct() override { Listen(Message::UserDetails, &UserDetailsController::OnDetails); }
+  void PostConstruct() override { ListenForAnswer(Message::UserDetails, &UserDetailsController::OnDetails); }
   void OnDetails(const Qel::Remote::ServerEvent& event) {
-    Suspender->Finish(this);
     if (const auto* details = event.o.Get("details").If<Qel::Remote::ApiObject>())
       UserDetailsReceivedSignal.Dispatch(Make<Models::UserDetailsInfo>(*details));
   }
