@@ -4,10 +4,10 @@
 #include "core/views/popups/PopupMotion.h"
 #include "engine/runtime/Runtime.h"
 #include "framework/animation/AnimatorCrossFade.h"
-#include "framework/ui/UIHelper.h"
 
 namespace Achievements::Views {
 
+using Core::Views::Popups::ClickOn;
 using Core::Views::Popups::FromAbove;
 using Core::Views::Popups::Rising;
 using Qel::Queues::Q;
@@ -16,13 +16,6 @@ namespace {
 
 constexpr float TweenFastOutDuration = 0.2f, MaxClickDuration = 0.3f;
 constexpr int MainLayer = 0, MainInfoLayer = 1, EffectsLayer = 2;
-
-// Listens from when it is played, and finishes at the first click.
-Step ClickOn(Button& button) {
-  return Q::Task(button.lifetime, [&button](auto done) {
-    Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done});
-  });
-}
 
 }  // namespace
 

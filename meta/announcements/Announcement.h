@@ -1,7 +1,6 @@
 #pragma once
 
-#include <queue>
-
+#include "base/collections/Queue.h"
 #include "base/signals/Signal.h"
 #include "framework/models/Model.h"
 
@@ -40,8 +39,8 @@ namespace Controllers {
 class IAnnouncementController {
  public:
   virtual ~IAnnouncementController() = default;
-  std::queue<std::shared_ptr<Models::Announcement>> Announcements;  // received, and not shown yet
-  Signal<> AnnouncementSignal;                                      // one more has come
+  Queue<std::shared_ptr<Models::Announcement>> Announcements;  // received, and not shown yet
+  Signal<> AnnouncementSignal;                                        // one more has come
   virtual void Seen(const std::string& uid) = 0;
 };
 

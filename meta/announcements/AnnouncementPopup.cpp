@@ -39,19 +39,13 @@ void AnnouncementPopupView::Render(const Announcement& announcement) {
   ui.Link->AddView<LinkView>()->Render(announcement);
 }
 
-void AnnouncementPopupView::Close() {
-  if (const auto close = std::exchange(onClose, {})) close();
-}
-
 Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcement) {
   using Core::Views::Popups::Rising;
   using Qel::Queues::Q;
 
   Render(announcement);
   const auto& ui = *Get<AnnouncementPopupMapping>();
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Close(); }});
-  return Q::Script(Rising.In(*ui.Dialog, *ui.Backdrop),
-                   Q::Task(lifetime, [this](Qel::Queues::QueueCallback done) { onClose = std::move(done); }),
+  return Q::Script(Rising.In(*ui.Dialog, *ui.Backdrop), Core::Views::Popups::ClickOn(*ui.CloseButton),
                    Rising.Out(*ui.Dialog, *ui.Backdrop),
                    Q::Delegation(lifetime, [this] { GetObject().Destroy(); }));
 }

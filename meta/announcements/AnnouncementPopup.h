@@ -51,8 +51,6 @@ class AnnouncementPopupView : public Qel::Mediation::View {
 
  private:
   void Render(const Models::Announcement& announcement);
-  void Close();
-  Qel::Queues::QueueCallback onClose;  // while it waits for the player
 };
 
 class AnnouncementPopupPresenter {
@@ -62,3 +60,21 @@ class AnnouncementPopupPresenter {
 };
 
 }  // namespace Announcements::Views
+
+namespace Announcements {
+
+// Shows them one at a time, in an order of their own: they don't wait for the game's other popups.
+class AnnouncementObserver : public Service {
+ public:
+  std::shared_ptr<Models::Announcement> RecentAnnouncement;  // the one shown last
+
+ private:
+  void PostConstruct() override;
+  void ShowNext();
+
+  bool busy = false;
+  Injected<Controllers::IAnnouncementController> Controller{this};
+  Injected<Views::AnnouncementPopupPresenter> PopupPresenter{this};
+};
+
+}  // namespace Announcements

@@ -29,31 +29,9 @@ class AnnouncementController : public Core::Controllers::Base::ApiController,
 
   void PostConstruct() override { Listen(Message::Show, &AnnouncementController::OnShow); }
   void OnShow(const Qel::Remote::ServerEvent& event) {
-    Announcements.push(Make<Models::Announcement>(event.o));
+    Announcements.Add(Make<Models::Announcement>(event.o));
     AnnouncementSignal.Dispatch();
   }
-};
-
-// Shows them one at a time, in an order of their own: they don't wait for the game's other popups.
-class AnnouncementObserver : public Service {
-  void PostConstruct() override {
-    Controller->AnnouncementSignal.AddListener(lifetime, this, &AnnouncementObserver::ShowNext);
-  }
-  void ShowNext() {
-    if (busy || Controller->Announcements.empty()) return;
-    const auto announcement = Controller->Announcements.front();
-    Controller->Announcements.pop();
-    busy = true;
-    Controller->Seen(announcement->uid());
-    PopupPresenter->Show(*announcement, lifetime, [this] {
-      busy = false;
-      ShowNext();
-    });
-  }
-
-  bool busy = false;
-  Injected<Controllers::IAnnouncementController> Controller{this};
-  Injected<Views::AnnouncementPopupPresenter> PopupPresenter{this};
 };
 
 class BootCommand : public Command {
@@ -65,6 +43,21 @@ class BootCommand : public Command {
 };
 
 }  // namespace
+
+void AnnouncementObserver::PostConstruct() {
+  Controller->AnnouncementSignal.AddListener(lifetime, this, &AnnouncementObserver::ShowNext);
+}
+
+void AnnouncementObserver::ShowNext() {
+  if (busy || Controller->Announcements.IsEmpty()) return;
+  RecentAnnouncement = Controller->Announcements.Dequeue();
+  busy = true;
+  Controller->Seen(RecentAnnouncement->uid());
+  PopupPresenter->Show(*RecentAnnouncement, lifetime, [this] {
+    busy = false;
+    ShowNext();
+  });
+}
 
 void Bindings::Perform(Context& context) {
   context.injector.Bind<Controllers::IAnnouncementController>().To<AnnouncementController>().AsSingleton();

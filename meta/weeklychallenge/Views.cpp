@@ -1,7 +1,5 @@
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "meta/weeklychallenge/WeeklyChallengeBox.h"
 
 namespace WeeklyChallenge::Views {
@@ -79,23 +77,20 @@ void RewardView::Render(const ChallengeInfo& challenge) {
 }
 
 void WeeklyChallengePopupView::Init() {
-  using namespace Qel::UI::Animation;
   const auto& ui = *Get<WeeklyChallengePopupMapping>();
   decorationView = ui.Decoration->AddView<DecorationView>();
   progressView = ui.Progress->AddView<ProgressView>();
   rewardView = ui.Reward->AddView<RewardView>();
   for (const auto* button : {&ui.BackdropButton, &ui.CloseButton})
     UIHelper::DetectClick(**button, {lifetime, [this] { HideSignal.Dispatch(); }});
-  backdropAni = AnimationExtensions::Guarded(std::make_shared<Fade>(*ui.Backdrop));
-  popupAni = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui.Popup));
+  motion.Init(*ui.Popup, *ui.Backdrop);
 }
 
 void WeeklyChallengePopupView::Show(const ChallengeInfo& challenge) {
-  if (isHiding) return;
+  if (IsHiding()) return;
   if (!challenge.isValidChallenge()) return Hide();
   const auto& ui = *Get<WeeklyChallengePopupMapping>();
-  backdropAni->In(false);
-  popupAni->In(false);
+  motion.Show();
   ui.TimeLeftLabel->SetText(Localizer->TimeLeftLabel(challenge));
   ui.TimeLeftLabel->GetObject().SetActive(!challenge.fulfilled());
   ui.ChallengeTitle->SetText(challenge.title());
@@ -105,13 +100,6 @@ void WeeklyChallengePopupView::Show(const ChallengeInfo& challenge) {
   decorationView->Render(challenge);
   progressView->Render(challenge);
   rewardView->Render(challenge);
-}
-
-void WeeklyChallengePopupView::Hide() {
-  if (std::exchange(isHiding, true)) return;
-  backdropAni->Out(false);
-  popupAni->Out(false);
-  Timing->After(lifetime, Qel::UI::Animation::Pop::Duration, [this] { GetObject().Destroy(); });
 }
 
 void WeeklyChallengePopupMediator::OnRegister() {

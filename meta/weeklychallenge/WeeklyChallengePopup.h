@@ -1,12 +1,11 @@
 #pragma once
 
+#include "core/views/popups/PopupMotion.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Poster.h"
 #include "engine/runtime/EngineBeat.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/async/ITiming.h"
-#include "framework/ui/animation/IAnimation.h"
 #include "meta/weeklychallenge/IWeeklyChallengeController.h"
 #include "meta/weeklychallenge/ProgressView.h"
 
@@ -66,16 +65,14 @@ class WeeklyChallengePopupView : public Qel::Mediation::View {
 
   void Init();
   void Show(const Models::ChallengeInfo& challenge);  // hides for one that isn't valid
-  void Hide();                                        // for good: it takes no more notice of anything
-  bool IsHiding() const { return isHiding; }
+  void Hide() { motion.Dismiss(); }                   // for good: it takes no more notice of anything
+  bool IsHiding() const { return motion.IsDismissed(); }
 
  private:
-  bool isHiding = false;
-  std::shared_ptr<Qel::UI::Animation::IAnimation> backdropAni, popupAni;
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Appearing};
   Ref<DecorationView> decorationView;
   Ref<ProgressView> progressView;
   Ref<RewardView> rewardView;
-  Injected<Qel::Async::ITiming> Timing{this};
   Injected<Localizers::IWeeklyChallengeLocalizer> Localizer{this};
 };
 

@@ -3,22 +3,34 @@
 #include "engine/animation/Tweens.h"
 #include "framework/queues/Q.h"
 #include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/ui/UIHelper.h"
 
 namespace Core::Views::Popups {
 
 using Qel::Queues::Q;
+using Qel::Queues::Step;
 using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
-Qel::Queues::Step Way::In(CanvasGroup& dialog, CanvasGroup& backdrop) const {
-  return Q::Parallel(
-      slide ? Transitions::Move::In(dialog, slide->from, Seconds) : Transitions::Pop::In(dialog, Seconds),
-      Transitions::Fade::In(backdrop, Seconds));
+Step Way::In(CanvasGroup& dialog, CanvasGroup& backdrop) const {
+  const Step backdropIn = Transitions::Fade::In(backdrop, Seconds);
+  if (slide) return Q::Parallel(Transitions::Move::In(dialog, slide->from, Seconds), backdropIn);
+  const Step pop = Transitions::Pop::In(dialog, Seconds);
+  return fades ? Q::Parallel(pop, Transitions::Fade::In(dialog, Seconds), backdropIn)
+               : Q::Parallel(pop, backdropIn);
 }
 
-Qel::Queues::Step Way::Out(CanvasGroup& dialog, CanvasGroup& backdrop) const {
-  return Q::Parallel(
-      slide ? Transitions::Move::Out(dialog, slide->to, Seconds) : Transitions::Pop::Out(dialog, Seconds),
-      Transitions::Fade::Out(backdrop, Seconds));
+Step Way::Out(CanvasGroup& dialog, CanvasGroup& backdrop) const {
+  const Step backdropOut = Transitions::Fade::Out(backdrop, Seconds);
+  if (slide) return Q::Parallel(Transitions::Move::Out(dialog, slide->to, Seconds), backdropOut);
+  const Step pop = Transitions::Pop::Out(dialog, Seconds);
+  return fades ? Q::Parallel(pop, Transitions::Fade::Out(dialog, Seconds), backdropOut)
+               : Q::Parallel(pop, backdropOut);
+}
+
+Step ClickOn(Button& button) {
+  return Q::Task(button.lifetime, [&button](auto done) {
+    Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done});
+  });
 }
 
 void PopupMotion::Init(CanvasGroup& dialog, CanvasGroup& backdrop) {
@@ -26,7 +38,9 @@ void PopupMotion::Init(CanvasGroup& dialog, CanvasGroup& backdrop) {
   this->backdrop = &backdrop;
 }
 
-void PopupMotion::Show(std::function<void()> arrived) { Move(true, std::move(arrived)); }
+void PopupMotion::Show(std::function<void()> arrived) {
+  if (!isIn) Move(true, std::move(arrived));
+}
 
 void PopupMotion::Hide(std::function<void()> gone) { Move(false, std::move(gone)); }
 
@@ -41,8 +55,10 @@ void PopupMotion::Dismiss() {
 
 void PopupMotion::Move(bool isIn, std::function<void()> done) {
   if (isDismissed) return;
+  this->isIn = isIn;
   move.emplace();  // first, because a step whose tween is stopped counts as finished
   Tweens::Stop(dialog->GetTransform());
+  Tweens::Stop(*dialog);
   Tweens::Stop(*backdrop);
   (isIn ? way.In(*dialog, *backdrop) : way.Out(*dialog, *backdrop))
       ->Play(*move, [owner = view.lifetime.Watched(), done = std::move(done)] {

@@ -2,8 +2,6 @@
 
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 namespace UserInfo::Views {
 
@@ -11,15 +9,13 @@ using namespace Core::Views::Users;
 using namespace Qel::UI;
 
 void UserInfoPopupView::PostConstruct() {
-  using namespace Animation;
   MappedView::PostConstruct();
   detailsView = ui->UserDetails->AddView<UserDetailsView>();
   friendshipView = ui->Friendship->AddView<Friends::Views::FriendshipView>();
   for (const auto& button : ui->CloseButtons)
     UIHelper::DetectClick(*button, {lifetime, [this] { CloseSignal.Dispatch(); }});
-  ui->Backdrop->SetInteractable(false);
-  backdropAni = AnimationExtensions::Guarded(std::make_shared<Fade>(*ui->Backdrop));
-  popupAni = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Popup));
+  motion.Init(*ui->Popup, *ui->Backdrop);
+  GetObject().SetActive(false);
   whileShown.Register(DetailsController->UserDetailsReceivedSignal, this, &UserInfoPopupView::OnDetails);
 }
 
@@ -28,18 +24,15 @@ void UserInfoPopupView::Show(const UserPointer& user) {
   ui->StatsKringler->SetActive(true);
   detailsView->Render(user);
   friendshipView->Show(user);
-  ui->Backdrop->SetInteractable(true);
-  backdropAni->In(false);
-  popupAni->In(false);
+  GetObject().SetActive(true);
+  motion.Show();
   whileShown.AddAll();
   DetailsController->RequestUserDetails(shownUid, true);
 }
 
 void UserInfoPopupView::Hide() {
   whileShown.RemoveAll();
-  ui->Backdrop->SetInteractable(false);
-  backdropAni->Out(false);
-  popupAni->Out(false);
+  motion.Hide([this] { GetObject().SetActive(false); });
 }
 
 void UserInfoPopupView::OnDetails(const std::shared_ptr<Models::UserDetailsInfo>& details) {

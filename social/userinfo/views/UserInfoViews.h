@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/views/popups/PopupMotion.h"
 #include "core/views/users/UserItemView.h"
-#include "framework/ui/animation/IAnimation.h"
 #include "framework/ui/tooltip/Ani.h"
 #include "social/friends/views/Widgets.h"
 #include "social/userinfo/UserInfoPresenters.h"
@@ -29,7 +29,7 @@ class UserInfoPopupView : public MappedView<UserInfoPopupMapping>, public IUserI
   std::string shownUid;
   Ref<UserDetailsView> detailsView;
   Ref<Friends::Views::FriendshipView> friendshipView;
-  std::shared_ptr<Qel::UI::Animation::IAnimation> backdropAni, popupAni;
+  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Appearing};
   Listeners whileShown;
   Injected<Controllers::IUserDetailsController> DetailsController{this};
 };
