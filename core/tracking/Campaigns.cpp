@@ -40,6 +40,7 @@ void DeepLinkCampaignCollector::Wake() {
 
 void DeepLinkCampaignCollector::Receive(const std::string& link, const std::string& matchStrength) {
   campaign = {};
+  eventName.clear();
   if (link.empty()) return;
   // A link may hold a card code, so only where it leads is logged.
   const Uri uri = Uri::Parse(link).value_or(Uri());
@@ -47,7 +48,7 @@ void DeepLinkCampaignCollector::Receive(const std::string& link, const std::stri
       .Log("Received dynamic link: " + uri.scheme + "://" + uri.host + ", strength: " + matchStrength);
   campaign = ExtractCampaign(link);
   eventName = Services::DeferredEvent(link);
-  if (!eventName.empty()) DeferredEvent.Dispatch();
+  if (HasEvent()) DeferredEvent.Dispatch();
 }
 
 void AppCampaignCollector::UpdateFromApp() {

@@ -27,6 +27,7 @@ class IDeferredTracking {
   virtual ~IDeferredTracking() = default;
   Signal<> DeferredEvent;
   virtual std::string EventName() const = 0;
+  bool HasEvent() const { return !EventName().empty(); }  // of the latest link
 };
 
 // Reads the address with which the app was opened, anew after each pause. There is one for the process.

@@ -9,8 +9,10 @@ namespace Models {
 
 class Teaser : public Qel::Models::Model {
  public:
+  std::string article_uid() const { return Val("article_uid", ""); }
   std::string title() const { return Val("title", ""); }
   std::string date() const { return Val("date", ""); }  // ready to be shown
+  std::string image_url() const { return Val("image_url", ""); }
 };
 
 class SummaryInfo : public Qel::Models::EventModel {

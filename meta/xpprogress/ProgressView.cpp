@@ -20,7 +20,8 @@ void ProgressView::Render(const XpProgressInfo& info) {
   ui.XP->SetWidth(owned);
   ui.Progress->SetWidth(std::min(pixels(CurrentLevelProgressRelative(info)), bar - owned));
   ui.Progress->GetObject().SetActive(HasProgress(info));
-  ui.ProgressImage->SetColor(IsNegativeProgress(info) ? *ui.ProgressRemovedColor : *ui.ProgressAddedColor);
+  ui.ProgressAddedSprite->SetActive(!IsNegativeProgress(info));
+  ui.ProgressRemovedSprite->SetActive(IsNegativeProgress(info));
 }
 
 }  // namespace XpProgress::Views

@@ -12,9 +12,8 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
   Field<Transform> BarBounds{this, "BarBounds"};
   Field<Transform> XP{this, "XP"};              // what the player had before and still has
   Field<Transform> Progress{this, "Progress"};  // what he has gained or lost
-  Field<Graphic> ProgressImage{this, "ProgressImage"};
-  Field<Color> ProgressAddedColor{this, "ProgressAddedColor"};
-  Field<Color> ProgressRemovedColor{this, "ProgressRemovedColor"};
+  Field<Object> ProgressAddedSprite{this, "ProgressAddedSprite"};  // one of the two fills `Progress`
+  Field<Object> ProgressRemovedSprite{this, "ProgressRemovedSprite"};
   Field<Label> ChangeLeftText{this, "ChangeLeftText"};
   Field<Label> ChangeRightText{this, "ChangeRightText"};
   Field<Object> NoChange{this, "NoChange"};  // an empty bar alone wouldn't say what it is

@@ -143,7 +143,7 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
     EXPECT_NEAR(bar.Progress->Width() / bar.BarBounds->Width(), changed, 0.002);
     EXPECT_EQ(bar.ChangeLeftText->Text(), left);
     EXPECT_EQ(bar.ChangeRightText->Text(), right);
-    EXPECT_EQ(bar.ProgressImage->GetColor() == *bar.ProgressRemovedColor, current < previous);
+    EXPECT_EQ(bar.ProgressRemovedSprite->ActiveSelf(), current < previous);
   }
 }
 
