@@ -73,10 +73,13 @@ TEST_F(UiKitTest, PressAndHoldExploresAQuickTapActs) {
   Object& card = Make<Graphic>("card", {0, 0, 100, 100});
   Make<Graphic, Button>("beside", {100, 0, 100, 100});
   UIHelper::DetectExplore(card, TellState("explore"), Tell("act"));
-  Press({50, 50});
-  Advance(0.1);
-  Release({50, 50});
-  EXPECT_THAT(Told(), ElementsAre("explore on", "explore off", "act"));
+  for (const double slowFrame : {0.0, 0.3}) {
+    Press({50, 50});
+    Advance(0.1);
+    Frame(slowFrame);
+    Release({50, 50});
+    EXPECT_THAT(Told(), ElementsAre("explore on", "explore off", "act"));
+  }
   Press({50, 50});
   Advance(1);
   Release({50, 50});

@@ -27,7 +27,9 @@ void ExploreDetector::OnPointerEnter(const PointerEvent& event) {
 
 void ExploreDetector::OnPointerClick(const PointerEvent&) {
   Stop();
-  if (ClockOf(*this).UnscaledTime() - lastPress < ReleaseLimit) ActionSignal.Dispatch();
+  // The release came at some time within the last frame, which may have taken longer than a tap.
+  const Clock& clock = ClockOf(*this);
+  if (clock.UnscaledTime() - clock.UnscaledDelta() - lastPress < ReleaseLimit) ActionSignal.Dispatch();
 }
 
 void ExploreDetector::OnPointerExit(const PointerEvent&) { Stop(); }
