@@ -127,6 +127,7 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   KeepDriversLoaded();
   if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that chooses this window counts in it too
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("No window: ") + SDL_GetError());
   window = std::make_unique<Window>(kind);

@@ -1,6 +1,7 @@
 #include "backend/commands/match/MatchTable.h"
 #include "headtohead/lobbies/IEntry.h"
 #include "headtohead/lobbies/controllers/LobbyController.h"
+#include "headtohead/lobbies/controllers/MatchmakingController.h"
 #include "headtohead/lobbies/views/CreateAiMatch.h"
 #include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
@@ -48,6 +49,18 @@ TEST_F(LobbyTest, AloneThePlayerMeetsTheComputer) {
   EXPECT_FALSE(Shows("lobby.found.title"));
 
   Do("click Participate", "wait 8", "click Confirm");
+  EXPECT_EQ(Place(), Pitch);
+}
+
+TEST_F(LobbyTest, AMatchCanBeAcceptedInTheFrameInWhichItIsFound) {
+  EnterLobby();
+  Do("click Abort");
+  const auto& states = Get<Lobbies::Controllers::IMatchmakingController>()->States;
+  const std::string place = PointOf(*program->runtime.System<Scene>().Find("Participate"));
+  Step("click " + place);
+  ASSERT_TRUE(Until([&] { return states.Current() == states.MatchFound; }));
+  Step("press " + place, "wait 0.1", "release");  // the panels change places under it
+  Do("wait 1");
   EXPECT_EQ(Place(), Pitch);
 }
 

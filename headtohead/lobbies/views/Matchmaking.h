@@ -29,16 +29,21 @@ struct MatchmakingMapping : Qel::Mediation::ViewMapping {
   Field<MatchFoundMapping> MatchFound{this, "MatchFound"};
 };
 
-// Hidden at first. One that is shown already doesn't pop again.
+// Hidden at first. One that is shown already doesn't pop again. All buttons stand in one place, so the panel that goes
+// leaves clicks to the one that comes.
 class PanelView : public Qel::Sections::ViewBased::SubSectionView {
  public:
-  void Show() { pop->In(false); }
-  void Hide() { pop->Out(false); }
+  void Show() { Set(true); }
+  void Hide() { Set(false); }
 
  protected:
   void InitPanel(Button& button, Signal<>& clicked);
 
  private:
+  void Set(bool isShown) {
+    Get<PanelMapping>()->Widget->SetBlocksHits(isShown);
+    isShown ? pop->In(false) : pop->Out(false);
+  }
   std::shared_ptr<Qel::UI::Animation::IAnimation> pop;
 };
 
