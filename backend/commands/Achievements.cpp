@@ -104,6 +104,15 @@ bool Achieve(const Player& player, const Achievement& achievement) {
   return isPaid;
 }
 
+bool Award(const Player& player, const Goods& prize, const std::string& title) {
+  if (!player.Server().eventful) return player.Grant(prize).paid;
+  return Achieve(player, {.key = prize.key,
+                          .type = prize.cards.empty() ? "card_challenge" : "cards",
+                          .args = {title},
+                          .coins = prize.coins,
+                          .cards = prize.cards});
+}
+
 std::string AchievementName(const Player& reader, const std::string& type,
                             const std::vector<std::string>& args) {
   ValueDictionary values;

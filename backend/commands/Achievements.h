@@ -30,6 +30,10 @@ struct Achievement {
 // computer player. Whether the server is eventful is the caller's question.
 bool Achieve(const Player& player, const Achievement& achievement);
 
+// For a prize beside the match's own pay, which is all that the result screen knows. Without popups it is only paid.
+// False when its key has paid before.
+bool Award(const Player& player, const Goods& prize, const std::string& title);
+
 struct Achieved {
   Player player;
   const Achievement& achievement;

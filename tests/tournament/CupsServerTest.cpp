@@ -143,6 +143,22 @@ TEST_F(CupsServer, EachRankIsPaidOnceAndOutlastsTheServer) {
   }
 }
 
+TEST_F(CupsServer, ASemiFinalistIsToldOfHisCoinsOnceHeIsFree) {
+  Person& ann = NewPerson();
+  const Fixture cup = Before("unlimited", ann);
+  ASSERT_EQ(ann.Join(cup.Uid()), "");
+  Play(ann, 1, 0);
+  while (!Plays(ann)) Pass(1);
+  Server().eventful = true;
+  DecideMatch(ann.player, 0, 1);
+  Server().eventful = false;
+  EXPECT_THAT(ann.Heard(), Not(Contains("Achievement.Receive")));
+  ann.Leave(cup.Uid());
+  const ValueDictionary prize = ann.Await("Achievement.Receive");
+  EXPECT_EQ(prize.Get("args"), Value(std::vector<std::string>{"Open Cup: semi-finalist"}));
+  EXPECT_EQ(prize.At("effect").As<ValueDictionary>().Get("coins"), Value(100));
+}
+
 TEST_F(CupsServer, AKilledServerHasPaidEverythingOnceOrNothing) {
   Person& ann = NewPerson();
   const auto win = [&](const char* start, const ValueDictionary& request = {}) {

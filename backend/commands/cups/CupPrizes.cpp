@@ -1,6 +1,7 @@
 #include "backend/commands/cups/CupPrizes.h"
 
 #include "backend/GameServer.h"
+#include "backend/commands/Achievements.h"
 #include "backend/commands/Connection.h"
 #include "backend/commands/shop/Shop.h"
 
@@ -37,8 +38,11 @@ void AwardCup(const Player& player, const Rules::Fixture& fixture, int rank) {
                               {player.uid, fixture.Uid(), rank}))
     return;
   const Prize prize = rank <= std::ssize(Prizes) ? Prizes[rank - 1] : Prize();
-  if (prize.coins)
-    player.Grant({.coins = prize.coins * fixture.Kind().coinFactor, .key = "cup/" + fixture.Uid()});
+  if (prize.coins) {
+    const std::string cup = player.Text("cups.label_" + std::string(fixture.Kind().brand));
+    Award(player, {.coins = prize.coins * fixture.Kind().coinFactor, .key = "cup/" + fixture.Uid()},
+          player.Text("cups.prize." + std::to_string(rank), {{"cup", cup}}));
+  }
   server.events.Tell(CupEnded{player, std::string(fixture.Kind().brand), rank, prize.score});
   if (prize.pack) OpenPack(player, *prize.pack);  // behind the congratulations
   if (isFirstWin) PushConfig(player);

@@ -1,6 +1,7 @@
 #include "backend/commands/solo/MatchEvent.h"
 
 #include "backend/GameServer.h"
+#include "backend/commands/Achievements.h"
 #include "backend/commands/Lineups.h"
 #include "backend/commands/match/Classic.h"
 #include "backend/commands/match/ClassicMessages.h"
@@ -96,7 +97,7 @@ class MatchEvents {
 
   static void Pay(const MatchSide& own, const Offer& offer) {
     const std::string title = own.player.Text("solo.event_won", {{"club", std::string(offer.Club().label)}});
-    if (own.outcome == Outcome::Win && Solo::Award(own.player, offer.Reward(), title))
+    if (own.outcome == Outcome::Win && Award(own.player, offer.Reward(), title))
       own.player.Server().events.Tell(MatchEventWon{own.player});
   }
 

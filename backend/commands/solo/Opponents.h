@@ -6,7 +6,6 @@
 #include "backend/catalogue/Cards.h"
 #include "backend/catalogue/Clubs.h"
 #include "backend/club/Player.h"
-#include "backend/commands/Achievements.h"
 
 // What the saga and the match event share: a club is the opponent, and its cards are the prize.
 namespace Backend::Solo {
@@ -23,16 +22,6 @@ inline int PlayerOf(const Catalogue::Club& club, CardFrame frame, int turn) {
   std::vector<const Card*> cards = CardsOfClub(club.uid);
   std::erase_if(cards, [&](const Card* card) { return FrameOf(*card) != frame; });
   return cards.at(turn % cards.size())->id();
-}
-
-// The result screen only knows the match's own pay, so the prize has a popup. False when its key has paid before.
-inline bool Award(const Player& player, const Goods& prize, const std::string& title) {
-  if (!player.Server().eventful) return player.Grant(prize).paid;
-  return Achieve(player, {.key = prize.key,
-                          .type = prize.cards.empty() ? "card_challenge" : "cards",
-                          .args = {title},
-                          .coins = prize.coins,
-                          .cards = prize.cards});
 }
 
 inline ValueDictionary DescribeReward(const Goods& reward) {

@@ -1,4 +1,5 @@
 #include "backend/GameServer.h"
+#include "backend/commands/Achievements.h"
 #include "backend/commands/Lineups.h"
 #include "backend/commands/friends/Friends.h"
 #include "backend/commands/match/Classic.h"
@@ -143,7 +144,7 @@ class Campaign {
     const int had = Best(level.number).Stars(), has = score.Stars();
     if (has == had) return;
     if (had == 0 && level.number < LevelCount) player.SetFact(Unlocked, level.number + 1);
-    Solo::Award(player, level.Prize(had, has),
+    Award(player, level.Prize(had, has),
                 player.Text("solo.stars." + std::to_string(has), {{"level", level.number}}));
   }
 
