@@ -374,9 +374,9 @@ ValueDictionary Fulfillment(const Player& player, const Restriction& restriction
 }
 
 void AskForLineup(const Player& player, const std::vector<int>& cards, double seconds, Lifetime& lifetime,
-                  std::function<void(const Lineup&)> done) {
+                  std::function<void(const Lineup&)> done, const Lineup& first) {
   const Owned lent = OneOfEach(cards);
-  const auto filled = MadePlayable({}, lent);
+  const auto filled = MadePlayable(first, lent);
   if (!filled) throw std::invalid_argument("The cards allow no valid line-up.");
   const Stored given{RandomText(12), player.Text("lineups.lent"), *filled};
   player.Server().Feature<Requests>().Add(player, {given, lent, seconds, lifetime.Watched(), std::move(done)},

@@ -20,10 +20,10 @@ ValueDictionary Describe(const Rules::Restriction& restriction);
 ValueDictionary Fulfillment(const Player& player, const Rules::Restriction& restriction);
 
 // Opens a person's editor on a line-up out of these lent cards, which have to allow a valid one. `done` gets a valid
-// line-up: his, or after the time the filled-in one that he was given. A second request replaces the first, and
-// the end of the lifetime shuts the editor.
+// line-up: his, or after the time the one that he was given, which is `first` filled in. A second request replaces
+// the first, and the end of the lifetime shuts the editor.
 void AskForLineup(const Player& player, const std::vector<int>& cards, double seconds, Lifetime& lifetime,
-                  std::function<void(const Rules::Lineup&)> done);
+                  std::function<void(const Rules::Lineup&)> done, const Rules::Lineup& first = {});
 void AskForLineupAgain(const Player& player);  // with the time that is left; nothing unless he still owes one
 
 }  // namespace Backend

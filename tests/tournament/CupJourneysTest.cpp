@@ -264,6 +264,10 @@ TEST_F(CupJourney, AChallengeWithRandomPlayersHasTheSameLineupStep) {
   AwaitPlace(Editor);
   Pass(40);
   Tap("Save");
+  AwaitPlace("Dashboard, PreMatch");
+  Tap("BeReady");  // which says "Hang on" by now
+  AwaitPlace(Editor);
+  Tap("Save");
   ASSERT_TRUE(Await([&] { return Place() == Pitch && IsPlaying(); }, 20));
   Pass(1);
   EXPECT_TRUE(std::ranges::any_of(

@@ -18,6 +18,7 @@ namespace {
 const std::string Prefix = "Match.Pre.";
 constexpr double ActivationSeconds = 3, ExpirySeconds = 120, IdleSeconds = 60;
 constexpr double ComputerSitsAfter = 3, ComputerIsReadyAfter = 5;
+constexpr double ShortestPick = 10;
 
 class WaitingRoom;
 struct WaitingRooms {
@@ -65,7 +66,10 @@ class WaitingRoom {
     Update();
   }
   void ToggleReady(int seat) {
-    if (!isPicking) seats[seat].isReady = seats[seat].isTaken && !seats[seat].isReady;
+    if (isPicking)
+      PickAgain(seat);
+    else
+      seats[seat].isReady = seats[seat].isTaken && !seats[seat].isReady;
     Update();
   }
   void Kick(int by, const std::string& uid) {
@@ -140,21 +144,29 @@ class WaitingRoom {
   void PickLineups() {
     isPicking = true;
     expiry.Stop();
-    activation = server.timers.After(Rules::SecondsToPickLineup + ActivationSeconds, [] {});  // only shown
+    takingBack = server.timers.After(Rules::SecondsToPickLineup - ShortestPick, [] {});
     for (const int seat : {0, 1}) {
-      const std::vector<int> cards = Rules::DrawThirty(server.random);
-      if (match.players[seat].Computer()) {
-        lineups[seat] = Rules::Autocomplete({}, Rules::OneOfEach(cards));
-        continue;
-      }
-      AskForLineup(match.players[seat], cards, Rules::SecondsToPickLineup, lifetime,
-                   [=, this](const Rules::Lineup& lineup) {
-                     lineups[seat] = lineup;
-                     if (lineups[1 - seat])
-                       activation = server.timers.After(ActivationSeconds, [this] { Activate(); });
-                     for (const int told : {0, 1}) Tell(told, "Update", Description());
-                   });
+      lent[seat] = Rules::DrawThirty(server.random);
+      if (match.players[seat].Computer())
+        lineups[seat] = Rules::Autocomplete({}, Rules::OneOfEach(lent[seat]));
+      else
+        PickLineup(seat, Rules::SecondsToPickLineup);
     }
+  }
+  void PickLineup(int seat, double seconds, const Rules::Lineup& first = {}) {
+    activation = server.timers.After(seconds + ActivationSeconds, [] {});  // only shown
+    const auto done = [=, this](const Rules::Lineup& lineup) {
+      lineups[seat] = lineup;
+      if (lineups[1 - seat]) activation = server.timers.After(ActivationSeconds, [this] { Activate(); });
+      for (const int told : {0, 1}) Tell(told, "Update", Description());
+    };
+    AskForLineup(match.players[seat], lent[seat], seconds, lifetime, done, first);
+  }
+  // Who isn't ready after all goes back to his line-up, with the time that is left.
+  void PickAgain(int seat) {
+    if (!lineups[seat] || !takingBack.IsRunning()) return;
+    const Rules::Lineup before = *std::exchange(lineups[seat], std::nullopt);
+    PickLineup(seat, takingBack.SecondsLeft() + ShortestPick, before);
   }
 
   void Activate() {
@@ -175,7 +187,7 @@ class WaitingRoom {
   }
   void End() {
     isOver = true;
-    for (Timer* timer : {&expiry, &activation, &idle, &computer}) timer->Stop();
+    for (Timer* timer : {&expiry, &activation, &idle, &computer, &takingBack}) timer->Stop();
     server.events.Tell(PreMatchClosed{Uid()});
     server.database.AfterCommit([&rooms = server.Feature<WaitingRooms>().all, this] {
       std::erase_if(rooms, [this](const auto& room) { return room.get() == this; });
@@ -185,9 +197,11 @@ class WaitingRoom {
   GameServer& server;
   MatchSetup match;
   std::array<Seat, 2> seats;
-  std::array<std::optional<Rules::Lineup>, 2> lineups;  // out of lent cards
+  std::array<std::vector<int>, 2> lent;                 // cards, for one game type
+  std::array<std::optional<Rules::Lineup>, 2> lineups;  // out of them, once each has picked
   bool isPicking = false, isOver = false;
   Timer expiry, activation, idle, computer;
+  Timer takingBack;  // runs while that is still worth it
   Lifetime lifetime;
 };
 
