@@ -18,7 +18,6 @@ auto Raising(Signal<std::shared_ptr<Model>>& signal) {
 
 GameMachine::GameMachine() {
   for (const auto& root : {Prepare, Initialize, Initialized, Ready}) AddState(root);
-  To(Prepare);
 }
 
 Qel::States::StatePtr GameMachine::FindState(const ApiObject& phase) {
@@ -43,7 +42,7 @@ void GameController::Prepare(const std::string& matchUid) {
   const auto entering = [this](Qel::States::StatePtr state) {
     return [this, state](Event) {
       Suspender->Finish(this);
-      States.To(state);
+      ChangeState(state);
     };
   };
   on(Message::Initialize, entering(States.Initialize));
@@ -55,7 +54,7 @@ void GameController::Prepare(const std::string& matchUid) {
   on(Message::Timeout, Raising(TimeoutSignal));
   on(Message::InteractWithHand, Raising(InteractWithHandSignal));
   on(Message::Phase, [this](Event event) {
-    States.To(States.FindState(event.o));
+    ChangeState(States.FindState(event.o));
     const auto* countdown = event.o.Get("countdown").If<ApiObject>();
     CountdownSignal.Dispatch(countdown ? Make<Core::Models::Countdown>(*countdown) : nullptr);
   });
@@ -71,9 +70,14 @@ void GameController::Prepare(const std::string& matchUid) {
   on("Match.GameFinished", [this](Event event) {
     FallSilent();
     States.Finished->Info = event.o;
-    States.To(States.Finished);
+    ChangeState(States.Finished);
   });
   listeners.AddAll();
+}
+
+void GameController::ChangeState(const Qel::States::StatePtr& target) {
+  logger.Log([&] { return "New state: " + target->ToString(); });
+  States.To(target);
 }
 
 void GameController::CleanUp() {

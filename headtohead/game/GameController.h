@@ -3,6 +3,7 @@
 #include "base/signals/Listeners.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/models/Countdown.h"
+#include "framework/logging/Logger.h"
 #include "framework/states/SignalingState.h"
 #include "framework/states/TransitionMachine.h"
 #include "headtohead/game/Protocol.h"
@@ -65,12 +66,15 @@ class GameController : public Core::Controllers::Base::ScopedApiController {
   void Say(int msg);
 
  private:
+  void PostConstruct() override { ChangeState(States.Prepare); }
+  void ChangeState(const Qel::States::StatePtr& target);
   void Ask(const char* command, Qel::Remote::ApiObject payload = {});
   void FallSilent();
 
   Injected<Qel::Suspending::ISuspender> Suspender{this};
   Listeners listeners;
   bool isRunning = false;
+  const Qel::Logging::Logger logger{"GameController"};
 };
 
 }  // namespace HeadToHead::Game::Controllers

@@ -1,5 +1,7 @@
 #include "headtohead/game/GameStore.h"
 
+#include "base/TypeName.h"
+
 namespace HeadToHead::Game::Stores {
 
 using namespace Models::Interaction;
@@ -11,6 +13,15 @@ void Touch(GamerInfo& gamer, const CardPtr& card, std::string_view interaction) 
   gamer.FollowingCard = interaction == Follow ? card : nullptr;
 }
 
+template <class Own>
+std::string NameOf(const Own&) {
+  return ShortTypeName(typeid(Own));
+}
+template <class Model>
+std::string NameOf(const std::shared_ptr<Model>&) {
+  return ShortTypeName(typeid(Model));
+}
+
 }  // namespace
 
 const Models::Reveal* GameState::GetRevealFor(const GamerInfo& gamer) const {
@@ -18,7 +29,11 @@ const Models::Reveal* GameState::GetRevealFor(const GamerInfo& gamer) const {
 }
 
 void GameStore::Dispatch(const Action& action) {
-  std::visit([this](const auto& one) { Reduce(one); }, action);
+  const auto reduce = [this](const auto& one) {
+    logger.Log([&] { return NameOf(one); });
+    Reduce(one);
+  };
+  std::visit(reduce, action);
   ChangeSignal.Dispatch();
 }
 

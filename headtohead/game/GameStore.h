@@ -4,6 +4,7 @@
 
 #include "base/signals/Signal.h"
 #include "core/models/GameStart.h"
+#include "framework/logging/Logger.h"
 #include "headtohead/game/Protocol.h"
 
 namespace HeadToHead::Game::Stores {
@@ -88,6 +89,7 @@ class GameStore {
   const std::shared_ptr<Core::Models::HeadToHeadGameStart> start;
   const Tellers tell;
   GameState state;
+  const Qel::Logging::Logger logger{"GameStore"};
 };
 
 }  // namespace HeadToHead::Game::Stores

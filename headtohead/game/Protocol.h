@@ -72,6 +72,7 @@ struct Timeout : Model {
 struct Reveal : Model {
   std::string gamer() const { return Val("gamer", ""); }
   std::string card_value_type() const { return Val("card_value_type", ""); }
+  int card_id() const { return Val("card_id", -1); }
   Core::Models::CardValues card_values() const {
     return Core::Models::CardValues(Get<std::vector<int>>("card_values"));
   }

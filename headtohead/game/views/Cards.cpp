@@ -68,7 +68,7 @@ struct GameCardMapping : ViewMapping {
   Field<EngineUICardImage> CardImage{this, "CardImage"};
   Field<Transform> InteractionTransform{this, "InteractionTransform"};
   Field<float> TweenTime{this, "TweenTime", 0.1f};
-  Field<float> HoverHeight{this, "HoverHeight", 100};
+  Field<Vector3> LocalHoverPosition{this, "LocalHoverPosition", {0, 100, 0}};
 };
 
 class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolable, public IKeyboard {
@@ -82,8 +82,8 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
     if (std::exchange(state, next) == next) return;
     ui->CardHolder->SetActive(state != GameCardState::Hidden);
     Tweens::Stop(*ui->InteractionTransform);
-    const float height = state == GameCardState::Hovered ? *ui->HoverHeight : 0;
-    Tweens::Move(*ui->InteractionTransform, {0, height}, ui->TweenTime);
+    const Vector3 place = state == GameCardState::Hovered ? *ui->LocalHoverPosition : Vector3{};
+    Tweens::Move(*ui->InteractionTransform, place, ui->TweenTime);
   }
   void Acquire() override {}
   void Release() override {
@@ -131,7 +131,7 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
   bool isLiftedByKeys = false;
 };
 
-// Lengths are those of the world, angles degrees. The cards turn towards the fan's centre.
+// Lengths are those of the world, angles degrees.
 struct HandMapping : ViewMapping {
   Field<Template> CardPrefab{this, "CardPrefab"};
   Field<Transform> HandHolder{this, "HandHolder"};
@@ -139,7 +139,10 @@ struct HandMapping : ViewMapping {
   Field<Transform> FanCardsRectangle{this, "FanCardsRectangle"};
   Field<float> FixedCardAngle{this, "FixedCardAngle", 3.5f};
   Field<float> DynamicCardAngleFixer{this, "DynamicCardAngleFixer", 0.9f};
-  Field<float> LowestOffset{this, "LowestOffset", -0.2f}, HighestOffset{this, "HighestOffset", 0.1f};
+  // The cards lean towards the centre, or rather a point at its height divided by this. Below 0 they turn round.
+  Field<float> CardRotationAmount{this, "CardRotationAmount", 2};
+  Field<Vector3> CardsScale{this, "CardsScale", {1, 1, 1}};
+  Field<Vector2> RandomPositionOffsetRange{this, "RandomPositionOffsetRange", {-0.2f, 0.1f}};
   Field<float> ReorganizeFanTime{this, "ReorganizeFanTime", 0.5f};
   Field<float> AngleOffset{this, "AngleOffset", 0};
 };
@@ -184,15 +187,20 @@ class HandView : public Part<HandMapping> {
     Sequence moves;
     for (int index = 0; GameCardView * view : fan) {
       view->GetObject().SetSiblingIndex(index);
-      if (!view->FanOffset) view->FanOffset = Random::Shared().Between(ui->LowestOffset, ui->HighestOffset);
+      const Vector2 range = ui->RandomPositionOffsetRange;
+      if (!view->FanOffset) view->FanOffset = Random::Shared().Between(range.x, range.y);
       const float angle = (static_cast<float>(index++) - (count - 1) / 2) * step + ui->AngleOffset;
       const float reach = radius + *view->FanOffset, seconds = ui->ReorganizeFanTime;
       const Vector3 place{centre.x + std::sin(angle * Radians) * reach,
                           centre.y + std::cos(angle * Radians) * reach, top.z};
+      const float down = ui->CardRotationAmount > 0 ? -90 : 90;
+      const float lean =
+          std::atan2(centre.y / ui->CardRotationAmount - place.y, centre.x - place.x) / Radians - down;
       Transform& card = view->GetTransform();
-      moves.Insert(0, Tweens::MoveInWorld(card, place, seconds).SetEase(Ease::InOutCubic));
-      moves.Insert(0, Tweens::RotateInWorld(card, Quaternion::FromEuler({0, 0, -angle}), seconds)
-                          .SetEase(Ease::InOutCubic));
+      for (Tween move : {Tween(Tweens::MoveInWorld(card, place, seconds)),
+                         Tween(Tweens::RotateInWorld(card, Quaternion::FromEuler({0, 0, lean}), seconds)),
+                         Tween(Tweens::Scale(card, ui->CardsScale, seconds))})
+        moves.Insert(0, move.SetEase(Ease::InOutCubic));
     }
     layout = moves.EndWith(lifetime);
   }

@@ -35,7 +35,14 @@ bool IsInPlay(const GameState& state, const GamerInfo& gamer) {
 struct SlotMapping : ViewMapping {
   Field<LetterMapping> Letter{this, "Letter"};
   Field<EngineUICardImage> CardImage{this, "CardImage"};
+  // A card that is turned over shows its back until the stop, and from there on its face, which is then seen from
+  // behind and therefore mirrored.
   Field<float> RevealDuration{this, "RevealDuration", 0.5f};
+  Field<Vector3> RevealRotationStop{this, "RevealRotationStop", {0, 117.5f, 0}};
+  Field<Vector3> RevealRotationEnd{this, "RevealRotationEnd", {0, 180, 0}};
+  Field<Vector3> RevealScaleStop{this, "RevealScaleStop", {0.8f, 1, 1}};
+  Field<Vector3> RevealScaleStopInverse{this, "RevealScaleStopInverse", {-0.8f, 1, 1}};
+  Field<Vector3> RevealScaleEnd{this, "RevealScaleEnd", {-1, 1, 1}};
 };
 
 class SlotView : public Part<SlotMapping> {
@@ -57,17 +64,25 @@ class SlotView : public Part<SlotMapping> {
  private:
   void Build() override { Render({}, {}); }
 
-  // There is no perspective, so the picture changes when the card is seen edge on.
   void Flip() {
-    Transform& holder = ui->CardImage->GetTransform();
+    Transform& card = ui->CardImage->GetTransform();
     const float half = ui->RevealDuration / 2;
     Sequence turn;
-    turn.Append(Tweens::Scale(holder, {0, 1.08f, 1}, half).SetEase(Ease::InQuad))
-        .Append([this] { ShowCard(*ui->CardImage, *shown, *CardRepository); })
-        .Append(Tweens::Scale(holder, {1, 1, 1}, half));
+    turn.Append(Tweens::Rotate(card, Quaternion::FromEuler(ui->RevealRotationStop), half))
+        .Join(Tweens::Scale(card, ui->RevealScaleStop, half))
+        .Append([this, &card] {
+          ShowCard(*ui->CardImage, *shown, *CardRepository);
+          card.SetLocalScale(ui->RevealScaleStopInverse);
+        })
+        .Append(Tweens::Rotate(card, Quaternion::FromEuler(ui->RevealRotationEnd), half))
+        .Join(Tweens::Scale(card, ui->RevealScaleEnd, half))
+        .Append([this] { Straighten(); });
     flip = turn.EndWith(lifetime);
   }
-  void Straighten() { ui->CardImage->GetTransform().SetLocalScale({1, 1, 1}); }
+  void Straighten() {
+    ui->CardImage->GetTransform().SetLocalScale({1, 1, 1});
+    ui->CardImage->GetTransform().SetLocalEulerAngles({});
+  }
 
   Injected<Core::Services::ICardRepository> CardRepository{this};
   CardPtr shown;
