@@ -61,7 +61,6 @@ void Bindings::Perform(::Context& context) {
 
   injector.Bind<IEntry>().To<AppEntry>().AsSingleton();
   injector.Bind<ICreateAIMatchController>().To<CreateAIMatchController>().AsSingleton();
-  injector.Bind<ICreateAIMatchTeller>().To<CreateAIMatchTeller>().AsSingleton();
   injector.Bind<GameLobbiesController>().AsSingleton();
   injector.Bind<ILobbyController>().To<LobbyController>().AsSingleton();
   injector.Bind<IMatchmakingController>().To<MatchmakingController>().AsSingleton();

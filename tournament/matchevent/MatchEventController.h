@@ -19,18 +19,15 @@ class MatchEventController : public Core::Controllers::Base::ApiController {
 
   void RequestMatchEvent() { Api->Send(Message::Get); }
   // The server's game start follows, or a message that says why not.
-  void Participate() {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Participate);
-  }
+  void Participate() { Ask(Message::Participate); }
 
  private:
   void PostConstruct() override {
     Listen(Message::Get, &MatchEventController::OnOffer);
-    Listen(Message::Participate, &MatchEventController::OnAnswer);
+    ListenForAnswer(Message::Participate, &MatchEventController::OnAnswer);
   }
   void OnOffer(const Qel::Remote::ServerEvent& event) { Info.Update(event.o); }
-  void OnAnswer() { Suspender->Finish(this); }
+  void OnAnswer() {}  // it only frees the input
 };
 
 }  // namespace Controllers

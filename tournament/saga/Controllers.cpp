@@ -60,13 +60,9 @@ struct SagaSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter 
 };
 
 class WorldmapController : public ApiController, public IWorldmapController {
-  void PostConstruct() override { Listen(Message::Worldmap, &WorldmapController::OnWorldmap); }
-  void RequestLevels() override {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Worldmap);
-  }
+  void PostConstruct() override { ListenForAnswer(Message::Worldmap, &WorldmapController::OnWorldmap); }
+  void RequestLevels() override { Ask(Message::Worldmap); }
   void OnWorldmap(const ServerEvent& event) {
-    Suspender->Finish(this);
     List<LevelPtr> levels;
     if (const auto* told = event.o.Get("levels").If<Qel::Remote::ApiCollection>())
       for (const Value& level : *told) levels.Add(Make<Models::Level>(level.As<ApiObject>()));
@@ -76,44 +72,36 @@ class WorldmapController : public ApiController, public IWorldmapController {
 
 class LevelController : public ApiController, public ILevelController {
   void PostConstruct() override {
-    Listen(Message::GetLevelDetail, &LevelController::OnDetail);
-    Listen(Message::StartLevel, &LevelController::OnStart);
-    Listen(Message::GetLevelFriends, &LevelController::OnFriends);
+    ListenForAnswer(Message::GetLevelDetail, &LevelController::OnDetail);
+    ListenForAnswer(Message::StartLevel, &LevelController::OnStart);
+    ListenForAnswer(Message::GetLevelFriends, &LevelController::OnFriends);
   }
-  void RequestDetails(const LevelPtr& level) override { Ask(Message::GetLevelDetail, level); }
-  void StartLevel(const LevelPtr& level) override { Ask(Message::StartLevel, level); }
-  void GetLevelFriends(const LevelPtr& level) override { Ask(Message::GetLevelFriends, level); }
+  void RequestDetails(const LevelPtr& level) override { AskFor(level, Message::GetLevelDetail); }
+  void StartLevel(const LevelPtr& level) override { AskFor(level, Message::StartLevel); }
+  void GetLevelFriends(const LevelPtr& level) override { AskFor(level, Message::GetLevelFriends); }
 
-  void Ask(const char* command, const LevelPtr& level) {
-    if (!level) return;
-    Suspender->Delay(this, false);
-    Api->Send(command, {{"level_uid", level->uid()}});
+  void AskFor(const LevelPtr& level, const char* command) {
+    if (level) Ask(command, {{"level_uid", level->uid()}});
   }
   void OnDetail(const ServerEvent& event) {
-    Suspender->Finish(this);
     ReceivedDetailsSignal.Dispatch(Make<Models::LevelDetail>(event.o));
   }
   void OnStart(const ServerEvent& event) {
-    Suspender->Finish(this);
     if (const auto error = Core::Models::GetError(event)) return ErrorSignal.Dispatch(error);
     StartLevelSignal.Dispatch();
   }
   void OnFriends(const ServerEvent& event) {
-    Suspender->Finish(this);
     ReceivedLevelFriendsSignal.Dispatch(Make<Models::LevelFriendsInfo>(event.o));
   }
 };
 
 class ProgressController : public ApiController, public IProgressController {
   void PostConstruct() override {
-    for (const char* message : {Message::Worldmap, Message::Progress}) Listen(message, &ProgressController::OnProgress);
+    for (const char* message : {Message::Worldmap, Message::Progress})
+      ListenForAnswer(message, &ProgressController::OnProgress);
   }
-  void RequestProgress() override {
-    Suspender->Delay(this, false);
-    Api->Send(Message::Progress);
-  }
+  void RequestProgress() override { Ask(Message::Progress); }
   void OnProgress(const ServerEvent& event) {
-    Suspender->Finish(this);
     const auto* progress = event.o.Get("progress").If<ApiObject>();
     progress ? Progress.Update(*progress) : Progress.Clear(true);
   }

@@ -91,10 +91,12 @@ struct FullSagaUserRequirement : Model {
 
 struct OwnLineup : Model {
   std::string name() const { return Val("name", ""); }
+  std::string lineup_uid() const { return Val("lineup_uid", ""); }
   int card_sum() const { return Val("card_sum", 0); }
 };
 struct OwnDeck : Model {
   std::string name() const { return Val("name", ""); }
+  std::string deck_uid() const { return Val("deck_uid", ""); }
 };
 
 struct LevelDetail : Model {
@@ -120,12 +122,14 @@ struct LevelDetail : Model {
 using DetailPtr = std::shared_ptr<LevelDetail>;
 
 struct LevelFriendsInfo : Model {
+  std::string level_uid() const { return Val("level_uid", ""); }
   const FriendResults& friends() const { return Get<FriendResults>("friends"); }
   void Update(ApiObject data) override;
 };
 
 // Names two levels only when the player has just got from the one to the other.
 struct Progress : Qel::Models::EventModel {
+  int completion_perc() const { return Val("completion_perc", 0); }
   std::string from_level_uid() const { return Val("from_level_uid", ""); }
   std::string to_level_uid() const { return Val("to_level_uid", ""); }
   bool HasFromAndToLevelUid() const { return !from_level_uid().empty() && !to_level_uid().empty(); }

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "core/models/Error.h"
+#include "core/controllers/base/ApiController.h"
 #include "framework/models/EventCollection.h"
-#include "framework/remote/IRealtimeApi.h"
-#include "framework/suspending/ISuspender.h"
+#include "framework/notifications/Notifier.h"
 #include "headtohead/lobbies/models/AI.h"
 
 namespace Lobbies::Controllers {
@@ -17,37 +16,16 @@ class ICreateAIMatchController {
   virtual void CreateAIMatch(const std::string& gameType, const std::string& aiUid) = 0;
 };
 
-class ICreateAIMatchTeller {
- public:
-  virtual ~ICreateAIMatchTeller() = default;
-  Signal<const Qel::Remote::ApiCollection*> AvailableAIsSignal;    // none for an answer without a list
-  Signal<std::shared_ptr<Core::Models::Error>> CreateMatchSignal;  // none for success
-  virtual void RequestAvailableAIs(const std::string& gameType) = 0;
-  virtual void CreateAIMatch(const std::string& gameType, const std::string& aiUid) = 0;
-};
-
-class CreateAIMatchTeller : public Service, public ICreateAIMatchTeller {
+class CreateAIMatchController : public Core::Controllers::Base::ApiController, public ICreateAIMatchController {
  public:
   void RequestAvailableAIs(const std::string& gameType) override;
   void CreateAIMatch(const std::string& gameType, const std::string& aiUid) override;
 
  private:
   void PostConstruct() override;
-  Injected<Qel::Remote::IRealtimeApi> Api{this};
-};
+  void OnAvailableAIs(const Qel::Remote::ServerEvent& event);
+  void OnCreated(const Qel::Remote::ServerEvent& event);
 
-class CreateAIMatchController : public Service, public ICreateAIMatchController {
- public:
-  void RequestAvailableAIs(const std::string& gameType) override;
-  void CreateAIMatch(const std::string& gameType, const std::string& aiUid) override;
-
- private:
-  void PostConstruct() override;
-  void OnAvailableAIs(const Qel::Remote::ApiCollection* ais);
-  void OnCreated(const std::shared_ptr<Core::Models::Error>& error);
-
-  Injected<ICreateAIMatchTeller> Teller{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 

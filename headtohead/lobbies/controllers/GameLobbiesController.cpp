@@ -13,7 +13,7 @@ using Qel::Remote::ServerEvent;
 
 void GameLobbiesController::PostConstruct() {
   Listen(Message::GameLobbies::Get, &GameLobbiesController::OnGetLobbies);
-  Listen(Message::GameLobbies::CanEnter, &GameLobbiesController::OnCanEnter);
+  ListenForAnswer(Message::GameLobbies::CanEnter, &GameLobbiesController::OnCanEnter);
 }
 
 void GameLobbiesController::UpdateLobbies() { Api->Send(Message::GameLobbies::Get); }
@@ -31,14 +31,12 @@ void GameLobbiesController::OnGetLobbies(const ServerEvent& event) {
 
 void GameLobbiesController::AskForLobbyEnter(const std::string& lobbyUid, Callback<> onSuccess,
                                              ErrorCallback onError) {
-  Suspender->Delay(this, false);
   onEnterSuccess = std::move(onSuccess);
   onEnterError = std::move(onError);
-  Api->Send(Message::GameLobbies::CanEnter, {{"lobby_uid", lobbyUid}});
+  Ask(Message::GameLobbies::CanEnter, {{"lobby_uid", lobbyUid}});
 }
 
 void GameLobbiesController::OnCanEnter(const ServerEvent& event) {
-  Suspender->Finish(this);
   if (const auto error = Core::Models::GetError(event)) return onEnterError(error);
   if (event.o.Get("can_enter") == Value(false))
     return onEnterError(Make<Core::Models::Error>({{"error", CantJoinLobby}}));

@@ -31,17 +31,12 @@ Qel::States::StatePtr MatchmakingMachine::FindState(const ApiObject& message) {
 void MatchmakingController::PostConstruct() {
   Listen(Matchmaking::State, &MatchmakingController::OnState);
   for (const char* request : {Matchmaking::Request, Matchmaking::Abort, Matchmaking::ConfirmMatch})
-    Listen(request, &MatchmakingController::OnResponse);
+    ListenForAnswer(request, &MatchmakingController::OnResponse);
 }
 
 void MatchmakingController::Request() { Ask(Matchmaking::Request); }
 void MatchmakingController::Abort() { Ask(Matchmaking::Abort); }
 void MatchmakingController::Confirm() { Ask(Matchmaking::ConfirmMatch); }
-
-void MatchmakingController::Ask(const char* message) {
-  Suspender->Delay(this, false);
-  Api->Send(message);
-}
 
 void MatchmakingController::OnState(const Qel::Remote::ServerEvent& event) {
   if (event.IsError()) return;

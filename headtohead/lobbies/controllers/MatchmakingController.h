@@ -47,8 +47,7 @@ class MatchmakingController : public Core::Controllers::Base::ApiController, pub
 
  private:
   void PostConstruct() override;
-  void Ask(const char* message);
-  void OnResponse() { Suspender->Finish(this); }
+  void OnResponse() {}  // it only frees the input
   void OnState(const Qel::Remote::ServerEvent& event);
 };
 

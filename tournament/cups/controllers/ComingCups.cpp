@@ -46,7 +46,7 @@ int CupsSummaryController::CountdownFor(const std::string& room) const {
 }
 
 void CupsReminderController::PostConstruct() {
-  Listen(Reminder::Summary, &CupsReminderController::OnSummary);
+  ListenForAnswer(Reminder::Summary, &CupsReminderController::OnSummary);
 }
 
 void CupsReminderController::RequestSummary() { Ask(Reminder::Summary); }
@@ -61,14 +61,6 @@ bool CupsReminderController::HasReminderForCup(const std::string& cupUid) const 
   return std::ranges::any_of(Info.cups(), [&](const auto& cup) { return cup->uid() == cupUid; });
 }
 
-void CupsReminderController::Ask(const char* command, const Models::ApiObject& request) {
-  Suspender->Delay(this, false);
-  Api->Send(command, request);
-}
-
-void CupsReminderController::OnSummary(const ServerEvent& event) {
-  Suspender->Finish(this);
-  Info.Update(event.o);
-}
+void CupsReminderController::OnSummary(const ServerEvent& event) { Info.Update(event.o); }
 
 }  // namespace Tournament::Controllers

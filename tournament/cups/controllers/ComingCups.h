@@ -42,7 +42,6 @@ class CupsReminderController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override;
-  void Ask(const char* command, const Models::ApiObject& request = {});
   void OnSummary(const Qel::Remote::ServerEvent& event);
 };
 
