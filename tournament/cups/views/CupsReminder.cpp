@@ -147,6 +147,9 @@ struct CupsReminderMenuMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"}, Backdrop{this, "Backdrop"};
   Field<Button> BackdropButton{this, "BackdropButton"}, CloseButton{this, "CloseButton"};
   Field<Object> CupsHolder{this, "CupsHolder"};
+  // It is as high as its cups need, until they have to scroll.
+  Field<Transform> Panel{this, "Panel"};
+  Field<float> HeightAround{this, "HeightAround"}, HeightOfCup{this, "HeightOfCup"}, MostHeight{this, "MostHeight"};
   Field<Template> CupPrefab{this, "CupPrefab"};
   Field<Label> InfoText{this, "InfoText"}, QuickText{this, "QuickText"};
   Field<Object> InfoHolder{this, "InfoHolder"}, QuickHolder{this, "QuickHolder"};
@@ -176,6 +179,8 @@ class CupsReminderMenuView : public Qel::Mediation::View {
     ui->QuickText->SetText(Localizer->JoinBlockedStateBySection(currentSection));
     ui->QuickHolder->SetActive(quick);
     ui->InfoHolder->SetActive(!quick);
+    const float height = ui->HeightAround + ui->HeightOfCup * static_cast<float>(cups.Count());
+    ui->Panel->SetHeight(std::min<float>(height, ui->MostHeight));
     for (const auto& cup : cups) {
       Object& item = Qel::UI::ViewHelper::AddChild(&ui->CupsHolder->transform, ui->CupPrefab.Get());
       item.Add<RemindCupView>()->Render(cup, joinBlocked);

@@ -44,7 +44,9 @@ void LevelView::Render(Models::LevelPtr value, int currentLevel) {
   const auto& ui = *Get<LevelMapping>();
   for (const auto& label : ui.NumberLabel) label->SetText(std::to_string(level->number()));
   ui.LevelStatus->Render(*level, currentLevel);
-  ui.LevelStars->Render(level->match_result()->beaten_stars());
+  const int stars = level->match_result()->beaten_stars();
+  ui.LevelStars->Render(stars);
+  ui.LevelStars->SetActiveSelf(stars > 0 || !level->locked());  // or the way ahead would crowd the map
   ui.Friends->Render(*level);
 }
 
