@@ -14,7 +14,7 @@ namespace {
 
 class ItemView : public UI::ListView::RectTransformItemView<SelectionEntry> {
  public:
-  std::function<void(std::shared_ptr<SelectionEntry>)> onChoose;
+  Callback<std::shared_ptr<SelectionEntry>> onChoose;
 
   void PostConstruct() override { UI::UIHelper::DetectClick(*Ui().Button, {this, &ItemView::Choose}); }
   void Fill(const std::shared_ptr<SelectionEntry>& entry, int) override {
@@ -75,9 +75,9 @@ void SelectionPopupView::Close() {
 UI::ListView::RectTransformItemView<SelectionEntry>* SelectionPopupView::AddItemView(
     UI::ListView::RectTransformSlotView& slot) {
   auto* item = slot.GetObject().Add<ItemView>();
-  item->onChoose = [this](std::shared_ptr<SelectionEntry> entry) {
-    if (isVisible) ChooseSignal.Dispatch(std::move(entry));
-  };
+  item->onChoose = {lifetime, [this](const std::shared_ptr<SelectionEntry>& entry) {
+                      if (isVisible) ChooseSignal.Dispatch(entry);
+                    }};
   return item;
 }
 

@@ -60,11 +60,11 @@ class RoomsTest : public testing::Test {
   }
 
   RoomCallback Note(std::string outcome) {
-    return [this, outcome] { outcomes.push_back(outcome); };
+    return {screen, [this, outcome] { outcomes.push_back(outcome); }};
   }
   void Enter(const std::shared_ptr<IRoom>& room) { guard->Enter(room, Note("in"), Note("failed")); }
   void Walk(const std::shared_ptr<NamedRoom>& room) {
-    walker->Enter(room, screen, Note("in " + room->Name), Note("failed " + room->Name));
+    walker->Enter(room, Note("in " + room->Name), Note("failed " + room->Name));
   }
   void Answer(const char* message, const std::string& room) { api->Receive(message, {{"name", room}}); }
 };
@@ -138,13 +138,13 @@ TEST_F(RoomsTest, ARoomMayEndInTheCallbackOfItsLeaving) {
   Answer(Message::Room::Join, "lobby");
   api->leavesAtOnce = true;
   const auto sink = Log::SetSink([](auto...) {});
-  lobby->Leave(
-      [this] {
-        lobby.reset();
-        outcomes.push_back("out");
-        throw std::runtime_error("after leaving");
-      },
-      Note("failed"));
+  lobby->Leave({screen,
+                [this] {
+                  lobby.reset();
+                  outcomes.push_back("out");
+                  throw std::runtime_error("after leaving");
+                }},
+               Note("failed"));
   Log::SetSink(sink);
   EXPECT_THAT(outcomes, ElementsAre("in", "out"));
 }

@@ -19,12 +19,13 @@ void DoorGuard::Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomC
   if (state == DoorGuardState::Switching) throw NotAllowedWhileSwitchingException();
   state = DoorGuardState::Switching;
   room->Api = current->Api = Api.Shared();
-  current->Leave(
-      [=, this] {
-        current = std::make_shared<NullRoom>();
-        room->Enter([=, this] { Finish(room, onSuccess); }, [=, this] { Finish(current, onError); });
-      },
-      [=, this] { Finish(current, onError); });
+  const RoomCallback failed{lifetime, [=, this] { Finish(current, onError); }};
+  current->Leave({lifetime,
+                  [=, this] {
+                    current = std::make_shared<NullRoom>();
+                    room->Enter({lifetime, [=, this] { Finish(room, onSuccess); }}, failed);
+                  }},
+                 failed);
 }
 
 void DoorGuard::Finish(std::shared_ptr<IRoom> room, const RoomCallback& callback) {

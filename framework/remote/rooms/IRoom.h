@@ -1,14 +1,14 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 
+#include "base/signals/Callback.h"
 #include "framework/remote/IRealtimeApi.h"
 
 namespace Qel::Remote::Rooms {
 
-using RoomCallback = std::function<void()>;
+using RoomCallback = Callback<>;
 
 // A place on the server whose members get its messages. Each `Enter` and `Leave` ends in exactly one of its callbacks,
 // at once when there is nothing to do.

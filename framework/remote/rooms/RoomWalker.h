@@ -11,29 +11,25 @@
 namespace Qel::Remote::Rooms {
 
 // Enters rooms while input is blocked. Of several requests the newest counts: it starts when the running one has
-// ended. An older one gets no callback, nor does one whose lifetime has ended. Without a connection there are no rooms
-// any more, no answers and no block.
+// ended, and an older one gets no callback. Without a connection there are no rooms any more, no answers and no block.
 class IRoomWalker {
  public:
   virtual ~IRoomWalker() = default;
-  virtual void Enter(std::shared_ptr<IRoom> room, Lifetime& lifetime, RoomCallback onSuccess,
-                     RoomCallback onError) = 0;
+  virtual void Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) = 0;
 };
 
 class RoomWalker : public Service, public IRoomWalker {
  public:
-  void Enter(std::shared_ptr<IRoom> room, Lifetime& lifetime, RoomCallback onSuccess,
-             RoomCallback onError) override;
+  void Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) override;
 
  private:
   struct Request {
     std::shared_ptr<IRoom> room;
-    Lifetime::Watch asker;
     RoomCallback onSuccess, onError;
   };
   void PostConstruct() override;
   void Walk();
-  void Finish(const Request& request, const RoomCallback& callback);
+  void Finish(const RoomCallback& callback);
 
   Injected<IRealtimeApi> Api{this};
   Injected<Suspending::ISuspender> Suspender{this};

@@ -7,18 +7,14 @@ SectionRealtimeDoor SectionRealtimeMediator::ResolveDoor() {
 }
 
 SectionRealtimeDoor SectionRealtimeMediator::DoorTo(std::shared_ptr<Remote::Rooms::IRoom> room) {
-  return {std::move(room), [this] { OnDoorSuccess(); }, [this] { OnDoorError(); }};
+  return {std::move(room),
+          {this, &SectionRealtimeMediator::OnDoorSuccess},
+          {this, &SectionRealtimeMediator::OnDoorError}};
 }
 
 void SectionRealtimeMediator::EnterRoom() {
   SectionRealtimeDoor door = ResolveDoor();
-  const auto call = [](std::function<void()> action) {
-    return [action = std::move(action)] {
-      if (action) action();
-    };
-  };
-  RoomWalker->Enter(std::move(door.Room), lifetime, call(std::move(door.OnSuccess)),
-                    call(std::move(door.OnError)));
+  RoomWalker->Enter(std::move(door.Room), std::move(door.OnSuccess), std::move(door.OnError));
 }
 
 }  // namespace Qel::Sections::ViewBased

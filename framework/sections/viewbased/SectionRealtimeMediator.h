@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "framework/remote/rooms/RoomWalker.h"
@@ -11,7 +10,7 @@ namespace Qel::Sections::ViewBased {
 // A server room, and what to do when the player is in, or can't get in.
 struct SectionRealtimeDoor {
   std::shared_ptr<Remote::Rooms::IRoom> Room;
-  std::function<void()> OnSuccess, OnError;
+  Callback<> OnSuccess, OnError;
 };
 
 // The mediator of a screen that belongs to a server room. The room is entered while the screen fades in; if that

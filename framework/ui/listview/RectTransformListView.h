@@ -40,9 +40,9 @@ class RectTransformListView : public Mediation::View {
     RectTransformListMapping& ui = *ListUi();
     const auto config =
         std::make_shared<RectTransformWrapConfig>(ui.SlotAndItemDimensions, ui.SlotAndItemPrefab);
-    config->onFill = [this](RectTransformSlotView& slot, int index) { OnSlotFill(slot, index); };
-    config->onClear = [this](RectTransformSlotView& slot) { OnSlotClear(slot); };
-    config->onActiveRangeChanged = [this] { OnActiveRangeChanged(); };
+    config->onFill = {this, &RectTransformListView::OnSlotFill};
+    config->onClear = {this, &RectTransformListView::OnSlotClear};
+    config->onActiveRangeChanged = {this, &RectTransformListView::OnActiveRangeChanged};
     ui.ItemWrapper->Init(config);
     ranger = std::make_unique<Ranger<T>>(Collection, ui.ItemWrapper->NumberOfVisibleSlots(),
                                          ui.ItemWrapper->NumberOfVisibleSecondarySlots());

@@ -27,17 +27,15 @@ ISlot* RectTransformWrapConfig::BuildSlot(Object& holder) {
 void RectTransformWrapConfig::Fill(ISlot& slot, int index) {
   auto& view = static_cast<RectTransformSlotView&>(slot);
   view.Fill(index);
-  if (onFill) onFill(view, index);
+  onFill(view, index);
 }
 
 void RectTransformWrapConfig::Clear(ISlot& slot) {
   auto& view = static_cast<RectTransformSlotView&>(slot);
-  if (onClear) onClear(view);
+  onClear(view);
   view.Clear();
 }
 
-void RectTransformWrapConfig::NotifyActiveRange() {
-  if (onActiveRangeChanged) onActiveRangeChanged();
-}
+void RectTransformWrapConfig::NotifyActiveRange() { onActiveRangeChanged(); }
 
 }  // namespace Qel::UI::ListView

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
+#include "base/signals/Callback.h"
 #include "framework/ui/listview/EngineUIItemWrapper.h"
 
 class Template;
@@ -25,9 +25,9 @@ class RectTransformSlotView : public Component, public ISlot {
 // Builds slots from a template and hands their binding on. Callbacks may be empty.
 class RectTransformWrapConfig : public IEngineWrapConfig {
  public:
-  std::function<void(RectTransformSlotView&, int index)> onFill;
-  std::function<void(RectTransformSlotView&)> onClear;
-  std::function<void()> onActiveRangeChanged;
+  Callback<RectTransformSlotView&, int> onFill;  // with the item's index
+  Callback<RectTransformSlotView&> onClear;
+  Callback<> onActiveRangeChanged;
 
   RectTransformWrapConfig(Vector2 itemSize, std::shared_ptr<Template> slotTemplate)
       : itemSize(itemSize), slotTemplate(std::move(slotTemplate)) {}
