@@ -91,7 +91,8 @@ class Player {
   // Leaves after the commit, in the order given, and only if he is connected then.
   void Push(const std::string& command, ValueDictionary message = {}) const;
   void PushUser() const;  // "Me.User", after a change of who he is
-  // For what pops up: it waits in his stored outbox until he is connected, ready and free.
+  // For what pops up: it waits in his stored outbox until he is connected, ready and free, and has left the result of
+  // his match.
   void Post(const std::string& command, const ValueDictionary& message) const;
 
  private:

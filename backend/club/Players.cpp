@@ -73,14 +73,25 @@ void Players::Connect(const Player& player, const std::string& language) {
   });
 }
 
-void Players::SetReady(const Player& player) {
-  server.database.OnRollback([this, player, was = player.IsReady()] { visits[player.uid].isReady = was; });
-  visits[player.uid].isReady = true;
+void Players::Note(const Player& player, bool Visit::*what, bool now) {
+  server.database.OnRollback(
+      [this, player, what, was = visits[player.uid].*what] { visits[player.uid].*what = was; });
+  visits[player.uid].*what = now;
   Attend(player);
 }
 
+void Players::SetReady(const Player& player) { Note(player, &Visit::isReady, true); }
+
 void Players::ExpectReload(const Player& player) {
-  if (player.IsReady()) visits[player.uid].isReady = false;
+  if (player.IsReady()) visits[player.uid].isReady = visits[player.uid].readsResult = false;
+}
+
+void Players::ShowResult(const Player& player) {
+  if (player.IsReady()) Note(player, &Visit::readsResult, true);
+}
+
+void Players::LeaveResult(const Player& player) {
+  if (player.IsReady()) Note(player, &Visit::readsResult, false);
 }
 
 void Players::EnterWorld(const Player& player, const std::string& world) { visits[player.uid].world = world; }
@@ -106,12 +117,16 @@ void Players::Move(const Player& player, Whereabouts where) {
   });
 }
 
+bool Players::MayBeInterrupted(const Player& player) const {
+  return player.IsReady() && player.IsFree() && !visits.Get(player.uid).readsResult;
+}
+
 // Does what has waited for him to be free, behind all else that the transaction does.
 void Players::Attend(const Player& player) {
   server.database.BeforeCommit([this, &database = server.database, player] {
     if (!player.IsFree()) return;
     if (!player.IsConnected()) database.Run("DELETE FROM players WHERE uid = ? AND leaving", {player.uid});
-    if (!player.IsReady()) return;
+    if (!MayBeInterrupted(player)) return;
     for (const auto& row : database.Run("SELECT * FROM outbox WHERE player = ? ORDER BY place", {player.uid}))
       database.AfterCommit([this, player, row] { Deliver(player, row); });
   });

@@ -34,17 +34,22 @@ class Players {
   void SetReady(const Player& player);
   void ExpectReload(const Player& player);  // his client is about to start over: he is ready no longer
   void EnterWorld(const Player& player, const std::string& world);
+  void ShowResult(const Player& player);   // of a match: nothing pops up over it
+  void LeaveResult(const Player& player);  // also when he has seen none
+  bool MayBeInterrupted(const Player& player) const;
   void Disconnect(const Player& player);
 
  private:
   friend class Player;
   struct Visit {
     bool isReady = false;
+    bool readsResult = false;
     std::string world = "classic";
     std::set<std::int64_t> underway;  // places in the outbox
   };
 
   void GiveWelcomes(const Player& player);
+  void Note(const Player& player, bool Visit::*what, bool now);  // a rollback takes it back
   void Move(const Player& player, Whereabouts where);
   void Attend(const Player& player);
   void Deliver(const Player& player, const Database::Row& posted);

@@ -22,7 +22,7 @@ bool HasHadQuiet(const Player& player, int seconds) {
   GameServer& server = player.Server();
   const std::int64_t latest = server.Feature<LatestPopups>().moments.Get(player.uid);
   // The calendar may have been set back.
-  return player.IsReady() && player.IsFree() && std::abs(server.timers.Now() - latest) >= seconds &&
+  return server.players.MayBeInterrupted(player) && std::abs(server.timers.Now() - latest) >= seconds &&
          !server.database.First("SELECT 1 FROM outbox WHERE player = ?", {player.uid});
 }
 

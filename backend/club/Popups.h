@@ -18,7 +18,7 @@ struct CameHome {  // the home screen has faded in
 };
 
 void NotePopup(const Player& player);  // for one that doesn't go through the outbox
-// He is ready and free, nothing is about to pop up, and nothing has for that long.
+// He is ready and free and reads no result, nothing is about to pop up, and nothing has for that long.
 bool HasHadQuiet(const Player& player, int seconds);
 
 }  // namespace Backend

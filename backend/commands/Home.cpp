@@ -16,6 +16,7 @@ void AddHome(GameServer& server) {
   // Home asks each time it has faded in. There is no message for anybody at the moment.
   server.On("StartupMessage", [](Call& call) {
     call.Answer();
+    call.server.players.LeaveResult(call.player);
     call.server.events.Tell(CameHome{call.player});
   });
 }

@@ -20,10 +20,12 @@ void Count(const MatchEnded& event) {
   player.SetFact(IsDue, isDue ? Value(true) : Value());
 }
 
-// What can't be shown now comes after a later match.
+// The client asks when he has left a match's result. What can't be shown now, or would meet a popup that has waited for
+// that, comes after a later match.
 void Answer(Call& call) {
   const Player& player = call.player;
-  if (player.Fact(IsDue).IsNull() || !player.IsGuest() || !player.IsFree() || !IsPastTour(player))
+  player.Server().players.LeaveResult(player);
+  if (player.Fact(IsDue).IsNull() || !player.IsGuest() || !HasHadQuiet(player, 0) || !IsPastTour(player))
     return call.Answer();
   player.SetFact(Matches, {});
   player.SetFact(IsDue, {});

@@ -164,11 +164,11 @@ class FirstWeekTest : public JourneyTest {
     if (Find<View>()) met.insert(kind);
     return Find<View>();
   }
-  void Win(const std::string& mode, const std::string& way) {
+  void PlayMatch(const std::string& mode, const std::string& way, int goals = 2) {
     Do("click " + mode, "click " + way, "wait 8", "click Confirm", "wait 2");
-    Backend::DecideMatch(Me(), 2, 0);
+    Backend::DecideMatch(Me(), goals, 1);
     Do("wait 5");
-    SeeAll();
+    EXPECT_FALSE(Get<Achievements::IAchievementNotification>()->ActiveAchievement()) << "it lies over the result";
     Do("click Continue");
     SeeAll();
   }
@@ -183,8 +183,8 @@ TEST_F(FirstWeekTest, ByPlayAGuestMeetsAllFiveKindsAndFollowsTheInterstitial) {
   EXPECT_THAT(met, ElementsAre("banner", "pack"));
   Do("click SkipTour");
   SeeAll();
-  Win("Classic", "PlayClassic");
-  Win("Head-to-head", "PlayHeadToHead");
+  PlayMatch("Classic", "PlayClassic");
+  PlayMatch("Head-to-head", "PlayHeadToHead");
   EXPECT_FALSE(Shows("interstitial.text"));
   Do("click UseCode", "wait 2");
   SeeAll();
@@ -194,7 +194,9 @@ TEST_F(FirstWeekTest, ByPlayAGuestMeetsAllFiveKindsAndFollowsTheInterstitial) {
   Start();
   SeeAll();
   EXPECT_TRUE(met.contains("division"));
-  Win("Classic", "PlayClassic");
+  // After a match without a prize.
+  for (int match = 0; match < 5 && !Shows("interstitial.text"); ++match)
+    PlayMatch("Classic", "PlayClassic", 0);
   Do("click SaveCards", "wait 1");
   EXPECT_EQ(Place(), "Start, QelConnect");
 }

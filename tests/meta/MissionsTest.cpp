@@ -171,7 +171,9 @@ TEST_F(MissionsTest, ByPlayHeFulfilsTheTasksAndTheChallengeAndTheNextDayBringsNe
   EXPECT_FALSE(Find<ChallengePopup>()->TimeLeftLabel->GetObject().ActiveSelf());
   Do("click CloseChallenge", "click UseCode");
   CloseAll();
-  Do("click Done", "click Back", "click ShowMissions");
+  Do("click Done", "click Back");
+  CloseAll();
+  Do("click ShowMissions");
   EXPECT_EQ(OpenTasks(), "none");
 
   SetCalendar("2026-03-12 00:00");

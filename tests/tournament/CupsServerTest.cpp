@@ -30,11 +30,13 @@ class CupsServer : public ServerTest {
     return cup;
   }
   bool Plays(const Person& person) { return Server().Feature<Matches>().Of(person.player); }
-  // Waits for his next match, and gives its result as he reads it.
+  // Waits for his next match, and gives its result, which he has read and left.
   ValueDictionary Play(Person& person, int own, int other) {
     for (int second = 0; second < 200 && !Plays(person); ++second) Pass(1);
     DecideMatch(person.player, own, other);
-    return person.Await("Match.GameFinished");
+    const ValueDictionary result = person.Await("Match.GameFinished");
+    person.Ask("Me.Interstitial");
+    return result;
   }
   static std::vector<std::string> Reminders(const ValueDictionary& summary) {
     std::vector<std::string> uids;

@@ -93,7 +93,7 @@ TEST_F(SoloServerTest, OnePopupShowsAllThatAMatchHasWon) {
     Server().eventful = true;
     DecideMatch(ann.player, own, 0);
     Server().eventful = false;
-    Frames(4);
+    ann.Ask("Me.Interstitial");  // she has left the result
     std::vector<Value> popups;
     while (const auto told = ann.Take("Achievement.Receive"))
       if (told->Get("type") == Value("cards") || told->Get("type") == Value("card_challenge"))

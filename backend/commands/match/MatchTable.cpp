@@ -138,6 +138,7 @@ void MatchTable::SendFinished(int seat, const MatchResult& result, const ValueLi
                                        {"cup_won", wonCup}})}};
   if (!message.empty()) finished["message"] = message;
   Push(seat, "Match.GameFinished", Joined(std::move(finished), setup.finished));
+  server.players.ShowResult(own.player);
 }
 
 void MatchTable::CloseRoom() {
