@@ -83,6 +83,7 @@ void Bindings::NameTypes() {
   Class::Name<Views::Classic::ClassicMapping>("ClassicMapping");
   Class::Name<Views::Classic::PreScreenMapping>("PreScreenMapping");
   Class::Name<PreScreen::Views::VsScreenMapping>("VsScreenMapping");
+  Class::Name<PreScreen::Views::UVAnimator>("UVAnimator");
   Views::Classic::Hud::NameTypes();
   Views::Classic::Playfield::NameTypes();
 }

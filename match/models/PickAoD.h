@@ -18,8 +18,24 @@ struct AdditionalType {
 // One kind of add-on that is offered. An id stands once for each copy.
 struct Additional : Qel::Models::Model {
   std::string type() const { return Val("type", ""); }
+  void SetType(std::string type) { Set("type", std::move(type)); }
+  bool IsType(std::string_view wanted) const { return type() == wanted; }
   bool required() const { return Val("required", false); }
   const std::vector<int>& possible_card_ids() const { return Get<std::vector<int>>("possible_card_ids"); }
+  bool HasPossibleCardIds() const { return !possible_card_ids().empty(); }
+};
+
+// All kinds of an offer, in its order.
+class Additionals {
+ public:
+  List<std::shared_ptr<Additional>> Items;
+
+  void Fill(const Qel::Remote::ApiCollection& list);  // behind those that it has
+  void Clear() { Items.Clear(); }
+  std::shared_ptr<Additional> GetAdditionalForType(std::string_view type) const;  // the first, or none
+  bool HasAdditionalForType(std::string_view type) const { return GetAdditionalForType(type) != nullptr; }
+  std::shared_ptr<Additional> EnsureAdditionalForType(const std::string& type);  // a new one when it has none
+  bool RemoveAdditionalForType(std::string_view type);                           // false when it has none
 };
 
 // The server's offer.
@@ -27,18 +43,10 @@ struct PickAoDInfo : Qel::Models::Model {
   int card_id() const { return Val("card_id", -1); }
   int slot() const { return Val("slot", -1); }
   std::string restricted_aod() const { return Val("restricted_aod", ""); }
-  const List<std::shared_ptr<Additional>>& additionals() const {
-    return Get<List<std::shared_ptr<Additional>>>("additionals");
-  }
-  std::shared_ptr<Additional> GetAdditionalForType(std::string_view type) const {
-    return additionals().Find([&](const auto& additional) { return additional->type() == type; });
-  }
+  Additionals additionals;  // of the latest update
 
-  void Update(Qel::Remote::ApiObject data) override {
-    Set("additionals", nullptr);
-    NestAll<Additional>(data, "additionals");
-    Model::Update(std::move(data));
-  }
+  void Update(Qel::Remote::ApiObject data) override;
+  void Clear() override;
 };
 
 using PickAdditionals = Dictionary<std::string, int>;  // the chosen card of each type

@@ -15,6 +15,16 @@ void SlotList::Reset(const List<std::shared_ptr<Slot>>& slots) {
   ChangeSignal.Dispatch();
 }
 
+void SlotList::Add(std::shared_ptr<Slot> slot) {
+  const int number = slot->slot();
+  table[number] = std::move(slot);
+  ChangeSignal.Dispatch();
+}
+
+void SlotList::ForEach(const std::function<void(const std::shared_ptr<Slot>&)>& action) const {
+  for (const auto& [number, slot] : table) action(slot);
+}
+
 std::shared_ptr<Slot> SlotList::Find(int number) const {
   const auto found = table.find(number);
   return found == table.end() ? nullptr : found->second;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 
@@ -20,6 +21,7 @@ struct Slot : Qel::Models::EventModel {
     return Val<std::shared_ptr<Core::Models::CardImage>>("back", nullptr);
   }
   std::optional<int> combo_indicator() const { return (*this)["combo_indicator"].If<int>(); }
+  bool has_combo_indicator() const { return combo_indicator().has_value(); }
   bool revealed() const { return Val("revealed", false); }
   bool is_empty() const { return !card_id() && !back(); }
 
@@ -31,6 +33,8 @@ class SlotList {
   Signal<> ChangeSignal;
 
   void Reset(const List<std::shared_ptr<Slot>>& slots);  // of two with one number the later counts
+  void Add(std::shared_ptr<Slot> slot);                  // takes the place of the one with its number
+  void ForEach(const std::function<void(const std::shared_ptr<Slot>&)>& action) const;  // by their numbers
   std::shared_ptr<Slot> Find(int number) const;          // or none
   bool IsEmptySlot(int number) const;
 
@@ -67,8 +71,11 @@ class Player : public Qel::Models::EventModel {
   SlotList& slots() { return slotList; }
   const SlotList& slots() const { return slotList; }
   std::shared_ptr<Busy> busy() const { return Val<std::shared_ptr<Busy>>("busy", nullptr); }
+  bool is_busy() const { return busy() != nullptr; }
   std::shared_ptr<Pick> pick() const { return Val<std::shared_ptr<Pick>>("pick", nullptr); }
+  bool has_pick() const { return pick() != nullptr; }
   int trainer_id() const { return Val("trainer_id", -1); }
+  bool has_trainer_id() const { return trainer_id() != -1; }
   std::optional<int> hovered_slot() const { return (*this)["hovered_slot"].If<int>(); }
   void SetHoveredSlot(int slot) { Set("hovered_slot", slot); }
 

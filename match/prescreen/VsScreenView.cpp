@@ -1,5 +1,8 @@
 #include "match/prescreen/VsScreenView.h"
 
+#include "engine/render/Material.h"
+#include "engine/runtime/Runtime.h"
+
 namespace PreScreen::Views {
 
 using namespace Core::Views::Users;
@@ -27,6 +30,13 @@ void VsScreenView::Show(const std::shared_ptr<Core::Models::User>& userMe,
   ui.UserLevelMe->Get<UserLevelView>()->Render(userMe, std::nullopt);
   ui.UserLevelOpponent->Get<UserLevelView>()->Render(userOpponent, std::nullopt);
   ui.AnimatorController->SetTrigger("in");
+}
+
+void UVAnimator::PostConstruct() { material = Get<Graphic>()->GetMaterial(); }
+
+void UVAnimator::Update() {
+  StartOffset = *StartOffset + *Speed * Runtime::Current().clock.Delta();
+  material->SetTextureOffset(*Property, *StartOffset);
 }
 
 void VsScreenView::Hide() { Get<VsScreenMapping>()->AnimatorController->SetTrigger("out"); }

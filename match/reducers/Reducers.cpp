@@ -92,7 +92,7 @@ class GameControllerStateChangeReducer {
   AddonsInfo Addons(const Models::PickAoDInfo& offer) const {
     AddonsInfo addons;
     for (const char* type : Models::AdditionalType::All) {
-      if (const auto additional = offer.GetAdditionalForType(type))
+      if (const auto additional = offer.additionals.GetAdditionalForType(type))
         addons.Availables.push_back({type, additional->required(), Grouped(additional->possible_card_ids())});
     }
     if (addons.IsRelevant()) addons.BrowseTo(addons.Availables.front().Type);

@@ -1,5 +1,8 @@
 #include "match/views/classic/cards/Indicators.h"
 
+#include "engine/animation/Tweens.h"
+#include "engine/render/Material.h"
+
 namespace Match::Views::Classic::Cards {
 
 void DetailsView::PostConstruct() {
@@ -51,6 +54,14 @@ void CardAnimatorController::AnimateHighlight() {
 void CardAnimatorController::CancelAnimation() {
   if (pending) pending->Abort();
   if (std::exchange(highlighted, false)) ThisAnimator->SetTrigger("cancel");
+}
+
+void ColorSaturation::Render() {
+  constexpr float TweenDuration = 0.2f;
+  const auto& material = Renderer->GetMaterial();
+  Tweens::Stop(material);
+  for (const char* property : {"_Saturation", "_Intensity"})
+    Tweens::Property(material, property, 1.0f, TweenDuration);
 }
 
 }  // namespace Match::Views::Classic::Cards

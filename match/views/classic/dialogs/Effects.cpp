@@ -76,6 +76,17 @@ Step CardSFXComponents::Build(float wait, bool withDecor) {
   return Q::Script(Q::Timeout(wait), together);
 }
 
+Step CardSFXComponents::BuildDefault() { return CrossFade(Animator, "Default"); }
+
+Step CardSFXView::BuildDefault() {
+  return Q::Parallel(CrossFade(ui->Animator, "Default"), ui->Win->BuildDefault(), ui->Loose->BuildDefault());
+}
+
+void CardSFXView::SetAsWinner(bool won) {
+  ui->Win->Enable(won);
+  ui->Loose->Enable(!won);
+}
+
 Step CardSFXView::BuildWin(bool withDecor) {
   return Q::Parallel(CrossFade(ui->Animator, "Default"), ui->Win->Build(0, withDecor));
 }

@@ -55,6 +55,8 @@ struct CardSFXComponents : Component {
   Field<Qel::Particles::Decors::Decor> Decor{this, "Decor", Optional};
 
   Qel::Queues::Step Build(float wait, bool withDecor);
+  Qel::Queues::Step BuildDefault();
+  void Enable(bool on) { GetObject().SetActive(on); }
 };
 
 struct CardSFXMapping : Qel::Mediation::ViewMapping {
@@ -71,6 +73,10 @@ class CardSFXView : public Shared::Views::MappedView<CardSFXMapping> {
  public:
   Qel::Queues::Step BuildWin(bool withDecor);
   Qel::Queues::Step BuildLoose(bool flip, float extraSeconds);
+  Qel::Queues::Step BuildDefault();  // as it was before either
+  void Enable(bool on) { GetObject().SetActive(on); }
+  void SetAsWinner(bool won);  // leaves only one of the two
+  void SetCardImage(std::shared_ptr<Texture> texture) { ui->CardImage->SetTexture(std::move(texture)); }
 };
 
 }  // namespace Match::Views::Classic::Dialogs::RegularRoundEval

@@ -15,7 +15,7 @@ const char* CameraControl::Target() const {
   if (states.IsIn(states.Prepared) || states.IsIn(states.Initialized)) return nullptr;
   if (states.IsIn(states.OwnPickCard) || states.IsIn(states.OwnPickPenaltyShooter)) return Cam::MeCloseup;
   if (states.IsIn(states.OwnPickAoD))
-    return states.OwnPickAoD->Info.additionals().IsEmpty() ? Cam::PickAoDCloseup : Cam::PickAoDAddCloseup;
+    return states.OwnPickAoD->Info.additionals.Items.IsEmpty() ? Cam::PickAoDCloseup : Cam::PickAoDAddCloseup;
   if (states.IsIn(states.OwnPickOpponentCard)) return Cam::OtherCloseup;
   return states.IsIn(states.Finished) ? Cam::Before : Cam::FieldCloseup;
 }

@@ -74,6 +74,7 @@ void NameTypes() {
   Class::Name<Cards::ComboIndicatorMapping>("Match.ComboIndicatorMapping");
   Class::Name<Cards::RevealedMapping>("Match.RevealedMapping");
   Class::Name<Cards::CardAnimatorController>("Match.CardAnimatorController");
+  Class::Name<Cards::ColorSaturation>("Match.ColorSaturation");
 }
 
 }  // namespace Match::Views::Classic::Playfield

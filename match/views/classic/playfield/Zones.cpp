@@ -5,6 +5,7 @@
 #include "engine/runtime/Runtime.h"
 #include "framework/ui/UIHelper.h"
 #include "match/views/classic/helpers/CardsState.h"
+#include "match/views/classic/helpers/ParticlesHelper.h"
 
 namespace Match::Views::Classic::Playfield {
 
@@ -33,6 +34,11 @@ const SlotInfo* SlotWith(const GameState& state, CardState wanted) {
   return state.FindSlot([wanted](const SlotInfo& slot) { return slot.Card && slot.Card->State == wanted; });
 }
 
+void Show(const Fields<ParticleSystem>& particles, bool shows) {
+  using namespace Helpers::ParticlesHelper;
+  shows ? ShowAndPrewarmParticles(particles) : HideParticles(particles);
+}
+
 }  // namespace
 
 void Marking::Show(bool shows) {
@@ -50,7 +56,7 @@ void PickCardZoneView::Render(const GameState& state) {
   const bool shows = held ? MayBePicked(state, held) : IsPickZoneOpen(state);
   ui->Collider->SetEnabled(shows);
   ui->Highlight->SetActive(shows);
-  ui->Particles->SetActive(shows && held);
+  Show(ui->Particles, shows && held);
 }
 
 void DropCardZoneView::PostConstruct() {
@@ -67,7 +73,7 @@ void DropCardZoneView::Render(const GameState& state) {
   // A card that has snapped to the zone hides it, and must still find it.
   if (shows || !isOpen) ui->Collider->SetEnabled(shows);
   images->Show(shows);
-  ui->Particles->SetActive(shows);
+  Show(ui->Particles, shows);
   ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn());
 }
 

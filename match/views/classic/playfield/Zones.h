@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/ParticleSystem.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "match/views/classic/cards/CardView.h"
@@ -24,7 +25,7 @@ class Marking {
 struct PickCardZoneMapping : Qel::Mediation::ViewMapping {
   Field<BoxCollider> Collider{this, "Collider"};
   Field<Object> Highlight{this, "Highlight"};
-  Field<Object> Particles{this, "Particles"};  // while a card is held that may go here
+  Fields<ParticleSystem> Particles{this, "Particles"};  // while a card is held that may go here
   Field<Transform> CardTarget{this, "CardTarget"};
 };
 
@@ -41,7 +42,7 @@ class PickCardZoneView : public MappedView<PickCardZoneMapping>, public Cards::I
 struct DropCardZoneMapping : Qel::Mediation::ViewMapping {
   Field<BoxCollider> Collider{this, "Collider"};
   Field<CanvasGroup> Images{this, "Images"};
-  Field<Object> Particles{this, "Particles"};
+  Fields<ParticleSystem> Particles{this, "Particles"};
   Field<Button> AbortSubstitution{this, "AbortSubstitution"};
 };
 
