@@ -47,7 +47,9 @@ Promise<> EngineFileDownloader::Download(const std::string& url, const std::stri
   running.Add(temporary, download);
   Fetch(url, temporary, *made)
       .Then(lifetime,
-            [path, temporary] {
+            [this, url, path, temporary] {
+              logger.Log([&] { return "Finished download: " + url + " to: " + temporary; });
+              logger.Log([&] { return "Move file: " + temporary + " to: " + path; });
               return Background([path, temporary] {
                 Files::Sync(temporary);
                 Files::Move(temporary, path);

@@ -57,8 +57,11 @@ std::string CachedTextureManager::CacheDirectory() {
 
 Promise<UncachedTextureManager::Loaded> CachedTextureManager::Find(const std::string& url) {
   const std::string path = Qel::IO::Path::Combine({CacheDirectory(), FileName(url)});
-  if (!Files::Exists(path)) return Fetch(url, path);
-  logger.Log("Using file cache for:", url);
+  if (!Files::Exists(path)) {
+    logger.Log("No file cache present");
+    return Fetch(url, path);
+  }
+  logger.Log([&] { return "Using file cache for: " + url + " (" + FileName(url) + ")"; });
   return Load("file://" + path).Catch(own, [this, url, path](const std::exception&) {
     Files::Delete(path);
     return Fetch(url, path);
@@ -93,6 +96,7 @@ void CachedTextureManager::CleanUpCache() {
 }
 
 void CachedTextureManager::Clear() {
+  if (!Files::Exists(CacheDirectory())) return;
   logger.Log("Delete directory:", CacheDirectory());
   Files::DeleteFolder(CacheDirectory());
 }

@@ -37,4 +37,10 @@ class PlatformShareService : public IShareSevice {
   void Share(const std::string& filePath, const std::string& text) override;
 };
 
+// For a place that has nobody to share with.
+class NullShareService : public IShareSevice {
+ public:
+  void Share(const std::string&, const std::string&) override {}
+};
+
 }  // namespace Core::Services

@@ -10,10 +10,12 @@ namespace Tracking::Services {
 
 namespace {
 
-NameValueCollection QueryOf(const std::string& address) {
-  const auto uri = Uri::Parse(address);
-  return uri ? Qel::Network::UriBuilder::ParseQueryString("?" + uri->query) : NameValueCollection();
+NameValueCollection QueryOf(const Uri& uri) {
+  return Qel::Network::UriBuilder::ParseQueryString("?" + uri.query);
 }
+
+// For the log: the rest of an address may hold a card code.
+std::string PlaceOf(const Uri& uri) { return uri.scheme + "://" + uri.host; }
 
 // On an object that survives scene loads.
 template <class T>
@@ -42,10 +44,9 @@ void DeepLinkCampaignCollector::Receive(const std::string& link, const std::stri
   campaign = {};
   eventName.clear();
   if (link.empty()) return;
-  // A link may hold a card code, so only where it leads is logged.
-  const Uri uri = Uri::Parse(link).value_or(Uri());
   Qel::Logging::Logger("DeepLinkCampaignCollector")
-      .Log("Received dynamic link: " + uri.scheme + "://" + uri.host + ", strength: " + matchStrength);
+      .Log("Received dynamic link: " + PlaceOf(Uri::Parse(link).value_or(Uri())) +
+           ", strength: " + matchStrength);
   campaign = ExtractCampaign(link);
   eventName = Services::DeferredEvent(link);
   if (HasEvent()) DeferredEvent.Dispatch();
@@ -56,14 +57,24 @@ void AppCampaignCollector::UpdateFromApp() {
 }
 
 Core::Models::Utm ExtractCampaign(const std::string& address) {
-  const NameValueCollection query = QueryOf(address);
+  if (address.empty()) return {};
+  static const Qel::Logging::Logger logger{"UrlCampaignExtractor"};
+  const auto uri = Uri::Parse(address);
+  if (!uri) {
+    logger.Error("The address with which the app was opened can't be read.");
+    return {};
+  }
+  logger.Log([&] { return "Parsing URL: " + PlaceOf(*uri); });
+  const NameValueCollection query = QueryOf(*uri);
   const Core::Models::Utm campaign{query.Get("utm_campaign"), query.Get("utm_source"),
                                    query.Get("utm_medium"), query.Get("utm_term"), query.Get("utm_content")};
-  static const Qel::Logging::Logger logger{"UrlCampaignExtractor"};
   logger.Log([&] { return "Parsed: " + campaign.ToString(); });
   return campaign;
 }
 
-std::string DeferredEvent(const std::string& address) { return QueryOf(address).Get("deferred_event"); }
+std::string DeferredEvent(const std::string& address) {
+  const auto uri = Uri::Parse(address);
+  return uri ? QueryOf(*uri).Get("deferred_event") : "";
+}
 
 }  // namespace Tracking::Services

@@ -230,4 +230,13 @@ TEST_F(WidgetsTest, AWindowFromAboveStaysForAMoment) {
   EXPECT_TRUE(window.ActiveSelf());
   Advance(1.6);
   EXPECT_FALSE(window.ActiveSelf());
+
+  view->Present();
+  Advance(0.2);
+  view->OnPointerDown(finger);  // a tap on its way in
+  view->OnPointerUp(finger);
+  Advance(2);
+  EXPECT_TRUE(window.ActiveSelf());
+  Advance(1.5);
+  EXPECT_FALSE(window.ActiveSelf());
 }

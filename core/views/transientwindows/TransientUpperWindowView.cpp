@@ -91,6 +91,7 @@ void TransientUpperWindowView::OnPointerDown(const PointerEvent& event) {
   Show(TweenFastDuration, [this] {
     startPosition = Dialog().LocalPosition();
     readyToDrag = true;
+    if (!isHeld) OnOut();
   });
 }
 
