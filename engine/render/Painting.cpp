@@ -227,9 +227,11 @@ std::size_t Painting::FirstSeen(const std::vector<Entry>& entries) {
   return 0;
 }
 
-// What lies under the uppermost large surface that is opaque and upright: a dialog, mostly.
+// What lies under a large surface that is opaque and upright: a dialog, mostly. Of several, the one that spares most.
 DrawList::Hidden Painting::FindHidden(const std::vector<Entry>& entries) {
   const float least = pictureSize.x * pictureSize.y * WorthLeavingOut;
+  DrawList::Hidden best;
+  float mostSpared = 0;
   for (std::size_t i = items.size(); i-- > 0;) {
     const Item& item = items[i];
     if (!item.surface || item.bounds.Area() < least || item.alpha < 1 || item.material) continue;
@@ -247,9 +249,14 @@ DrawList::Hidden Painting::FindHidden(const std::vector<Entry>& entries) {
     const auto [x, y, width, height] = BoundsOf(corners);
     const PointRect rect =
         ClipOf(entries[i]).Intersect({x + edge, y + edge, width - 2 * edge, height - 2 * edge});
-    if (rect.Area() >= least) return {rect, item.lastPiece};
+    if (rect.Area() < least) continue;
+    float spared = 0;
+    for (std::size_t k = 0; k < item.lastPiece; ++k) spared += list.pieces[k].bounds->Intersect(rect).Area();
+    if (spared <= mostSpared) continue;
+    best = {rect, item.lastPiece};
+    mostSpared = spared;
   }
-  return {};
+  return best;
 }
 
 // All items one after another; neighbours that look alike to the device become one call.
