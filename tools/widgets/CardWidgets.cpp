@@ -122,7 +122,10 @@ void ShowCardWidgets(const std::string& folder, int width, int height, const std
     options.data = data;
     options.settings = data / "settings.json";
     Runtime runtime(options);
-    GameServer server(runtime, {(data / "server").string(), options.settings.string(), 1});
+    GameServer server(runtime, {.data = (data / "server").string(),
+                                .settings = options.settings.string(),
+                                .seed = 1,
+                                .eventful = false});
     runtime.System<Screen>().Open("widgets", width, height, Screen::Kind::Hidden);
     runtime.System<CanvasRenderer>();
     runtime.System<Scene>().Load("First");
