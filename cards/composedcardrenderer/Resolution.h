@@ -13,12 +13,19 @@ constexpr auto NamesOf(Quality) {
 struct ResolutionResolver {
   int ram;  // in MB, 0 = unknown
 
+  static constexpr int LowResolution = 256, MediumResolution = 512, HighResolution = 1024;
+
   int Resolve(Quality quality) const {
-    constexpr int LowResolution = 256, MediumResolution = 512, HighResolution = 1024;
     constexpr int LowRam = 512, MediumRam = 1024, HighRam = 2048;
     if (ram != 0 && ram <= LowRam) return LowResolution;
     if (quality == Quality::Low) return ram > MediumRam ? MediumResolution : LowResolution;
     return ram > HighRam ? HighResolution : MediumResolution;
+  }
+  // Of a picture that is never seen wider than that, in points of the screen.
+  int Resolve(Quality quality, float seenWidth) const {
+    int resolution = Resolve(quality);
+    while (resolution > LowResolution && static_cast<float>(resolution) / 2 >= seenWidth) resolution /= 2;
+    return resolution;
   }
 };
 

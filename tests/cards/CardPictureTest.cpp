@@ -224,6 +224,22 @@ TEST(ResolutionTest, FollowsTheDevicesMemory) {
   }
 }
 
+TEST_F(CardPictureTest, APictureIsNoFinerThanItIsSeen) {
+  EngineUICardImage& picture = Picture();
+  picture.NeverGrows = true;
+  Show(picture, MakeCard(1));
+  EXPECT_EQ(Seen(picture)->Width(), 256);
+  const auto resize = [&](Vector2 size) {
+    picture.GetTransform().SetSize(size);
+    Frames();
+    LateAssets::Answer();
+  };
+  resize({500, 700});
+  EXPECT_EQ(Seen(picture)->Width(), 512);
+  resize({100, 140});
+  EXPECT_EQ(Seen(picture)->Width(), 512) << "the fine one is there";
+}
+
 TEST_F(CardPictureTest, LayersShowWhatTheirCardSays) {
   Object& design = Open(R"(
 <Object mapping="ComposedCardMapping">

@@ -1,7 +1,10 @@
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
 
 #include "engine/device/Machine.h"
+#include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 
 namespace ComposedCardRenderer::Behaviours {
 
@@ -11,10 +14,17 @@ std::string KeyOf(const Core::Models::CardImage* slice) {
          std::to_string(slice->slice_y_index());
 }
 
-void EngineUICardImage::PostConstruct() {
-  defaultTexture = Picture().GetTexture();
-  const int memory = Runtime::Current().System<Machine>().memory;
-  resolution = Resolution::ResolutionResolver{memory}.Resolve(ComposedQuality);
+void EngineUICardImage::PostConstruct() { defaultTexture = Picture().GetTexture(); }
+
+int EngineUICardImage::FindResolution() const {
+  Runtime& runtime = Runtime::Current();
+  const Resolution::ResolutionResolver resolver{runtime.System<Machine>().memory};
+  const auto* canvas = GetInParents<Canvas>();
+  if (!NeverGrows || !canvas) return resolver.Resolve(ComposedQuality);
+  runtime.System<LayoutPass>().Run();  // which may not have placed it yet
+  const float unit =
+      static_cast<float>(runtime.System<Screen>().Width()) / canvas->Outermost().GetTransform().Width();
+  return resolver.Resolve(ComposedQuality, GetTransform().Width() * unit);
 }
 
 void EngineUICardImage::SetCard(CardPointer value) {
@@ -42,8 +52,15 @@ void EngineUICardImage::Release() {
 }
 
 void EngineUICardImage::Update() {
+  const int width = Runtime::Current().System<Screen>().Width();
+  if (std::exchange(screenWidth, width) != width) isResized = true;
+  if (std::exchange(isResized, false) && isTextured && slice && FindResolution() > resolution) {
+    Release();
+    isTextured = false;
+  }
   if (isTextured) return;
   isTextured = true;
+  resolution = FindResolution();
   TextureService->Request(Core::Models::CardRenderInfo(card), *this, forceOriginal)
       .Then(
           lifetime,

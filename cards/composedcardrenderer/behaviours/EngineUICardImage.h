@@ -27,7 +27,8 @@ class EngineUICardImage : public Qel::Mediation::View, public Services::IRenderI
   Field<Resolution::Quality> ComposedQuality{this, "ComposedQuality", Resolution::Quality::Medium};
   Field<bool> forceOriginal{this, "forceOriginal",
                             false};  // the picture as it was downloaded, never a composed one
-  Signal<> TextureReadySignal;       // each time a card's picture has come
+  Field<bool> NeverGrows{this, "NeverGrows", false};  // beyond its size, so it needs no finer picture
+  Signal<> TextureReadySignal;                        // each time a card's picture has come
 
   const CardPointer& Card() const { return card; }
   void SetCard(CardPointer value);  // its front; none = `Clear`
@@ -44,18 +45,22 @@ class EngineUICardImage : public Qel::Mediation::View, public Services::IRenderI
 
   void PostConstruct() override;
   void Update() override;
+  void OnResized() override { isResized = true; }
   void OnDestroy() override;
 
  private:
   RawImage& Picture() const { return *Get<RawImage>(); }
   void Show(SlicePointer value);
   void Release();
+  int FindResolution() const;
 
   Injected<Services::ICardTextureService> TextureService{this};
   CardPointer card;
   SlicePointer slice;
   std::shared_ptr<Texture> defaultTexture;
-  int resolution = 0;
+  int resolution = 0;  // of the picture that it shows or waits for
+  int screenWidth = 0;
+  bool isResized = false;  // since the last frame
   bool isTextured = true;  // otherwise a load is due
 };
 

@@ -13,8 +13,9 @@ using Core::Models::CardRenderInfo;
 
 namespace {
 
-// A page of cards is composed over several frames: two small pictures in each, or a large one.
-constexpr int WidthsInAFrame = 1024;
+// A page of cards is composed over several frames: two small pictures in each, or a large one. Below the small width
+// it is the arranging that takes the time.
+constexpr int WidthsInAFrame = 1024, SmallWidth = 512;
 
 }  // namespace
 
@@ -77,7 +78,7 @@ bool CardTextureService::Try(const Job& job) {
   if (job.isComposed && !cardRenderer->HasComposed(*job.asker)) {
     if (std::exchange(frame, Runtime::Current().frame) != Runtime::Current().frame) composedInFrame = 0;
     if (composedInFrame >= WidthsInAFrame) return false;
-    composedInFrame += job.asker->Resolution();
+    composedInFrame += std::max(job.asker->Resolution(), SmallWidth);
   }
   job.resolver.Resolve(job.isComposed ? cardRenderer->DoRenderTexture(job.info, *job.asker)
                                       : job.info.Texture);

@@ -69,7 +69,7 @@ struct LightboxMapping : Qel::Mediation::ViewMapping {
   Field<Object> ClassicHolder{this, "ClassicHolder"}, EvolutionHolder{this, "EvolutionHolder"};
   Field<Object> OwnedAmountHolder{this, "OwnedAmountHolder"}, ActionsHolder{this, "ActionsHolder"};
   Field<::Shared::Views::Card2D::Card2DMapping> ClassicCard{this, "ClassicCard"};
-  Field<Texture> PlaceholderTexture{this, "PlaceholderTexture"};
+  Field<Texture> PlaceholderTexture{this, "PlaceholderTexture", Optional};  // without one the card shows through
   Field<RawImage> ClassicCardImageHQ{this, "ClassicCardImageHQ"};
   Field<::Shared::Views::ComboCardsMapping> ComboCards{this, "ComboCards"};
   Field<::Shared::Views::CardRealDataMapping> RealData{this, "RealData"};
