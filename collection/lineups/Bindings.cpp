@@ -95,6 +95,8 @@ void Bindings::NameTypes() {
   Class::Name<ManageLineupsMapping>("ManageLineupsMapping");
   Class::Name<ManageLineups::LineupItemMapping>("LineupItemMapping");
   Class::Name<ManageLineups::FormationMapping>("Lineups.FormationMapping");
+  Class::Name<ManageLineups::NewLineupMapping>("NewLineupMapping");
+  Class::Name<ManageLineups::NewLineupView>("NewLineupView");
   Class::Name<EditOrCreateMapping>("Lineups.EditOrCreateMapping");
   Class::Name<LineupInfoMapping>("LineupInfoMapping");
   Class::Name<ValidationMessageMapping>("Lineups.ValidationMessageMapping");

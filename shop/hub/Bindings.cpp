@@ -39,6 +39,7 @@ void Bindings::NameTypes() {
   Class::Name<Tiles::Item::ItemMapping>("Tiles.ItemMapping");
   Class::Name<Tiles::Item::PackIllustrationMapping>("PackIllustrationMapping");
   Class::Name<Tiles::Section::SectionMapping>("Tiles.SectionMapping");
+  Class::Name<Tiles::Section::SectionTextsMapping>("SectionTextsMapping");
   Class::Name<Tiles::BuyCoinsMapping>("BuyCoinsMapping");
   Class::Name<Tiles::MegaOnlinePackMapping>("MegaOnlinePackMapping");
   Class::Name<Tiles::RewardedVideo::RewardedVideoMapping>("Tiles.RewardedVideoMapping");

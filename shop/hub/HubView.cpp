@@ -39,7 +39,16 @@ Object& Copy(const std::string& name, Object& parent) {
 }
 
 std::string TemplateOf(const std::string& variant, const Models::ShopSection& section) {
-  return variant == TileVariant::VeloraProducts && section.sample_cards().empty() ? "BrandSection" : "Section";
+  if (variant == TileVariant::VeloraProducts) {
+    if (!section.sample_cards().empty()) return "BrandCardsSection";
+    return section.shop_uid() == "skylark_cards" ? "SkylarksSection" : "BrandSection";
+  }
+  constexpr std::pair<const char*, const char*> Own[] = {{TileVariant::SharedCards, "ClubSection"},
+                                                         {TileVariant::IndividualCards, "PlayersSection"},
+                                                         {TileVariant::ClassicBoosts, "BoostsSection"},
+                                                         {TileVariant::ActionCards, "ActionsSection"}};
+  const auto own = std::ranges::find(Own, variant, [](const auto& one) { return std::string(one.first); });
+  return own == std::end(Own) ? "Section" : own->second;
 }
 
 // None for a kind that we don't show, and for a tile without its record.

@@ -138,17 +138,18 @@ void Item::ItemView::Render(const Models::Tile& tile) {
 void Section::SectionView::Render(const Models::Tile& tile) {
   const SectionMapping& ui = *Get<SectionMapping>();
   const Models::Section section = tile.section();
-  ui.ButtonLabel->SetText(section->button_text());
-  Say(ui.Label, section->label());
-  Say(ui.Description, section->description());
-  Say(ui.Info, section->info());
+  const SectionTextsMapping& texts = *ui.Texts;
+  texts.ButtonLabel->SetText(section->button_text());
+  Say(texts.Label, section->label());
+  Say(texts.Description, section->description());
+  Say(texts.Info, section->info());
   auto sample = section->sample_cards().begin();
   for (const Ref<DialogCardMapping>& card : ui.Cards) {
     const bool isShown = sample != section->sample_cards().end();
     card->SetActiveSelf(isShown);
     if (isShown) card->AddView<DialogCardView>()->Render(CardRepository->Get(*sample++));
   }
-  UIHelper::DetectClick(*ui.OpenButton,
+  UIHelper::DetectClick(*texts.OpenButton,
                         {lifetime, [this, section] { Signals->ChooseShopSection.Dispatch(section); }});
 }
 

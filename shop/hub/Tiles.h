@@ -161,12 +161,17 @@ class ItemView : public ITileView {
 
 namespace Section {
 
-struct SectionMapping : ViewMapping {
+struct SectionTextsMapping : ViewMapping {
   Field<::Label> ButtonLabel{this, "ButtonLabel"};
   Field<Button> OpenButton{this, "OpenButton"};
-  Fields<DialogCardMapping> Cards{this, "Cards", Optional};
   Field<::Label> Label{this, "Label", Optional}, Description{this, "Description", Optional},
       Info{this, "Info", Optional};
+};
+
+// Each variant lays its cards in another way.
+struct SectionMapping : ViewMapping {
+  Field<SectionTextsMapping> Texts{this, "Texts"};
+  Fields<DialogCardMapping> Cards{this, "Cards", Optional};
 };
 
 class SectionView : public ITileView {

@@ -25,7 +25,7 @@ class RequestsTest : public ShopTest, public testing::WithParamInterface<Request
     } else {
       Do("click Store");
     }
-    if (name == "Shop.Items") button = &*Nth<Shop::Views::Hub::Tiles::Section::SectionMapping>(0).OpenButton;
+    if (name == "Shop.Items") button = &*Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(0).OpenButton;
     if (name == "Shop.Purchase") button = &*Nth<Article>(1).PriceCoins->BuyButton;
     if (name == "EnterCodesBonus.Summary") last = "click BonusInfo";
     if (name.starts_with("IAP")) AskForCoins(round);  // a package that is still owned isn't for sale

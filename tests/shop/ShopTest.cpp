@@ -41,7 +41,7 @@ TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
   EXPECT_TRUE(Shows("Sold out"));
   Do("click Back");
   const Vector2 place =
-      Journey::CentreOf(Nth<Shop::Views::Hub::Tiles::Section::SectionMapping>(5).OpenButton->GetObject());
+      Journey::CentreOf(Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(5).OpenButton->GetObject());
   EXPECT_TRUE(place.y > 0 && place.y < 0.8f * Runtime::Current().System<Screen>().Height());
   Do("click Back");
   EXPECT_EQ(Place(), Home);

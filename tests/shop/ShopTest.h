@@ -41,7 +41,7 @@ class ShopTest : public JourneyTest {
   // Starter pack, card of the day, bonus card; then one and three basic packs, standard and premium.
   void Buy(int article) { Click(*Nth<Article>(article).PriceCoins->BuyButton); }
   void Browse(int section) {
-    Click(*Nth<Shop::Views::Hub::Tiles::Section::SectionMapping>(section).OpenButton);
+    Click(*Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(section).OpenButton);
   }
   void AskForCoins(int package) {
     Click(*Nth<Shop::Views::Hub::Tiles::BuyCoinsMapping>(package).PriceRealMoney->SingleProduct->BuyButton);
