@@ -11,6 +11,7 @@ void PopupView::PostConstruct() {
   Qel::UI::UIHelper::DetectClick(*ui.CloseButton, {this, &PopupView::Hide});
   Qel::UI::UIHelper::DetectClick(*ui.BackdropButton, {this, &PopupView::Hide});
   ui.EmptyResultInfo->SetActive(false);
+  ui.EmptyRows->SetActive(false);
 }
 
 void PopupView::TurnPagesOf(Controllers::IPagingController& controller) {

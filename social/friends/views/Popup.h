@@ -12,6 +12,7 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
   Field<Button> BackdropButton{this, "BackdropButton"}, CloseButton{this, "CloseButton"};
   Field<Core::Views::Paging::PageButtonsMapping> PaginationArea{this, "PaginationArea"};
   Field<Object> EmptyResultInfo{this, "EmptyResultInfo"};
+  Field<Object> EmptyRows{this, "EmptyRows"};  // behind those of the players
 };
 
 // A panel that slides in with one page of players. The page is as long as the template has rows.
@@ -39,6 +40,7 @@ class PopupView : public Qel::Mediation::View {
       rows[row]->Render(row < items.size() ? items[row] : nullptr);
     pages->Render(page.current(), page.prev(), page.next());
     Get<PopupMapping>()->EmptyResultInfo->SetActive(items.empty());
+    Get<PopupMapping>()->EmptyRows->SetActive(!items.empty());
   }
 
   Ref<Core::Views::Paging::PageButtonsView> pages;

@@ -56,6 +56,7 @@ void SearchUsersView::Render(const Models::SearchUsers& result) {
 void SearchUsersView::ClearResults() {
   for (const auto& row : userResultViews) row->Render(nullptr);
   pages->Clear();
+  Get<SearchUsersMapping>()->EmptyRows->SetActive(false);
   SetState(SearchState::NotEnoughChars);
 }
 

@@ -207,6 +207,7 @@ void DetailsPopupView::Render(const PageInfo& page, DetailItemsPage::AnyItems pa
   for (std::size_t i = 0; i < detailItemViews.size(); ++i)
     detailItemViews[i]->Render(i < items.size() ? items[i].get() : nullptr);
   ui->EmptyIndicator->SetActive(items.empty());
+  ui->EmptyPlaces->SetActive(!items.empty());
   ui->ItemsScrollRect->SetPosition({0, 1});
 }
 

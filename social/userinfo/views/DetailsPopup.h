@@ -39,6 +39,7 @@ struct DetailsPopupMapping : Qel::Mediation::ViewMapping {
   Field<GridLayoutGroup> ItemsGrid{this, "ItemsGrid"};
   Field<Transform> ViewportDimension{this, "ViewportDimension"};
   Field<Object> EmptyIndicator{this, "EmptyIndicator"};
+  Field<Object> EmptyPlaces{this, "EmptyPlaces"};  // behind the items
 };
 
 class DetailsPopupView : public Qel::Sections::ViewBased::SubSectionView {

@@ -74,6 +74,7 @@ void OwnProfileView::Init() {
 void OwnProfileView::Render(const Models::UserProfileHubInfo& info) {
   detailsView->Render(*info.details());
   seasons = info.seasons();
+  Ui().NextSeason->SetActive(seasons.Count() == 1);
   for (int i = 0; i < std::ssize(seasonViews); ++i) RenderSeason(i);
 }
 

@@ -52,6 +52,7 @@ struct OwnProfileMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::BrivantorToken::BrivantorTokenMapping> BrivantorToken{this, "BrivantorToken"};
   Field<Template> SeasonPrefab{this, "SeasonPrefab"};
   Field<Transform> SeasonHolder{this, "SeasonHolder"};
+  Field<Object> NextSeason{this, "NextSeason"};
   Field<UserDetailsMapping> UserDetails{this, "UserDetails"};
   Field<DetailsPopupMapping> DetailItemsPopup{this, "DetailItemsPopup"};
   Field<::Onboarding::Views::OnboardingMapping> Onboarding{this, "Onboarding"};
