@@ -14,7 +14,7 @@ std::string ToBase64(std::string_view bytes) {
 }
 
 std::string FromBase64(std::string text) {
-  while (!text.empty() && static_cast<unsigned char>(text.back()) <= ' ') text.pop_back();
+  std::erase_if(text, [](unsigned char sign) { return sign <= ' '; });
   std::string bytes(text.size(), '\0');
   int size =
       EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),

@@ -5,4 +5,4 @@
 
 std::string ToBase64(std::string_view bytes);
 std::string FromBase64(
-    std::string text);  // nothing for what isn't such a text; blanks at its end don't count
+    std::string text);  // nothing for what isn't such a text; blanks and line breaks don't count

@@ -1,5 +1,6 @@
 #include "engine/realtime/HttpTunnel.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/net/Base64.h"
@@ -10,7 +11,7 @@
 namespace {
 
 constexpr double PollPause = 0.3;  // seconds
-const std::string Nothing = "null";
+const std::string Data = "data", Nothing = "null";
 
 }  // namespace
 
@@ -33,15 +34,15 @@ void HttpTunnel::Ask(const std::string& command, const std::string& data,
   auto request = WebRequest::Form(
       address, {{"sfsHttp", (session.empty() ? Nothing : session) + "|" + command + "|" + data}});
   request.certificateHandler = certificateHandler;
-  runtime.System<WebRequests>().Send(std::move(request), lifetime,
-                                     [this, then = std::move(then)](const WebAnswer& answer) {
-                                       if (answer.outcome != WebAnswer::Outcome::Done)
-                                         return Close(answer.error);
-                                       if (answer.body.starts_with("err"))
-                                         return Close("The server doesn't know the tunnel any more.");
-                                       const auto bar = answer.body.find('|');
-                                       then(bar == answer.body.npos ? Nothing : answer.body.substr(bar + 1));
-                                     });
+  const auto read = [this, command, then = std::move(then)](const WebAnswer& answer) {
+    if (answer.outcome != WebAnswer::Outcome::Done) return Close(answer.error);
+    const std::string text = answer.body.substr(0, answer.body.find_last_not_of(" \r\n") + 1);
+    // To data it may say what it likes, unless that is an error.
+    if (command == Data ? text.starts_with("err") : !text.starts_with(command + "|"))
+      return Close("The web server knows no such tunnel.");
+    then(text.substr(std::min(text.size(), command.size() + 1)));
+  };
+  runtime.System<WebRequests>().Send(std::move(request), lifetime, read);
 }
 
 void HttpTunnel::Send(std::string frame) {
@@ -52,7 +53,7 @@ void HttpTunnel::Send(std::string frame) {
 void HttpTunnel::SendNext() {
   if (session.empty() || isSending || outgoing.empty()) return;
   isSending = true;
-  Ask("data", ToBase64(outgoing.front()), [this](const std::string&) {
+  Ask(Data, ToBase64(outgoing.front()), [this](const std::string&) {
     isSending = false;
     SendNext();
   });
@@ -73,7 +74,7 @@ void HttpTunnel::Poll() {
   Ask("poll", Nothing, [this](const std::string& data) {
     isPolling = false;
     nextPoll = runtime.clock.ExactUnscaledTime() + PollPause;
-    if (!data.starts_with(Nothing)) Receive(FromBase64(data));
+    if (data != Nothing) Receive(FromBase64(data));
   });
 }
 

@@ -174,6 +174,7 @@ TEST_F(RealtimeTest, AnAttemptEndsByItself) {
 
 // Where only web requests pass: the other end of the tunnel, which hands the frames on to the game's own port.
 TEST_F(RealtimeTest, ThroughTheTunnel) {
+  bool isTunnel = true;
   std::unique_ptr<FrameSocket> game;
   const auto answer = [&](const std::string& asked) -> std::string {
     if (asked == "null|connect|null") return "connect|7";
@@ -192,7 +193,7 @@ TEST_F(RealtimeTest, ThroughTheTunnel) {
     return "poll|" + (frames.empty() ? "null" : ToBase64(frames)) + "\n";
   };
   server.web.On("/BlueBox/BlueBox.do", [&](const WebCall& call) {
-    return WebReply{200, answer(call.form.Get("sfsHttp")), "text/plain", {}};
+    return WebReply{200, isTunnel ? answer(call.form.Get("sfsHttp")) : "Welcome|home", "text/plain", {}};
   });
   std::vector<int> asked;
   server.On("Count", [&](Backend::Call& call) {
@@ -216,10 +217,13 @@ TEST_F(RealtimeTest, ThroughTheTunnel) {
   Advance(1);
   EXPECT_EQ(ann.Take(), Events{"ConnectionLost"});
 
-  settings.httpPort = 1;
-  ann.client.Connect(settings);
-  Advance(0.2);
-  EXPECT_EQ(ann.Take(), Events{"Connection no"});
+  isTunnel = false;
+  for (const int port : {settings.httpPort, 1}) {
+    settings.httpPort = port;
+    ann.client.Connect(settings);
+    Advance(0.2);
+    EXPECT_EQ(ann.Take(), Events{"Connection no"}) << port;
+  }
 }
 
 TEST_F(RealtimeTest, LossAndDisconnection) {
