@@ -186,7 +186,7 @@ TEST_F(FirstWeekTest, ByPlayAGuestMeetsAllFiveKindsAndFollowsTheInterstitial) {
   PlayMatch("Classic", "PlayClassic");
   PlayMatch("Head-to-head", "PlayHeadToHead");
   EXPECT_FALSE(Shows("interstitial.text"));
-  Do("click UseCode", "wait 2");
+  Do("click UseCode", "wait 2", "click Done");
   SeeAll();
   EXPECT_THAT(met, ElementsAre("banner", "large", "level", "pack"));
 

@@ -169,9 +169,9 @@ TEST_F(MissionsTest, ByPlayHeFulfilsTheTasksAndTheChallengeAndTheNextDayBringsNe
   Do("click WeeklyChallenge");
   EXPECT_TRUE(Shows("weekly_challenge.fulfilled"));
   EXPECT_FALSE(Find<ChallengePopup>()->TimeLeftLabel->GetObject().ActiveSelf());
-  Do("click CloseChallenge", "click UseCode");
+  Do("click CloseChallenge", "click UseCode", "wait 1", "click Done");
   CloseAll();
-  Do("click Done", "click Back");
+  Do("click Back");
   CloseAll();
   Do("click ShowMissions");
   EXPECT_EQ(OpenTasks(), "none");

@@ -154,6 +154,7 @@ TEST_F(CupsServer, ASemiFinalistIsToldOfHisCoinsOnceHeIsFree) {
   Server().eventful = true;
   DecideMatch(ann.player, 0, 1);
   Server().eventful = false;
+  ann.Ask("Me.Interstitial");  // she leaves the result for the cup
   EXPECT_THAT(ann.Heard(), Not(Contains("Achievement.Receive")));
   ann.Leave(cup.Uid());
   const ValueDictionary prize = ann.Await("Achievement.Receive");
