@@ -69,8 +69,9 @@ struct LightboxMapping : Qel::Mediation::ViewMapping {
   Field<Object> ClassicHolder{this, "ClassicHolder"}, EvolutionHolder{this, "EvolutionHolder"};
   Field<Object> OwnedAmountHolder{this, "OwnedAmountHolder"}, ActionsHolder{this, "ActionsHolder"};
   Field<::Shared::Views::Card2D::Card2DMapping> ClassicCard{this, "ClassicCard"};
-  Field<Texture> PlaceholderTexture{this, "PlaceholderTexture", Optional};  // without one the card shows through
+  // Lies over the card; without a placeholder, that shows through until the large picture is there.
   Field<RawImage> ClassicCardImageHQ{this, "ClassicCardImageHQ"};
+  Field<Texture> PlaceholderTexture{this, "PlaceholderTexture", Optional};
   Field<::Shared::Views::ComboCardsMapping> ComboCards{this, "ComboCards"};
   Field<::Shared::Views::CardRealDataMapping> RealData{this, "RealData"};
   Field<Evolution::Views::Shared::EvoCardInfoMapping> EvolutionCard{this, "EvolutionCard"};
