@@ -178,7 +178,7 @@ TEST_F(HeadToHeadTest, WheneverTheOtherGivesUpTheResultComesAndInputIsFree) {
     moment();
     Backend::DecideMatch(bob.player, 0, 1);
     Do("wait 4");
-    if (Shows("head_to_head.match.surrender.label")) Do("click Yes");
+    EXPECT_FALSE(Shows("head_to_head.match.surrender.label"));
     EXPECT_EQ(Place(), Result);
     Do("click Continue");
     EXPECT_EQ(Place(), Home);
