@@ -156,8 +156,8 @@ void GameServer::EncryptAssets(const std::string& passphrase, const std::string&
 
 void GameServer::Listen(const GameServerOptions& options) {
   SettingsFile settings(options.settings);
-  int port = web.Listen(settings.Port("http_port"));
-  address = "http://127.0.0.1:" + std::to_string(port);
+  webPort = web.Listen(settings.Port("http_port"));
+  address = "http://127.0.0.1:" + std::to_string(webPort);
   assets.address = address;
   realtimePort = realtime.Listen(settings.Port("realtime_port"));
   if (!options.data.empty()) {
@@ -174,7 +174,7 @@ void GameServer::Listen(const GameServerOptions& options) {
   settings.Set("package_name", Backend::PackageName);
   settings.Set("ocr_endpoint", address + "/ocr/");
   settings.Set("ocr_token", Backend::ScannerToken(*this));
-  settings.Set("http_port", port);
+  settings.Set("http_port", webPort);
   settings.Set("https_port", securePort);
   settings.Set("realtime_port", realtimePort);
   EncryptAssets(settings.MakeOnce("assets_passphrase", 40), settings.MakeOnce("assets_salt", 18));

@@ -78,6 +78,7 @@ class GameServer {
   }
 
   const std::string& Address() const { return address; }  // of the web half, without a slash at its end
+  int WebPort() const { return webPort; }
   int SecurePort() const { return securePort; }
   int RealtimePort() const { return realtimePort; }
   const std::string& IdentityKey() const { return identityKey; }  // shared with the identity service
@@ -107,6 +108,7 @@ class GameServer {
   std::vector<std::pair<const std::type_info*, std::shared_ptr<void>>> features;
   bool hasStarted = false;
   std::string folder, address, identityKey;
+  int webPort = 0;
   int securePort = 0;
   int realtimePort = 0;
 };

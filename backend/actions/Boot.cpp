@@ -7,9 +7,13 @@
 void AddBootActions(GameServer& server) {
   server.Action("version", [](const WebCall&) -> ValueDictionary { return {{"version", "9.1.1"}}; });
   server.Action("boot", [&server](const WebCall& call) -> ValueDictionary {
-    return {{"smartfox",
-             ValueDictionary{{"host", "127.0.0.1"}, {"zone", "Game"}, {"port", server.RealtimePort()}}},
-            {"features", ValueDictionary{{"code_redeem", true}, {"enter_code_bonus", true}, {"buy_random_card", true}}},
+    // There is no tunnel here, but a client that can't connect would ask whoever has the usual port for one.
+    return {{"smartfox", ValueDictionary{{"host", "127.0.0.1"},
+                                         {"zone", "Game"},
+                                         {"port", server.RealtimePort()},
+                                         {"bluebox_port", server.WebPort()}}},
+            {"features",
+             ValueDictionary{{"code_redeem", true}, {"enter_code_bonus", true}, {"buy_random_card", true}}},
             {"prefill_code", Backend::PrefillCode(server)},
             {"assets", ValueDictionary{{"manifest", "/assets/manifest.json"}}},
             {"locales", ValueDictionary{{"available", ValueList{"en", "de"}}}},

@@ -202,7 +202,7 @@ TEST_F(RealtimeTest, ThroughTheTunnel) {
   });
 
   RealtimeSettings settings{"127.0.0.1", 1, "Game"};
-  settings.httpPort = std::stoi(server.Address().substr(server.Address().rfind(':') + 1));
+  settings.httpPort = server.WebPort();
   settings.tunnelActive = true;
   ann.client.Connect(settings);
   Advance(1);
