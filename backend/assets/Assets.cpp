@@ -17,7 +17,7 @@ using namespace Backend::Pictures;
 constexpr std::pair<std::string_view, std::string_view> GermanLabels[] = {
     {"Iron Wall", "Eiserne Mauer"},
     {"Sharp Boots", "Scharfe Schuhe"},
-    {"Eyes in the Back", "Augen im Rücken"},
+    {"Eagle Eye", "Adlerauge"},
     {"Fresh Legs", "Frische Beine"},
     {"Second Wind", "Zweite Luft"},
     {"Sprint Drill", "Sprinttraining"},

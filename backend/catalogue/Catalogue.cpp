@@ -81,7 +81,7 @@ struct Extra {
 const Extra Extras[] = {
     {"modification", "Iron Wall", {12, 0, 0, 0, 12}},
     {"modification", "Sharp Boots", {0, 0, 12, 0, 12}},
-    {"modification", "Eyes in the Back", {0, 0, 0, 12, 12}},
+    {"modification", "Eagle Eye", {0, 0, 0, 12, 12}},
     {"modification", "Fresh Legs", {5, 0, 5, 5, 15}},
     {"modification", "Second Wind", {4, 2, 4, 4, 14}},
     {"training", "Sprint Drill", {0, 0, 3, 0, 3}},
