@@ -21,7 +21,6 @@
 #include "framework/i18n/backends/MissingBackend.h"
 #include "framework/i18n/backends/StaticBackend.h"
 #include "framework/notifications/Notifier.h"
-#include "framework/notifications/Surprises.h"
 #include "framework/remote/HttpActionApi.h"
 #include "framework/remote/SmartfoxRealtimeApi.h"
 #include "framework/sections/Switcher.h"
@@ -110,7 +109,6 @@ void GlobalBindings::Perform(Context& context) {
   injector.Bind<Hardware::IDeviceService>().To<Hardware::EngineDeviceService>().AsSingleton();
   injector.Bind<SelectionPopup::ISelectionPopup>().To<SelectionPopup::EngineSelectionPopup>();
   injector.Bind<Notifications::IPopupQueue>().To<Notifications::PopupQueue>().AsSingleton();
-  injector.Bind<Notifications::Surprises>().AsSingleton();
   injector.Bind<Notifications::INotifier>().To<Notifications::Notifier>().AsSingleton();
   injector.Bind<Async::ICoroutineStarter>().To(Async::CoroutineStarter::Instance());
   injector.Bind<Async::ITiming>().To<Async::Timing>().AsSingleton();

@@ -92,7 +92,7 @@ class Player {
   void Push(const std::string& command, ValueDictionary message = {}) const;
   void PushUser() const;  // "Me.User", after a change of who he is
   // For what pops up: it waits in his stored outbox until he is connected, ready and free, and has left the result of
-  // his match.
+  // his match or code.
   void Post(const std::string& command, const ValueDictionary& message) const;
 
  private:

@@ -34,7 +34,7 @@ class Players {
   void SetReady(const Player& player);
   void ExpectReload(const Player& player);  // his client is about to start over: he is ready no longer
   void EnterWorld(const Player& player, const std::string& world);
-  void ShowResult(const Player& player);   // of a match: nothing pops up over it
+  void ShowResult(const Player& player);   // of a match or a code: nothing pops up over it
   void LeaveResult(const Player& player);  // also when he has seen none
   bool MayBeInterrupted(const Player& player) const;
   void Disconnect(const Player& player);

@@ -5,7 +5,7 @@
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
-#include "framework/notifications/Surprises.h"
+#include "framework/notifications/PopupQueue.h"
 #include "framework/ui/EngineFactory.h"
 #include "meta/achievements/AchievementViews.h"
 
@@ -60,7 +60,7 @@ IAchievementView& CreateView(const Achievement& achievement) {
 class AchievementNotification : public Service, public IAchievementNotification {
   void PostConstruct() override {
     Controller->AchievementReceiveSignal.AddListener(lifetime, [this] {
-      Surprises->Enqueue({lifetime, [this, next = Controller->Achievements.Dequeue()] { Display(next); }});
+      PopupQueue->Enqueue({lifetime, [this, next = Controller->Achievements.Dequeue()] { Display(next); }});
     });
   }
   std::shared_ptr<Achievement> ActiveAchievement() const override { return active; }
@@ -83,7 +83,6 @@ class AchievementNotification : public Service, public IAchievementNotification 
   Injected<AchievementController> Controller{this};
   Injected<Tracking::Signals::EventSignals> EventSignals{this};
   Injected<Qel::Notifications::IPopupQueue> PopupQueue{this};
-  Injected<Qel::Notifications::Surprises> Surprises{this};
   std::shared_ptr<Achievement> active;
 };
 

@@ -11,7 +11,6 @@
 #include "framework/hardware/DynamicLinkService.h"
 #include "framework/hardware/IDeviceService.h"
 #include "framework/logging/Logger.h"
-#include "framework/notifications/Surprises.h"
 #include "shop/codes/IPrefilledCodeController.h"
 #include "shop/codes/Objective.h"
 #include "shop/codes/RedeemCode.h"
@@ -109,12 +108,8 @@ class CodeController : public ApiController, public ICodeController {
 class RedeemCodeObserver : public ApiController {
   void PostConstruct() override {
     Controller->ValidCodeSignal.AddListener(lifetime, this, &RedeemCodeObserver::OnValidCode);
-    Switcher->Signals.ToFinish.AddListener(lifetime, [this](const std::string& screen) {
-      if (!IsReward(screen)) Surprises->Hold(false);
-    });
     Listen("IAP.Google.Pay", &RedeemCodeObserver::RefreshBonus);
   }
-  static bool IsReward(const std::string& screen) { return screen == Sections::SingleItem || screen == Sections::MultipleItems; }
   void RefreshBonus() { Controller->RequestEnterCodesBonusSummary(); }
   void OnValidCode() {
     const Models::CodeControllerInfo& info = Controller->Info;
@@ -122,15 +117,13 @@ class RedeemCodeObserver : public ApiController {
     if (info.silent()) return RefreshBonus();
     const auto current = Switcher->Current();
     const Models::Effect effect = info.RelevantCodeEffect();
-    if (!effect || (current && IsReward(current->Name))) return;
+    if (!effect || (current && (current->Name == Sections::SingleItem || current->Name == Sections::MultipleItems))) return;
     // Only the screen for several items can confirm.
     const bool isSingle = effect->GrantSize() == 1 && effect->FirstCard() && !effect->FirstCard()->IsBurned() && !info.requires_confirmation();
-    Surprises->Hold(true);  // a prize for the code comes after what the code gives
     Switcher->To(isSingle ? Sections::SingleItem : Sections::MultipleItems);
   }
   Injected<ICodeController> Controller{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
-  Injected<Qel::Notifications::Surprises> Surprises{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 

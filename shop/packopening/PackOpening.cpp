@@ -5,7 +5,7 @@
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
-#include "framework/notifications/Surprises.h"
+#include "framework/notifications/PopupQueue.h"
 #include "framework/ui/EngineFactory.h"
 #include "shop/packopening/PackOpeningView.h"
 
@@ -57,14 +57,13 @@ class PackOpeningController : public Core::Controllers::Base::ApiController {
       const auto card = Make<Qel::Models::Model>(payload.As<ValueDictionary>());
       pack.Cards.push_back({card->Val("card_id", -1), card->Val("amount", -1), card->Val("burned_for", -1)});
     }
-    Surprises->Enqueue({lifetime, [this, pack] {
-                          Presenter->ReceivePack(pack, VerticalPositions::Positions::Center).Then(lifetime, [this] { Popups->Next(); });
-                        }});
+    Popups->Enqueue({lifetime, [this, pack] {
+                       Presenter->ReceivePack(pack, VerticalPositions::Positions::Center).Then(lifetime, [this] { Popups->Next(); });
+                     }});
     Signals->ReceivePackSignal.Dispatch();
   }
 
   Injected<Qel::Notifications::IPopupQueue> Popups{this};
-  Injected<Qel::Notifications::Surprises> Surprises{this};
   Injected<IPackOpeningPresenter> Presenter{this};
   Injected<PackOpeningSignals> Signals{this};
 };

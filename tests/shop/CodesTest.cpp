@@ -107,6 +107,7 @@ TEST_F(CodesTest, OnceTheBonusCardIsBoughtEachFullCycleGivesAStandardPack) {
   std::vector<int> packsAfter;
   for (int count = 1; count <= 14; ++count) {
     bob.Ask("Code.Redeem", {{"code", Code(5 + count % 2, (count - 1) / 2)}});
+    bob.Ask("EnterCodesBonus.Summary");  // as one who has seen what it gives
     if (count == 7) bob.Ask("Shop.Purchase", {{"shop_item_uid", "bonus_card"}, {"shop_uid", ""}});
     if (std::ranges::count(bob.Heard(), "Pack.Opened")) packsAfter.push_back(count);
   }

@@ -124,6 +124,7 @@ void Redeem(Call& call) {
     OpenPack(player, BasicPack);
   } else {
     call.Answer({{"code", typed}, {"effect", redemption.Effect()}});
+    call.server.players.ShowResult(player);
     player.Grant(redemption.goods);
   }
   CodeBonus{player}.Count();
@@ -134,7 +135,9 @@ void Redeem(Call& call) {
                                                    : cards[0]});
 }
 
+// The screen for codes asks for it each time it comes, so also after what a code has given.
 void Summary(Call& call) {
+  call.server.players.LeaveResult(call.player);
   const CodeBonus bonus{call.player};
   call.Answer({{"bonus_available", bonus.IsAvailable()},
                {"bonus_unlocked", bonus.IsUnlocked()},
