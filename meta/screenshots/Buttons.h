@@ -20,6 +20,10 @@ struct ScreenshotButtonConfigMapping : Qel::Mediation::ViewMapping {
 
 // Its button isn't in the picture, and rests until the capture is over.
 class ScreenshotButtonConfigView : public Qel::Mediation::View {
+ public:
+  void Activate(bool shown) { GetObject().SetActive(shown); }
+
+ private:
   void PostConstruct() override;
   void Take();
 

@@ -41,8 +41,9 @@ void ItemView::Render(const std::string& path) {
 
 void HubView::Init() {
   ui = Get<HubMapping>();
-  UIHelper::DetectClick(*ui->NextPageButton, {lifetime, [this] { ShowPage(page + 1); }});
-  UIHelper::DetectClick(*ui->PreviousPageButton, {lifetime, [this] { ShowPage(page - 1); }});
+  pages = ui->Pages->AddView<Core::Views::Paging::PageButtonsView>();
+  pages->NextPageSignal.AddListener(lifetime, [this] { ShowPage(page + 1); });
+  pages->PreviousPageSignal.AddListener(lifetime, [this] { ShowPage(page - 1); });
 }
 
 void HubView::Prepare() {
@@ -59,8 +60,8 @@ void HubView::ShowPage(std::size_t wanted) {
   ui->NoScreenshots->SetActive(thumbnails.empty());
   for (std::size_t slot = 0, picture = page * slots; slot < slots; ++slot, ++picture)
     hubItems[slot]->Render(picture < thumbnails.size() ? thumbnails[picture] : "");
-  ui->PreviousPageButton->SetInteractable(page > 0);
-  ui->NextPageButton->SetInteractable(page < last);
+  const int number = static_cast<int>(page) + 1;
+  pages->Render(number, number - 1, page < last ? number + 1 : -1);
 }
 
 void HubView::AskToDelete(const std::string& path) {

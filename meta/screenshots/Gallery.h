@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/views/paging/PageButtonsView.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
@@ -36,7 +37,7 @@ struct HubMapping : ViewMapping {
   Field<Object> NoScreenshots{this, "NoScreenshots"};
   Field<float> PopInDuration{this, "PopInDuration", 0.5f};
   Fields<ItemMapping> HubItems{this, "HubItems"};
-  Field<Button> NextPageButton{this, "NextPageButton"}, PreviousPageButton{this, "PreviousPageButton"};
+  Field<Core::Views::Paging::PageButtonsMapping> Pages{this, "Pages"};
 };
 
 class HubView : public Qel::Sections::ViewBased::SectionView {
@@ -56,6 +57,7 @@ class HubView : public Qel::Sections::ViewBased::SectionView {
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Qel::I18n::IBabel> Babel{this};
   const HubMapping* ui = nullptr;
+  Ref<Core::Views::Paging::PageButtonsView> pages;
   std::size_t page = 0;
   std::vector<Ref<ItemView>> hubItems;
   std::vector<std::string> thumbnails;

@@ -51,20 +51,18 @@ void RankingsView::Init() {
 }
 
 void RankingsView::DetectPaging() {
-  const auto turnsTo = [this](Button& button, int (*pageOf)(const RankingPage&)) {
-    UIHelper::DetectClick(button, {lifetime, [this, pageOf] {
-                                     if (currentPage)
-                                       ChangePageSignal.Dispatch({pageOf(*currentPage), currentPage->type()});
-                                   }});
+  const auto turnsTo = [this](auto& signal, int (*pageOf)(const RankingPage&)) {
+    signal.AddListener(lifetime, [this, pageOf] {
+      if (currentPage) ChangePageSignal.Dispatch({pageOf(*currentPage), currentPage->type()});
+    });
   };
   const auto& ui = Ui();
-  turnsTo(*ui.FirstPageButton, [](const RankingPage&) { return RankingPage::PageNotAvailable; });
-  turnsTo(*ui.PreviousPageButton, [](const RankingPage& page) { return page.prev(); });
-  turnsTo(*ui.NextPageButton, [](const RankingPage& page) { return page.next(); });
-  turnsTo(*ui.MyPageButton, [](const RankingPage& page) { return page.own(); });
-  UIHelper::DetectClick(*ui.MyPageButton, {lifetime, [&ui] {
-                                             ui.Scroll->SetPosition({0, ui.ResetScrollTo});
-                                           }});
+  pages = ui.Pages->AddView<Core::Views::Paging::PageButtonsView>();
+  turnsTo(pages->FirstPageSignal, [](const RankingPage&) { return RankingPage::PageNotAvailable; });
+  turnsTo(pages->PreviousPageSignal, [](const RankingPage& page) { return page.prev(); });
+  turnsTo(pages->NextPageSignal, [](const RankingPage& page) { return page.next(); });
+  turnsTo(ui.MyPageButton->Clicked, [](const RankingPage& page) { return page.own(); });
+  ui.MyPageButton->Clicked.AddListener(lifetime, [&ui] { ui.Scroll->SetPosition({0, ui.ResetScrollTo}); });
 }
 
 // The box names what the table shows, so it changes with the answer, and not at all after a refusal.
@@ -79,7 +77,8 @@ void RankingsView::FillRankings(std::shared_ptr<RankingPage> page, const List<st
   currentPage = page;
   ui.TitleLabel->SetText(Localizer->RankingTypeLabel(page->type()));
   RenderTypes(availableTypes);
-  RenderPaging();
+  pages->Render(page->current(), page->prev(), page->next());
+  ui.MyPageButton->GetObject().SetActive(page->own() != RankingPage::PageNotAvailable);
 
   const std::string collection = page->collection(), reason = page->own_rank_missing_reason();
   ui.OwnRankingHolder->SetActive(page->own_rank() != nullptr);
@@ -108,15 +107,6 @@ void RankingsView::RenderTypes(const List<std::string>& types) {
   for (const std::string& type : types) labels[type] = Localizer->RankingTypeLabel(type);
   Ui().RankingTypes->SetActiveSelf(!types.IsEmpty());
   Ui().RankingTypes->Dropdown->Init(Qel::UI::SelectBox::EntriesOf(labels), currentPage->type(), "");
-}
-
-void RankingsView::RenderPaging() {
-  const auto& ui = Ui();
-  const auto exists = [](int page) { return page != RankingPage::PageNotAvailable; };
-  ui.FirstPageButton->GetObject().SetActive(exists(currentPage->prev()));
-  ui.PreviousPageButton->SetInteractable(exists(currentPage->prev()));
-  ui.NextPageButton->SetInteractable(exists(currentPage->next()));
-  ui.MyPageButton->GetObject().SetActive(exists(currentPage->own()));
 }
 
 void RankingsView::RenderGameMode() {

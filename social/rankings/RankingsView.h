@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/controllers/IUserController.h"
+#include "core/views/paging/PageButtonsView.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/ui/Button.h"
@@ -51,9 +52,7 @@ struct RankingsMapping : Qel::Mediation::ViewMapping {
   Field<Object> EvolutionModeInactive{this, "EvolutionModeInactive"};
   Field<Object> RealityModeInactive{this, "RealityModeInactive"};
   Field<Object> H2HModeInactive{this, "H2HModeInactive"};
-  Field<Button> FirstPageButton{this, "FirstPageButton"};
-  Field<Button> PreviousPageButton{this, "PreviousPageButton"};
-  Field<Button> NextPageButton{this, "NextPageButton"};
+  Field<Core::Views::Paging::PageButtonsMapping> Pages{this, "Pages"};
   Field<Button> MyPageButton{this, "MyPageButton"};
   Fields<RankingItemMapping> Rankings{this, "Rankings"};  // as many as a page has
   Field<Object> EmptyHolder{this, "EmptyHolder"};
@@ -94,7 +93,6 @@ class RankingsView : public Qel::Sections::ViewBased::DialogSectionView<Rankings
   void DetectPaging();
   void OnSelectType(std::string type);
   void RenderTypes(const List<std::string>& types);
-  void RenderPaging();
   void RenderGameMode();
   void RenderCaption();
   void ToggleGameMode();
@@ -107,6 +105,7 @@ class RankingsView : public Qel::Sections::ViewBased::DialogSectionView<Rankings
   Injected<Core::Services::IWorldResolver> WorldResolver{this};
   std::vector<Ref<RankingItemView>> rows;
   Ref<RankingItemView> ownRow;
+  Ref<Core::Views::Paging::PageButtonsView> pages;
   Ref<Core::Views::Users::GameModeView> gameMode;
   std::shared_ptr<Models::RankingPage> currentPage;
 };

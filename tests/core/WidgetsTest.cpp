@@ -5,6 +5,7 @@
 #include "core/localizers/UserLocalizer.h"
 #include "core/services/EmblemAtlasLoader.h"
 #include "core/views/countdown/Countdowns.h"
+#include "core/views/popups/PopupMotion.h"
 #include "core/views/remoteimage/EngineUIRemoteImage.h"
 #include "core/views/transientwindows/TransientUpperWindowView.h"
 #include "core/views/users/UserItemView.h"
@@ -187,6 +188,34 @@ TEST_F(WidgetsTest, ACountdownFillsUpAndStandsStill) {
 
   Localizers::TimeLocalizer time;
   EXPECT_EQ(time.Countdown(86400) + time.Countdown(59) + time.Countdown(-3), "24:00:0000:00:5900:00:00");
+}
+
+TEST_F(WidgetsTest, APopupStaysInPlaceUntilItIsDismissed) {
+  using namespace Views::Popups;
+  struct Popup : Component {
+    PopupMotion motion{*this, Appearing};
+  };
+  Object& object = scene.Create("Popup", &ground);
+  auto& dialog = *scene.Create("Dialog", &object).Add<CanvasGroup>();
+  auto& backdrop = *scene.Create("Backdrop", &object).Add<CanvasGroup>();
+  PopupMotion& motion = object.Add<Popup>()->motion;
+  motion.Init(dialog, backdrop);
+  motion.Show();
+  EXPECT_EQ(dialog.Alpha() + backdrop.Alpha(), 0);
+  Advance(0.4);
+  motion.Show();  // what it shows is refreshed
+  EXPECT_EQ(dialog.Alpha() + backdrop.Alpha(), 2);
+  EXPECT_FLOAT_EQ(dialog.GetTransform().LocalScale().x, 1);
+
+  motion.Hide([] { ADD_FAILURE() << "it has come back before it was gone"; });
+  Advance(0.1);
+  motion.Show();
+  Advance(0.4);
+  EXPECT_EQ(dialog.Alpha(), 1);
+  motion.Dismiss();
+  motion.Show();
+  Advance(0.4);
+  EXPECT_FALSE(scene.Find("Popup"));
 }
 
 TEST_F(WidgetsTest, AWindowFromAboveStaysForAMoment) {

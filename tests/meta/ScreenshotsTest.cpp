@@ -122,10 +122,10 @@ TEST_F(ScreenshotsTest, TheGalleryPagesSharesAndDeletes) {
   Do("click More", "click Screenshots");
   const auto& ui = *Find<HubMapping>();
   const auto page = [&] {  // # a picture, o a slot without one, < and > the keys that work
-    std::string look = ui.PreviousPageButton->Interactable() ? "<" : "";
+    std::string look = ui.Pages->PreviousPageButton->Interactable() ? "<" : "";
     for (const auto& slot : ui.HubItems)
       if (slot->ActiveSelf()) look += slot->Thumbnail->Image->GetTexture() ? '#' : 'o';
-    return look + (ui.NextPageButton->Interactable() ? ">" : "");
+    return look + (ui.Pages->NextPageButton->Interactable() ? ">" : "");
   };
   EXPECT_EQ(page(), "#o####>");
   Do("click NextPage", "click SharePicture", "click DeletePicture", "click No");

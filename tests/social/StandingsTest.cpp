@@ -145,7 +145,7 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
 TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShownAndAnEmptyOneSaysSo) {
   Server().interventions.Next("Ranking.Page", {.error = "closed"});
   Do("click Ranking");
-  for (Button* button : {Ranking().FirstPageButton.Get(), Ranking().MyPageButton.Get()}) button->Click();
+  for (Button* button : {Ranking().Pages->FirstPageButton.Get(), Ranking().MyPageButton.Get()}) button->Click();
   Do("wait 0");
   EXPECT_EQ(ShownRanking(), " from ");
   Do("click World");

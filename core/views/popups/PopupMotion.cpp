@@ -12,19 +12,17 @@ using Qel::Queues::Step;
 using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 Step Way::In(CanvasGroup& dialog, CanvasGroup& backdrop) const {
-  const Step backdropIn = Transitions::Fade::In(backdrop, Seconds);
-  if (slide) return Q::Parallel(Transitions::Move::In(dialog, slide->from, Seconds), backdropIn);
-  const Step pop = Transitions::Pop::In(dialog, Seconds);
-  return fades ? Q::Parallel(pop, Transitions::Fade::In(dialog, Seconds), backdropIn)
-               : Q::Parallel(pop, backdropIn);
+  const Step move =
+      slide ? Transitions::Move::In(dialog, slide->from, Seconds) : Transitions::Pop::In(dialog, Seconds);
+  const Step both = Q::Parallel(move, Transitions::Fade::In(backdrop, Seconds));
+  return fades ? Q::Parallel(both, Transitions::Fade::In(dialog, Seconds)) : both;
 }
 
 Step Way::Out(CanvasGroup& dialog, CanvasGroup& backdrop) const {
-  const Step backdropOut = Transitions::Fade::Out(backdrop, Seconds);
-  if (slide) return Q::Parallel(Transitions::Move::Out(dialog, slide->to, Seconds), backdropOut);
-  const Step pop = Transitions::Pop::Out(dialog, Seconds);
-  return fades ? Q::Parallel(pop, Transitions::Fade::Out(dialog, Seconds), backdropOut)
-               : Q::Parallel(pop, backdropOut);
+  const Step move =
+      slide ? Transitions::Move::Out(dialog, slide->to, Seconds) : Transitions::Pop::Out(dialog, Seconds);
+  const Step both = Q::Parallel(move, Transitions::Fade::Out(backdrop, Seconds));
+  return fades ? Q::Parallel(both, Transitions::Fade::Out(dialog, Seconds)) : both;
 }
 
 Step ClickOn(Button& button) {
