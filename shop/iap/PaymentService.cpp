@@ -94,7 +94,7 @@ void GoogleBillingPaymentService::OnInventory(const std::vector<StorePurchase>& 
 
 void GoogleBillingPaymentService::Fail(const std::string& reason) {
   const std::string text = reason.empty() ? "Failed for unknown reason" : reason;
-  logger.Warn("Error occured: " + text);
+  logger.Error("Error occured: " + text);
   ErrorOccured.Dispatch(std::make_shared<Core::Models::Error>(text, "", ""));
 }
 

@@ -201,7 +201,10 @@ class JourneyTest : public testing::Test {
   std::vector<std::string> errors;
   std::deque<std::string> latest;  // lines of the log
   Log::Sink formerSink = Log::SetSink([this](Log::Level level, std::string_view line) {
-    if (level >= Log::Level::Error || line.find("Missing key: ") != line.npos) errors.emplace_back(line);
+    const auto tells = [line](std::string_view what) { return line.find(what) != line.npos; };
+    // A cancelled purchase is an error to the store, but the player's own doing.
+    if ((level >= Log::Level::Error && !tells("store_sheet.cancelled")) || tells("Missing key: "))
+      errors.emplace_back(line);
     latest.emplace_back(line);
     if (latest.size() > 60) latest.pop_front();
   });
