@@ -32,11 +32,9 @@ void VsScreenView::Show(const std::shared_ptr<Core::Models::User>& userMe,
   ui.AnimatorController->SetTrigger("in");
 }
 
-void UVAnimator::PostConstruct() { material = Get<Graphic>()->GetMaterial(); }
-
 void UVAnimator::Update() {
   StartOffset = *StartOffset + *Speed * Runtime::Current().clock.Delta();
-  material->SetTextureOffset(*Property, *StartOffset);
+  Get<Graphic>()->GetMaterial()->SetTextureOffset(*Property, *StartOffset);
 }
 
 void VsScreenView::Hide() { Get<VsScreenMapping>()->AnimatorController->SetTrigger("out"); }

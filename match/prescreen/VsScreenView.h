@@ -34,11 +34,7 @@ class UVAnimator : public Qel::Mediation::View {
   Field<Vector2> StartOffset{this, "StartOffset", {0, 0}};
   Field<Vector2> Speed{this, "Speed", {0, 0}};  // in textures a second
 
-  void PostConstruct() override;
   void Update() override;
-
- private:
-  std::shared_ptr<Material> material;
 };
 
 }  // namespace PreScreen::Views
