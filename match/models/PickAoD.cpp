@@ -23,7 +23,8 @@ bool Additionals::RemoveAdditionalForType(std::string_view type) {
 
 void PickAoDInfo::Update(Qel::Remote::ApiObject data) {
   additionals.Clear();
-  if (const auto* offered = data.Get("additionals").If<Qel::Remote::ApiCollection>()) additionals.Fill(*offered);
+  if (const auto* offered = data.Get("additionals").If<Qel::Remote::ApiCollection>())
+    additionals.Fill(*offered);
   Model::Update(std::move(data));
 }
 

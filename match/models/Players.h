@@ -35,7 +35,7 @@ class SlotList {
   void Reset(const List<std::shared_ptr<Slot>>& slots);  // of two with one number the later counts
   void Add(std::shared_ptr<Slot> slot);                  // takes the place of the one with its number
   void ForEach(const std::function<void(const std::shared_ptr<Slot>&)>& action) const;  // by their numbers
-  std::shared_ptr<Slot> Find(int number) const;          // or none
+  std::shared_ptr<Slot> Find(int number) const;                                         // or none
   bool IsEmptySlot(int number) const;
 
  private:

@@ -29,7 +29,7 @@ TEST_F(HudTest, TheClockStandsWhileTheOpponentIsAway) {
   EXPECT_FALSE(Shows(away));
 }
 
-TEST_F(HudTest, ThePanelSaysWhatIsAskedAndOnlyALetterCanBeCancelled) {
+TEST_F(HudTest, ThePanelSaysWhatIsAskedAndWhatCanBeCancelled) {
   Stage();
   const auto& babel = *Get<Qel::I18n::IBabel>();
   const std::string defence = Get<Core::Localizers::ITypeLocalizer>()->CardValueType("D");
@@ -51,6 +51,12 @@ TEST_F(HudTest, ThePanelSaysWhatIsAskedAndOnlyALetterCanBeCancelled) {
     EXPECT_EQ(panel.InfoLabel->Text(), babel.Get(texts + info, "aod", defence));
     EXPECT_EQ(panel.CancelHolder->ActiveInHierarchy(), action == "pick_aod") << action;
   }
+  Ask("pick_card", {{"restricted_aod", "D"}, {"can_substitute", true}});
+  Store().Dispatch(Match::Actions::Game::DropCard{12});
+  Step("wait 0.5");
+  const auto& panel = *Find<RequiredActionMapping>();
+  EXPECT_TRUE(panel.CancelHolder->ActiveInHierarchy());
+  EXPECT_TRUE(panel.CardValueTypeIndicator->Defense->ActiveInHierarchy()) << "who comes on has to defend";
 }
 
 TEST_F(HudTest, TheCameraFollowsTheTurnAndTheEyeKey) {

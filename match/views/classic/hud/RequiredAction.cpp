@@ -25,10 +25,9 @@ void RequiredActionView::Hide() {
 
 void RequiredActionView::RenderInfo(const Stores::GameState& state) {
   const auto& texts = *Localizer;
-  RenderLetters(state.PickCard);
+  RenderLetters(state);
   if (state.Substitute.IsPending()) {
     using enum Localizers::SubstituteStep;
-    ui->CardValueTypeIndicator->SetActiveSelf(false);  // the key to cancel stands in their place
     Say(texts.SubstituteTitle(), texts.SubstituteInfo(state.Substitute.IsPickingIn() ? In : To),
         Actions::Game::AbortPickSubstitute{});
   } else if (state.PickCard.IsPicking) {
@@ -47,11 +46,14 @@ void RequiredActionView::RenderInfo(const Stores::GameState& state) {
   }
 }
 
-void RequiredActionView::RenderLetters(const Stores::PickCardInfo& pick) {
+void RequiredActionView::RenderLetters(const Stores::GameState& state) {
   using Core::Models::CardValueType;
+  const Stores::PickCardInfo& pick = state.PickCard;
+  const bool isFree = pick.RestrictedCardValueType.empty();
   auto& letters = *ui->CardValueTypeIndicator;
-  letters.SetActiveSelf(pick.IsPicking);
-  letters.All->SetActive(pick.RestrictedCardValueType.empty());
+  // Beside the key to cancel there is room for one.
+  letters.SetActiveSelf(pick.IsPicking && !(isFree && state.Substitute.IsPending()));
+  letters.All->SetActive(isFree);
   letters.Attack->SetActive(pick.RestrictedCardValueType == CardValueType::ATTACK);
   letters.Defense->SetActive(pick.RestrictedCardValueType == CardValueType::DEFENSE);
   letters.GameControl->SetActive(pick.RestrictedCardValueType == CardValueType::GAME_CONTROL);

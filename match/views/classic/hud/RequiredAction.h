@@ -34,7 +34,7 @@ class RequiredActionView : public Qel::Mediation::View {
   void RenderInfo(const Stores::GameState& state);
 
  private:
-  void RenderLetters(const Stores::PickCardInfo& pick);
+  void RenderLetters(const Stores::GameState& state);
   void Say(const std::string& title, const std::string& info,
            std::optional<Actions::Game::GameAction> cancel = {});
 
