@@ -123,18 +123,16 @@ class Shop {
 
   ValueDictionary Hub(const std::string& uid) const {
     ValueList areas;
+    const ValueDictionary printedPacks{{"tile_type", "mega_online_pack"}};
     if (uid == MainHub) {
-      ValueDictionary first = Area("", Tiles(highlighted));
-      first["area_type"] = "highlighted";
-      areas = {first, Area("shop.packs", Tiles(Packs)), Area("shop.cards", SectionTiles()),
+      areas = {Highlighted(Tiles(highlighted)), Area("shop.packs", Tiles(Packs)), Area("shop.cards", SectionTiles()),
                Area("shop.coins", CoinTiles())};
     } else if (uid == PrismHub) {
       areas = {Area("", Tiles(prisms))};
     } else if (uid == "velora_products") {
-      areas = {Area("", {Product("album", true), Product("tin", false),
-                         ValueDictionary{{"tile_type", "mega_online_pack"}}})};
+      areas = {Highlighted({Product("album", true), Product("tin", false), printedPacks})};
     } else if (uid == "skylark_cards") {
-      areas = {Area("", {Product("skylarks", true)})};
+      areas = {Highlighted({Product("skylarks", true), Product("album", true), printedPacks})};
     } else {
       Refuse("shop.unknown");
     }
@@ -158,6 +156,11 @@ class Shop {
   }
   ValueDictionary Area(const std::string& headline, ValueList tiles) const {
     return {{"headline", headline.empty() ? "" : player.Text(headline)}, {"tiles", std::move(tiles)}};
+  }
+  ValueDictionary Highlighted(ValueList tiles) const {  // three fill it
+    ValueDictionary area = Area("", std::move(tiles));
+    area["area_type"] = "highlighted";
+    return area;
   }
   ValueList Tiles(const std::vector<Article>& articles) const {
     ValueList tiles;
