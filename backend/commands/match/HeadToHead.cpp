@@ -13,6 +13,8 @@ using namespace Rules::Duels;
 namespace {
 
 const std::string Prefix = "HeadToHead.Game.";
+// The round's notice takes 0.3 s to come and to go, and the next one would lie under it.
+constexpr double RoundSeconds = 2.6;
 constexpr double StartSeconds = 30, NoticeSeconds = 2, PlaySeconds = 20, RevealSeconds = 4, TotalsSeconds = 1;
 constexpr double ChatSeconds = 9;
 constexpr int ChatMessages = 12, Cool = 9, Oops = 3;
@@ -99,7 +101,7 @@ class HeadToHeadTable : public MatchTable {
       SendTable(seat);
       Tell(seat, "RoundStart", {{"round", game.round}});
     }
-    clock = server.timers.After(NoticeSeconds, [this] {
+    clock = server.timers.After(RoundSeconds, [this] {
       Enter(Stage::Letter, NoticeSeconds, [this] {
         Enter(Stage::Choice, PlaySeconds, [this] { TimeOut(); });
         for (const int seat : {0, 1})
