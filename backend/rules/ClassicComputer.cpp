@@ -197,6 +197,15 @@ Scout ChooseScouted(const Game& view, Strength strength, Random& random) {
 
 }  // namespace
 
+Play PlayCard(const Game& view, int slot) {
+  const Side& own = view.sides[view.actor];
+  const Values values = own.ValuesOf(slot);
+  Play play{slot, view.RequiredLetter().value_or(
+                      std::ranges::max(Letters, {}, [&](Letter letter) { return values.For(letter); }))};
+  if (view.RequiresBonus()) play.addOns[Bonus] = BestAddOn(own, play, Bonus);
+  return play;
+}
+
 Move ChooseMove(const Game& view, Strength strength, Random& random) {
   if (view.phase == Phase::PickShooter) return ChooseShooter(view, strength, random);
   if (view.phase == Phase::PickScouted) return ChooseScouted(view, strength, random);

@@ -9,4 +9,7 @@ namespace Backend::Rules::Classic {
 // A legal move for the actor, out of what he sees: `game.SeenBy(game.actor)`.
 Move ChooseMove(const Game& view, Strength strength, Random& random);
 
+// The actor's own card, with the letter for which it is strongest and only what the rules demand beside it.
+Play PlayCard(const Game& view, int slot);
+
 }  // namespace Backend::Rules::Classic

@@ -256,9 +256,10 @@ TEST_F(ClassicMatch, ATurnHasOneClockAndThreeTimeoutsInARowLose) {
   Do(bob, "PickCard", {{"slot", 0}});
   Do(bob, "AbortPickAod");
   EXPECT_NEAR(At(Last(bob), "required_action/pick_card/cd/left").As<int>(), 19000, 1000);
+  Do(bob, "PickCard", {{"slot", 0}});
   Wait(20);
   EXPECT_FALSE(Last(bob, Prefix + "Timeout").IsNull());
-  EXPECT_FALSE(At(Last(ann), "players/1/pick").IsNull());
+  EXPECT_EQ(ToText(At(Last(ann), "players/1/pick/slots")), "[0]") << "the card that he held";
 
   const Value state = Last(ann);
   ann.onMessage = [&](const Person::Message& message) {

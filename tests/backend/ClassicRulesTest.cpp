@@ -99,6 +99,16 @@ TEST_F(ClassicRules, AddOnsAreCountedAndTheBonusIsRequiredAtTheEnd) {
   EXPECT_TRUE(game.Make(0, Play{FirstHeld(a), Letter::G}));
 }
 
+TEST_F(ClassicRules, ACardThatIsPlayedForSomebodyHasItsBestLetterAndWhatIsRequired) {
+  const int slot = FirstHeld(a, 5);
+  a.places[slot].training = {90, 0, 0, 0};
+  const Play lead = PlayCard(game.SeenBy(0), slot);
+  EXPECT_EQ(lead, (Play{slot, Letter::D}));
+  EXPECT_TRUE(game.Make(0, lead));
+  game.round = Rounds;
+  EXPECT_TRUE(game.Make(1, PlayCard(game.SeenBy(1), FirstHeld(b))));
+}
+
 TEST_F(ClassicRules, APenaltyIsTakenAgainstTheLastKeeperAndRevealsBoth) {
   for (const bool isGoal : {true, false}) {
     const int before = a.score, keeper = TeamOf("veslo").lineup.slots[0];

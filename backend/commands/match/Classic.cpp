@@ -223,7 +223,8 @@ class ClassicTable : public MatchTable {
     const int seat = game.actor;
     Tell(seat, "Timeout");
     if (++seats[seat].timeouts == MostTimeouts) return Forfeit(seat, "match.timed_out");
-    Make(seat, ChooseMove(game.SeenBy(seat), Strength::Rookie, random));
+    const Game view = game.SeenBy(seat);
+    Make(seat, turn.held ? PlayCard(view, *turn.held) : ChooseMove(view, Strength::Rookie, random));
   }
 
   void Show() {
