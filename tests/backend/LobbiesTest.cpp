@@ -24,7 +24,9 @@ class LobbiesTest : public ServerTest {
     while (const auto state = person.Take("Lobby.Matchmaking.State")) {
       const auto& participation = state->At("participation").As<ValueDictionary>();
       if (const auto* found = participation.Get("match_found").If<ValueDictionary>()) {
-        states.push_back(found->At("requires_confirmation") == Value(true) ? "found" : "confirmed");
+        const bool isOver = found->At("cd").As<ValueDictionary>().At("left") == Value(0);
+        const bool isOpen = found->At("requires_confirmation") == Value(true);
+        states.push_back(!isOpen ? "confirmed" : isOver ? "missed" : "found");
       } else if (const auto* searching = participation.Get("searching_match").If<ValueDictionary>()) {
         states.push_back(searching->At("message") == Value(person.player.Text("lobby.searching"))
                              ? "searching"
@@ -91,13 +93,16 @@ TEST_F(LobbiesTest, WhoDropsOutIsFreeAndTheOtherSearchesOn) {
     dropOut(bob);
     EXPECT_THAT(States(ann), ElementsAre("searching"));
     EXPECT_TRUE(bob.player.IsFree());
-    if (bob.IsConnected()) EXPECT_THAT(States(bob), ElementsAre("found", "out"));
+    if (!bob.IsConnected()) continue;
+    const auto states = States(bob);
+    EXPECT_EQ(states.back(), "out");
+    EXPECT_EQ(std::ranges::count(states, "missed"), name == std::string("doesn't confirm"));
   }
 
   Person& last = NewSearcher();
   Skip(10s);
-  EXPECT_THAT(States(ann), ElementsAre("found", "out"));
-  EXPECT_THAT(States(last), ElementsAre("found", "out"));
+  EXPECT_THAT(States(ann), ElementsAre("found", "missed", "out"));
+  EXPECT_THAT(States(last), ElementsAre("found", "missed", "out"));
 }
 
 TEST_F(LobbiesTest, WhatCantBePlayedIsRefused) {

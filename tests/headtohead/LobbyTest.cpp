@@ -45,8 +45,10 @@ TEST_F(LobbyTest, AloneThePlayerMeetsTheComputer) {
   EXPECT_TRUE(ShowsServers("lobby.stepping_in"));
   Do("wait 2");
   EXPECT_TRUE(Shows("lobby.found.title"));
+  EXPECT_FALSE(Shows("lobby.idle.missed"));
   Do("wait 10");
   EXPECT_FALSE(Shows("lobby.found.title"));
+  EXPECT_TRUE(Shows("lobby.idle.missed"));
 
   Do("click Participate", "wait 8", "click Confirm");
   EXPECT_EQ(Place(), Pitch);

@@ -109,6 +109,8 @@ void Lobby::AwaitComputer(Search& search) {
 void Lobby::Offer(Search& search, const Player& rival) {
   search.rival = rival;
   search.timer = server.timers.After(SecondsToConfirm, [this, pair = std::array{search.player, rival}] {
+    for (const Search& one : searches)  // a match without time left is how his client knows why he is out
+      if (std::ranges::count(pair, one.player) && !one.hasConfirmed) Tell(one.player, &one);
     Withdraw(pair, [](const Search& one) { return !one.hasConfirmed; });
   });
   Tell(search.player, &search);

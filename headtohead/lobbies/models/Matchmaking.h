@@ -11,6 +11,7 @@ struct SearchingMatch : Qel::Models::Model {
 struct MatchFound : Qel::Models::Model {
   bool requires_confirmation() const { return Val("requires_confirmation", false); }
   std::shared_ptr<Core::Models::Countdown> cd = Make<Core::Models::Countdown>();
+  bool IsMissed() const { return requires_confirmation() && cd->is_relevant() && cd->left() <= 0; }
 
   // An update without a countdown stops it.
   void Update(Qel::Remote::ApiObject data) override {

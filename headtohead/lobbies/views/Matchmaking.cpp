@@ -11,6 +11,12 @@ void PanelView::InitPanel(Button& button, Signal<>& clicked) {
   Qel::UI::UIHelper::DetectClick(button, {lifetime, [&clicked] { clicked.Dispatch(); }});
 }
 
+void NotParticipatingView::RenderHint(bool hasMissedMatch) {
+  const auto& ui = *Get<NotParticipatingMapping>();
+  ui.Hint->SetActive(!hasMissedMatch);
+  ui.MissedHint->SetActive(hasMissedMatch);
+}
+
 void SearchingMatchView::Render(const Models::Matchmaking::SearchingMatch& info) {
   Get<SearchingMatchMapping>()->MessageLabel->SetText(info.message());
   Show();
@@ -31,6 +37,10 @@ void StateMediator::ForState(const std::shared_ptr<Qel::States::SignalingState>&
 
 void NotParticipatingMediator::Init() {
   ForState(Controller->States.NotParticipating);
+  const auto& states = Controller->States;
+  earlyListeners.Register(states.SearchingMatch->ExitSignal, [this] { View->RenderHint(false); })
+      .Register(states.MatchFound->ExitSignal,
+                [this] { View->RenderHint(Controller->States.MatchFound->Info.IsMissed()); });
   listeners.Register(View->ParticipateSignal, [this] {
     if (Controllers::MaySearch(*GameConfigController, *Notifier)) Controller->Request();
   });

@@ -13,6 +13,7 @@ struct PanelMapping : Qel::Mediation::ViewMapping {
 };
 struct NotParticipatingMapping : PanelMapping {
   Field<Button> ParticipateButton{this, "ParticipateButton"};
+  Field<Object> Hint{this, "Hint"}, MissedHint{this, "MissedHint"};  // one of them is seen
 };
 struct SearchingMatchMapping : PanelMapping {
   Field<Label> MessageLabel{this, "MessageLabel"};
@@ -51,6 +52,7 @@ class NotParticipatingView : public PanelView {
  public:
   Signal<> ParticipateSignal;
   void Init() override { InitPanel(*Get<NotParticipatingMapping>()->ParticipateButton, ParticipateSignal); }
+  void RenderHint(bool hasMissedMatch);
 };
 
 class SearchingMatchView : public PanelView {
