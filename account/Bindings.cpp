@@ -82,17 +82,12 @@ void Bindings::Perform(Context& context) {
   switcher->Map<StartConnectView>("StartConnect", "Account/Sections/Section - StartConnect");
 
   injector.Bind<Models::Session>(Models::Session::GLOBAL).To(GlobalSession());
-  injector.Bind<AnyLoginApiBinder>().AsSingleton();
-  injector.Bind<AnyConnectApiBinder>().AsSingleton();
-  injector.Bind<MergeApiBinder>().AsSingleton();
   injector.Bind<LoginNotificationController>().AsSingleton();
   injector.Bind<ILoginController>().To<LoginController>().AsSingleton();
   injector.Bind<ISessionController>().To<SessionController>().AsSingleton();
-  injector.Bind<ISessionTeller>().To<SessionTeller>().AsSingleton();
   injector.Bind<IRememberMeController>().To<RememberMeController>().AsSingleton();
   injector.Bind<IPasswordResetController>().To<PasswordResetController>().AsSingleton();
   injector.Bind<IConnectController>().To<ConnectController>().AsSingleton();
-  injector.Bind<IConnectTeller>().To<ConnectTeller>().AsSingleton();
   injector.Bind<LoginFailureObserver>().AsSingleton();
   injector.Bind<ConnectFailureObserver>().AsSingleton();
   injector.Bind<RequireRegistrationObserver>().AsSingleton();
@@ -108,6 +103,13 @@ void Bindings::Perform(Context& context) {
   context.mediation.Bind<StartConnectView>().To<StartConnectMediator>();
 
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
+}
+
+void Bindings::NameTypes() {
+  Class::Name<Views::AutoLoginMapping>("AutoLoginMapping");
+  Class::Name<Views::LoginMapping>("LoginMapping");
+  Class::Name<Views::LoginNotificationMapping>("LoginNotificationMapping");
+  Class::Name<Views::PasswordResetMapping>("PasswordResetMapping");
 }
 
 }  // namespace Account

@@ -2,6 +2,11 @@
 
 class Context;
 
-namespace Account::Bindings {
-void Perform(Context& context);  // every scene
-}
+namespace Account {
+
+struct Bindings {
+  static void Perform(::Context& context);  // every scene
+  static void NameTypes();
+};
+
+}  // namespace Account

@@ -50,7 +50,8 @@ void Bindings::PerformGlobal(Context& context) {
   Injector& injector = context.injector;
   injector.Bind<Models::Boot::Config>().To(BootConfig());
   injector.Bind<Controllers::IBootConfigController>().To<Controllers::BootConfigController>().AsSingleton();
-  injector.Bind<Controllers::IBootConfigTeller>().To<Controllers::BootConfigTeller>().AsSingleton();
+  injector.Bind<Controllers::BootConfigTeller>().AsSingleton();
+  injector.Bind<Controllers::Tellers::TellerWithClientInfo>().AsSingleton();
   injector.Bind<Controllers::IVersionController>().To<Controllers::VersionController>().AsSingleton();
   injector.Bind<Services::ILevelLoader>().To<Services::EngineLevelLoader>().AsSingleton();
   injector.Bind<Services::ICardRepository>().To<Services::CardRepository>().AsSingleton();

@@ -136,3 +136,9 @@ void GlobalBindings::Perform(Context& context) {
       Utils::Sound::ISoundManager::For(settings->soundAmbient(), settings->soundEffect()));
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
+
+void GlobalBindings::NameTypes() {
+  WebViews::Bindings::NameTypes();
+  Account::Bindings::NameTypes();
+  Gigya::Bindings::NameTypes();
+}

@@ -12,6 +12,7 @@ class Runtime;
 class GlobalBindings {
  public:
   static void Perform(Context& context);
+  static void NameTypes();  // of the modules that every scene has
 
   // One of each for the process.
   static std::shared_ptr<Qel::I18n::Babel> Babel();

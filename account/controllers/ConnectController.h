@@ -27,36 +27,23 @@ class IConnectController : public IRequireRegistrationController, public IRequir
   virtual void MergeWithToken(const std::string& mergeToken) = 0;
 };
 
-class ConnectController : public Service, public IConnectController {
+class ConnectController : public AccountController, public IConnectController {
  public:
-  void ConnectWithSignup() override { Wait().WithSignup(Guest()); }
-  void ConnectWithCredentials(const std::string& login, const std::string& password) override {
-    Wait().WithCredentials(login, password, Guest());
-  }
-  void ConnectWithFacebook(const std::string& facebookAccessToken) override {
-    Wait().WithFacebook(facebookAccessToken, Guest());
-  }
-  void ConnectWithGoogle(const std::string& googleIdToken) override {
-    Wait().WithGoogle(googleIdToken, Guest());
-  }
+  void ConnectWithSignup() override;
+  void ConnectWithCredentials(const std::string& login, const std::string& password) override;
+  void ConnectWithFacebook(const std::string& facebookAccessToken) override;
+  void ConnectWithGoogle(const std::string& googleIdToken) override;
   void ConnectWithGigya(const std::string& uid, const std::string& signature,
-                        const std::string& timestamp) override {
-    Wait().WithGigya(uid, signature, timestamp, Guest());
-  }
-  void MergeWithToken(const std::string& mergeToken) override { Wait().MergeWithToken(mergeToken, Guest()); }
+                        const std::string& timestamp) override;
+  void MergeWithToken(const std::string& mergeToken) override;
 
  private:
   void PostConstruct() override;
-  IConnectTeller& Wait();
-  std::string Guest() const { return SessionController->Current().access_token(); }
+  void AskAsGuest(const char* action, Qel::Remote::ApiObject request);
   void OnReply(const Qel::Remote::ServerEvent& event);
 
   // Set up before this one, so it hears each reply first: what follows from a link reads the session.
   Injected<ISessionController> SessionController{this};
-  Injected<IConnectTeller> Teller{this};
-  Injected<AnyConnectApiBinder> Connects{this};
-  Injected<MergeApiBinder> Merges{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
   Injected<Qel::Hooks::IHook> PostLogin{this, Core::Hooks::HookMoment::PostLogin};
 };

@@ -3,11 +3,9 @@
 #include <memory>
 #include <string>
 
-#include "account/controllers/ApiBinders.h"
-#include "account/controllers/Tellers.h"
+#include "account/controllers/AccountController.h"
 #include "account/models/Replies.h"
 #include "core/models/Error.h"
-#include "framework/suspending/ISuspender.h"
 
 namespace Account::Controllers {
 
@@ -33,32 +31,19 @@ class ILoginController : public IRequireRegistrationController {
                              const std::string& timestamp) = 0;
 };
 
-class LoginController : public Service, public ILoginController {
+class LoginController : public AccountController, public ILoginController {
  public:
-  void LoginViaAccessToken(const std::string& accessToken) override {
-    Wait().LoginViaAccessToken(accessToken);
-  }
-  void LoginViaCredentials(const std::string& login, const std::string& password) override {
-    Wait().LoginViaCredentials(login, password);
-  }
-  void LoginViaDevice() override { Wait().LoginViaDevice(); }
-  void LoginViaFacebook(const std::string& facebookAccessToken) override {
-    Wait().LoginViaFacebook(facebookAccessToken);
-  }
-  void LoginViaGoogle(const std::string& googleIdToken) override { Wait().LoginViaGoogle(googleIdToken); }
+  void LoginViaAccessToken(const std::string& accessToken) override;
+  void LoginViaCredentials(const std::string& login, const std::string& password) override;
+  void LoginViaDevice() override;
+  void LoginViaFacebook(const std::string& facebookAccessToken) override;
+  void LoginViaGoogle(const std::string& googleIdToken) override;
   void LoginViaGigya(const std::string& uid, const std::string& signature,
-                     const std::string& timestamp) override {
-    Wait().LoginViaGigya(uid, signature, timestamp);
-  }
+                     const std::string& timestamp) override;
 
  private:
-  void PostConstruct() override { Logins->Activate(this, &LoginController::OnReply); }
-  ISessionTeller& Wait();
+  void PostConstruct() override;
   void OnReply(const Qel::Remote::ServerEvent& event);
-
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
-  Injected<ISessionTeller> Teller{this};
-  Injected<AnyLoginApiBinder> Logins{this};
 };
 
 }  // namespace Account::Controllers

@@ -4,10 +4,8 @@
 #include <string>
 
 #include "base/signals/Signal.h"
+#include "core/controllers/base/ApiController.h"
 #include "core/models/Error.h"
-#include "engine/inject/Injected.h"
-#include "framework/remote/IActionApi.h"
-#include "framework/suspending/ISuspender.h"
 
 namespace Account::Controllers {
 
@@ -20,16 +18,14 @@ class IPasswordResetController {
   virtual void Reset(const std::string& email) = 0;
 };
 
-class PasswordResetController : public Service, public IPasswordResetController {
+class PasswordResetController : public Core::Controllers::Base::ActionController,
+                                public IPasswordResetController {
  public:
   void Reset(const std::string& email) override;
 
  private:
   void PostConstruct() override;
   void OnReply(const Qel::Remote::ServerEvent& event);
-
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   std::string email;
 };
 

@@ -1,6 +1,5 @@
 #include "account/controllers/RememberMeController.h"
 
-#include "account/Message.h"
 #include "engine/device/Credentials.h"
 #include "engine/runtime/Runtime.h"
 
@@ -16,10 +15,10 @@ RememberMeController::RememberMeController()
 
 void RememberMeController::PostConstruct() {
   persistence.Load();
-  Logins->Activate(this, &RememberMeController::OnLogin);
-  Merges->Activate(this, &RememberMeController::OnMerge);
-  Api->dispatcher.AddSubscriber(lifetime, "boot", this, &RememberMeController::OnBoot);
-  Api->dispatcher.AddSubscriber(lifetime, Session::Disconnect, this, &RememberMeController::DisableAutoLogin);
+  ListenForAnswers(Session::AnyLogin, &RememberMeController::OnLogin);
+  ListenForAnswers(Merge::Any, &RememberMeController::OnMerge);
+  Listen("boot", &RememberMeController::OnBoot);
+  Listen(Session::Disconnect, &RememberMeController::DisableAutoLogin);
 }
 
 void RememberMeController::DisableAutoLogin() {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "account/controllers/ApiBinders.h"
+#include "account/controllers/AccountController.h"
 #include "framework/modelpersistence/ModelPersistence.h"
 
 namespace Account {
@@ -30,7 +30,7 @@ class IRememberMeController {
 
 // Keeps the token of the last sign-in in the protected store. Only a server's word deletes it: a bad connection is no
 // reason to ask the player again.
-class RememberMeController : public Service, public IRememberMeController {
+class RememberMeController : public AccountController, public IRememberMeController {
  public:
   RememberMeController();
   const Models::RememberMe& Remember() const override { return remember; }
@@ -43,9 +43,6 @@ class RememberMeController : public Service, public IRememberMeController {
   void OnBoot(const Qel::Remote::ServerEvent& event);
   void Keep(const Qel::Remote::ApiObject& reply);
 
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<AnyLoginApiBinder> Logins{this};
-  Injected<MergeApiBinder> Merges{this};
   Models::RememberMe remember;
   Qel::ModelPersistence::ModelPersistence persistence;
 };

@@ -1,16 +1,14 @@
 #include "account/controllers/SessionController.h"
 
-#include "account/Message.h"
-
 namespace Account::Controllers {
 
 using namespace Message::Mobile;
 
 void SessionController::PostConstruct() {
-  Logins->Activate(this, &SessionController::OnLogin);
-  Connects->Activate(this, &SessionController::OnConnect);
-  Merges->Activate(this, &SessionController::OnConnect);
-  Api->dispatcher.AddSubscriber(lifetime, Session::Disconnect, this, &SessionController::OnDisconnect);
+  ListenForAnswers(Session::AnyLogin, &SessionController::OnLogin);
+  ListenForAnswers(Connect::Any, &SessionController::OnConnect);
+  ListenForAnswers(Merge::Any, &SessionController::OnConnect);
+  ListenForAnswer(Session::Disconnect, &SessionController::OnDisconnect);
 }
 
 void SessionController::OnLogin(const Qel::Remote::ServerEvent& event) {
@@ -30,13 +28,12 @@ void SessionController::OnConnect(const Qel::Remote::ServerEvent& event) {
 }
 
 void SessionController::Logout() {
-  Suspender->Delay(this, false);
-  Teller->Disconnect(Session->access_token());
+  Ask(Session::Disconnect, {{"device_unique_identifier", DeviceService->UniqueIdentifier()},
+                            {"access_token", Session->access_token()}});
 }
 
 // Also when the server has refused or couldn't be reached: the player wants to be out.
 void SessionController::OnDisconnect() {
-  Suspender->Finish(this);
   Session->Clear();
   PreLogout->Run(lifetime, [this] { LogoutSignal.Dispatch(); });
 }

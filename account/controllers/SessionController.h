@@ -1,11 +1,9 @@
 #pragma once
 
-#include "account/controllers/ApiBinders.h"
-#include "account/controllers/Tellers.h"
+#include "account/controllers/AccountController.h"
 #include "core/hooks/HookMoment.h"
 #include "core/services/LevelLoader.h"
 #include "framework/hooks/Hook.h"
-#include "framework/suspending/ISuspender.h"
 
 namespace Account::Controllers {
 
@@ -20,7 +18,7 @@ class ISessionController {
   virtual void Logout() = 0;
 };
 
-class SessionController : public Service, public ISessionController {
+class SessionController : public AccountController, public ISessionController {
  public:
   Models::Session& Current() const override { return *Session; }
   bool IsLoggedIn() const override { return Session->IsLoggedIn(); }
@@ -32,13 +30,6 @@ class SessionController : public Service, public ISessionController {
   void OnConnect(const Qel::Remote::ServerEvent& event);
   void OnDisconnect();
 
-  Injected<Models::Session> Session{this, Models::Session::GLOBAL};
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<ISessionTeller> Teller{this};
-  Injected<AnyLoginApiBinder> Logins{this};
-  Injected<AnyConnectApiBinder> Connects{this};
-  Injected<MergeApiBinder> Merges{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
   Injected<Qel::Hooks::IHook> PostLogin{this, Core::Hooks::HookMoment::PostLogin};
   Injected<Qel::Hooks::IHook> PreLogout{this, Core::Hooks::HookMoment::PreLogout};

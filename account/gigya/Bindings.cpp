@@ -3,6 +3,7 @@
 #include "account/gigya/IEntry.h"
 #include "account/gigya/controllers/Observers.h"
 #include "account/gigya/services/AndroidGigyaAuthentication.h"
+#include "account/gigya/standin/IdentityScreen.h"
 #include "account/gigya/standin/IdentityService.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
@@ -77,5 +78,7 @@ void Bindings::Perform(Context& context) {
   injector.Bind<IEntry>().To<AppEntry>().AsSingleton();
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
+
+void Bindings::NameTypes() { Class::Name<StandIn::IdentityMapping>("IdentityMapping"); }
 
 }  // namespace Gigya

@@ -2,6 +2,11 @@
 
 class Context;
 
-namespace Gigya::Bindings {
-void Perform(Context& context);  // every scene
-}
+namespace Gigya {
+
+struct Bindings {
+  static void Perform(::Context& context);  // every scene
+  static void NameTypes();
+};
+
+}  // namespace Gigya

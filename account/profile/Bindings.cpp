@@ -58,11 +58,21 @@ void Bindings::Perform(Context& context) {
   injector.Bind<UsernameGeneratorSignals>().AsSingleton();
   injector.Bind<IProfileController>().To<ProfileController>().AsSingleton();
   injector.Bind<IProfileSetupController>().To<ProfileSetupController>().AsSingleton();
-  injector.Bind<ProfileTeller>().AsSingleton();
   injector.Bind<LoginObserver>().AsSingleton();
   injector.Bind<IUsernameGeneratorController>().To<UsernameGeneratorController>().AsSingleton();
   injector.Bind<Services::IOverrides>().To(GlobalOverrides());
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
+}
+
+void Bindings::NameTypes() {
+  Class::Name<Views::UpdateProfileMapping>("UpdateProfileMapping");
+  Class::Name<Views::ValidationErrorMapping>("ValidationErrorMapping");
+  Class::Name<Views::StringInputMapping>("StringInputMapping");
+  Class::Name<Views::CountryInputMapping>("CountryInputMapping");
+  Class::Name<Views::ClubInputMapping>("ClubInputMapping");
+  Class::Name<Views::CheckboxInputMapping>("CheckboxInputMapping");
+  Class::Name<Views::UsernameGeneratorMapping>("UsernameGeneratorMapping");
+  Class::Name<Views::UsernameOptionMapping>("UsernameOptionMapping");
 }
 
 }  // namespace Profile

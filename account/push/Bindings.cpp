@@ -3,11 +3,11 @@
 #include "account/Message.h"
 #include "account/push/PushService.h"
 #include "core/config/AppConfig.h"
+#include "core/controllers/base/ApiController.h"
 #include "core/hooks/HookMoment.h"
 #include "engine/inject/Context.h"
 #include "framework/hooks/Hook.h"
 #include "framework/remote/HttpActionApi.h"
-#include "framework/suspending/ISuspender.h"
 
 namespace Push {
 
@@ -16,7 +16,8 @@ namespace {
 using Controllers::INotificationController;
 constexpr const char* Upload = Account::Message::Mobile::Push::RegisterDeviceToken;
 
-class NotificationController : public Service, public INotificationController {
+class NotificationController : public Core::Controllers::Base::ServerController<Qel::Remote::HttpActionApi>,
+                               public INotificationController {
  public:
   void RegisterDeviceToken() override {
     Suspender->Delay(this, false);
@@ -28,9 +29,7 @@ class NotificationController : public Service, public INotificationController {
   }
 
  private:
-  void PostConstruct() override {
-    Api->dispatcher.AddSubscriber(lifetime, Upload, [this] { Suspender->Finish(this); });
-  }
+  void PostConstruct() override { ListenForAnswer(Upload); }
 
   // The sign-in doesn't wait for the token, so it often comes when this scene has gone.
   Services::IPushManager::Registered Uploader() {
@@ -41,8 +40,7 @@ class NotificationController : public Service, public INotificationController {
       const Qel::Remote::ApiObject payload{
           {"bundle_id", AppConfig::BundleIdentifier}, {"token_type", type}, {"device_token", token}};
       if (!scene.Alive()) return sendLate(payload);
-      Suspender->Delay(this, false);
-      Api->Send(Upload, payload);
+      Ask(Upload, payload);
     };
   }
 
@@ -56,9 +54,7 @@ class NotificationController : public Service, public INotificationController {
     }
   }
 
-  Injected<Qel::Remote::HttpActionApi> Api{this};
   Injected<Services::IPushManager> PushManager{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
 };
 
 class LoginObserver : public Service {

@@ -25,10 +25,15 @@ void Bindings::Perform(Context& context) {
   injector.Get<Qel::Sections::ISwitcher>()->Map<TermsAndConditionsView>(
       "TermsAndConditions", "TermsAndConditions/Sections/Section - TermsAndConditions");
   injector.Bind<ITermsAndConditionsController>().To<TermsAndConditionsController>().AsSingleton();
-  injector.Bind<TermsTeller>().AsSingleton();
   injector.Bind<LoginObserver>().AsSingleton();
   context.mediation.Bind<TermsAndConditionsView>().To<TermsAndConditionsMediator>();
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
+}
+
+void Bindings::NameTypes() {
+  Class::Name<Views::TermsAndConditionsMapping>("TermsAndConditionsMapping");
+  Class::Name<Views::LinkedTermMapping>("LinkedTermMapping");
+  Class::Name<Views::CorvanTermMapping>("CorvanTermMapping");
 }
 
 }  // namespace TermsAndConditions

@@ -2,6 +2,11 @@
 
 class Context;
 
-namespace TermsAndConditions::Bindings {
-void Perform(Context& context);  // the scene in which players sign in
-}
+namespace TermsAndConditions {
+
+struct Bindings {
+  static void Perform(::Context& context);  // the scene in which players sign in
+  static void NameTypes();
+};
+
+}  // namespace TermsAndConditions

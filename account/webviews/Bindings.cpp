@@ -49,4 +49,9 @@ void Bindings::Perform(Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
+void Bindings::NameTypes() {
+  Class::Name<Views::WebViewMapping>("WebViewMapping");
+  Class::Name<Views::Embedded::EmbeddedMapping>("EmbeddedMapping");
+}
+
 }  // namespace WebViews

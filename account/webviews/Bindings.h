@@ -2,6 +2,11 @@
 
 class Context;
 
-namespace WebViews::Bindings {
-void Perform(Context& context);  // every scene
-}
+namespace WebViews {
+
+struct Bindings {
+  static void Perform(::Context& context);  // every scene
+  static void NameTypes();
+};
+
+}  // namespace WebViews

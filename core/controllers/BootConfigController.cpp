@@ -7,17 +7,7 @@
 
 namespace Core::Controllers {
 
-void BootConfigController::PostConstruct() {
-  Api->dispatcher.AddSubscriber(lifetime, "boot", this, &BootConfigController::OnBoot);
-}
-
-void BootConfigController::Load() {
-  Suspender->Delay(this, false);
-  Teller->Load();
-}
-
 void BootConfigController::OnBoot(const Qel::Remote::ServerEvent& event) {
-  Suspender->Finish(this);
   if (!Take(event)) return CommunicationErrorSignal.Dispatch();
   (config->HasGameOver() ? GameIsOverSignal : GameConfigLoadedSignal).Dispatch();
 }

@@ -1,12 +1,9 @@
 #pragma once
 
-#include <memory>
-
 #include "base/signals/Signal.h"
+#include "core/controllers/base/ApiController.h"
 #include "core/controllers/tellers/TellerWithClientInfo.h"
 #include "core/models/boot/Config.h"
-#include "framework/remote/IActionApi.h"
-#include "framework/suspending/ISuspender.h"
 
 namespace Core::Controllers {
 
@@ -19,36 +16,23 @@ class IBootConfigController {
   virtual void Load() = 0;
 };
 
-class IBootConfigTeller {
- public:
-  virtual ~IBootConfigTeller() = default;
-  virtual void Load() = 0;
+// Speaks the device's language: the player's may not be known yet.
+class BootConfigTeller : public Tellers::TellerWithClientInfo {
+  std::string CurrentLocale() const override;
 };
 
-class BootConfigController : public Service, public IBootConfigController {
+class BootConfigController : public Base::ActionController, public IBootConfigController {
  public:
   Models::Boot::Config& Config() const override { return *config; }
-  void Load() override;
+  void Load() override { Ask("boot", Teller->ClientInfo()); }
 
  private:
-  void PostConstruct() override;
+  void PostConstruct() override { ListenForAnswer("boot", &BootConfigController::OnBoot); }
   void OnBoot(const Qel::Remote::ServerEvent& event);
   bool Take(const Qel::Remote::ServerEvent& event);
 
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<IBootConfigTeller> Teller{this};
+  Injected<BootConfigTeller> Teller{this};
   Injected<Models::Boot::Config> config{this};
-};
-
-// Speaks the device's language: the player's may not be known yet.
-class BootConfigTeller : public Tellers::TellerWithClientInfo, public IBootConfigTeller {
- public:
-  void Load() override { Api->Send("boot", ClientInfo()); }
-
- private:
-  std::string CurrentLocale() const override;
-  Injected<Qel::Remote::IActionApi> Api{this};
 };
 
 }  // namespace Core::Controllers

@@ -22,17 +22,7 @@ std::optional<SoftwareVersion> ReadVersion(const Qel::Remote::ServerEvent& event
 
 }  // namespace
 
-void VersionController::PostConstruct() {
-  Api->dispatcher.AddSubscriber(lifetime, "version", this, &VersionController::OnVersion);
-}
-
-void VersionController::GetVersion() {
-  Suspender->Delay(this, false);
-  Api->Send("version");
-}
-
 void VersionController::OnVersion(const Qel::Remote::ServerEvent& event) {
-  Suspender->Finish(this);
   const auto wanted = ReadVersion(event);
   if (!wanted) return CommunicationErrorSignal.Dispatch();
   (AppConfig::Version < *wanted ? VersionMismatchSignal : VersionMatchSignal).Dispatch();

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "base/signals/Signal.h"
-#include "engine/inject/Injected.h"
-#include "framework/remote/IActionApi.h"
-#include "framework/suspending/ISuspender.h"
+#include "core/controllers/base/ApiController.h"
 
 namespace Core::Controllers {
 
@@ -15,16 +13,13 @@ class IVersionController {
   virtual void GetVersion() = 0;
 };
 
-class VersionController : public Service, public IVersionController {
+class VersionController : public Base::ActionController, public IVersionController {
  public:
-  void GetVersion() override;
+  void GetVersion() override { Ask("version"); }
 
  private:
-  void PostConstruct() override;
+  void PostConstruct() override { ListenForAnswer("version", &VersionController::OnVersion); }
   void OnVersion(const Qel::Remote::ServerEvent& event);
-
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
 };
 
 }  // namespace Core::Controllers

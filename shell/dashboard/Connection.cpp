@@ -66,10 +66,12 @@ void ConnectController::Connect() {
 
 void ConnectController::Try() {
   if (!enabled || Api->Connected()) return;
-  if (tries >= AppConfig::RealtimeApi::MaxConnectionTries) return GiveUp();
-  ++tries;
   Api->Connect();
-  Timing->After(lifetime, AppConfig::RealtimeApi::RetryTimeoutSeconds, [this] { Try(); });
+  ++tries;
+  Timing->After(lifetime, AppConfig::RealtimeApi::RetryTimeoutSeconds, [this] {
+    if (tries < AppConfig::RealtimeApi::MaxConnectionTries) return Try();
+    if (enabled && !Api->Connected()) GiveUp();
+  });
 }
 
 void ConnectController::OnEstablish() {

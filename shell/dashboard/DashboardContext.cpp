@@ -223,7 +223,7 @@ void BindBeats(Injector& injector) {
 
 void NameTypes() {
   Class::Name<Root>("Dashboard.Root");
-  Settings::RegisterSettingsTypes();
+  Settings::NameTypes();
   for (const Module& module : Modules) module.nameTypes();
 }
 

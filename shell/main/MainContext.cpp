@@ -29,4 +29,11 @@ void Context::MapBindings() {
   commands.Bind(ContextEvent::Start).To<Shell::SwitchCommand<First>>().To<Shell::TrackingCommand<true>>();
 }
 
+void NameTypes() {
+  Class::Name<Root>("Main.Root");
+  Class::Name<Views::VersionCheckMapping>("VersionCheckMapping");
+  Class::Name<Views::CommunicationErrorMapping>("CommunicationErrorMapping");
+  Class::Name<Views::GameOverMapping>("GameOverMapping");
+}
+
 }  // namespace Main

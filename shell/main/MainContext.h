@@ -10,4 +10,6 @@ class Context : public ::Context {
 };
 using Root = ContextRoot<Context>;
 
+void NameTypes();  // those that the scene's templates name
+
 }  // namespace Main

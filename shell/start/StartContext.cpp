@@ -33,4 +33,13 @@ void Context::MapBindings() {
   commands.Bind(ContextEvent::Start).To<Shell::SwitchCommand<First>>().To<Shell::TrackingCommand<>>();
 }
 
+void NameTypes() {
+  Class::Name<Root>("Start.Root");
+  Class::Name<Views::QelStartMapping>("QelStartMapping");
+  Class::Name<Views::LoginOrSignupMapping>("LoginOrSignupMapping");
+  Class::Name<Views::QelConnectMapping>("QelConnectMapping");
+  Profile::Bindings::NameTypes();
+  TermsAndConditions::Bindings::NameTypes();
+}
+
 }  // namespace Start

@@ -2,9 +2,7 @@
 
 #include "account/gigya/models/GigyaSession.h"
 #include "account/models/Session.h"
-#include "engine/inject/Injected.h"
-#include "framework/remote/IActionApi.h"
-#include "framework/suspending/ISuspender.h"
+#include "core/controllers/base/ApiController.h"
 
 namespace Gigya::Controllers {
 
@@ -19,29 +17,21 @@ class IGigyaSyncController {
   virtual void Sync() = 0;
 };
 
-class GigyaSyncController : public Service, public IGigyaSyncController {
+class GigyaSyncController : public Core::Controllers::Base::ActionController, public IGigyaSyncController {
  public:
-  void GetStatus() override { Ask("gigya/status", {}); }
+  void GetStatus() override { Ask("gigya/status"); }
   void Sync() override { Ask("gigya/sync", {{"access_token", Session->access_token()}}); }
 
  private:
   void PostConstruct() override {
-    Api->dispatcher.AddSubscriber(lifetime, "gigya/status", [this](const Qel::Remote::ServerEvent& event) {
-      Suspender->Finish(this);
-      StatusSignal.Dispatch(Make<Models::Status>(event.o));
-    });
-    Api->dispatcher.AddSubscriber(lifetime, "gigya/sync", [this] {
-      Suspender->Finish(this);
-      SyncedSignal.Dispatch();
-    });
+    ListenForAnswer("gigya/status", &GigyaSyncController::OnStatus);
+    ListenForAnswer("gigya/sync", &GigyaSyncController::OnSynced);
   }
-  void Ask(const char* action, const Qel::Remote::ApiObject& data) {
-    Suspender->Delay(this, false);
-    Api->Send(action, data);
+  void OnStatus(const Qel::Remote::ServerEvent& event) {
+    StatusSignal.Dispatch(Make<Models::Status>(event.o));
   }
+  void OnSynced() { SyncedSignal.Dispatch(); }
 
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   Injected<Account::Models::Session> Session{this, Account::Models::Session::GLOBAL};
 };
 

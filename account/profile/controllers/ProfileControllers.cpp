@@ -11,8 +11,9 @@ using Qel::Remote::ServerEvent;
 
 namespace {
 
-constexpr const char *Status = "user_profile/status", *Setup = "registration/setup",
-                     *Retrieve = "username_generator/retrieve", *Choose = "username_generator/update";
+constexpr const char *Status = "user_profile/status", *Submit = "user_profile/update",
+                     *Setup = "registration/setup", *Retrieve = "username_generator/retrieve",
+                     *Choose = "username_generator/update";
 
 template <class T>
 List<std::shared_ptr<T>> ReadAll(const Value& value) {
@@ -31,73 +32,63 @@ List<std::shared_ptr<T>> ReadAll(const Value& value) {
 
 }  // namespace
 
-void ApiController::Ask(const char* action, const ApiObject& data) {
-  Suspender->Delay(this, false);
-  Api->Send(action, data);
-}
-
-void ApiController::On(const char* action, std::function<void(const ServerEvent&)> handler) {
-  Api->dispatcher.AddSubscriber(lifetime, action,
-                                [this, handler = std::move(handler)](const ServerEvent& event) {
-                                  Suspender->Finish(this);
-                                  handler(event);
-                                });
-}
-
-void ProfileTeller::UpdateProfile(const Dictionary<std::string, std::string>& fields) {
-  ApiObject data = ClientInfo();
-  for (const auto& [name, value] : fields) data[name] = value;
-  Api->Send(Update, data);
-}
-
 void ProfileController::PostConstruct() {
-  On(Status, [this](const ServerEvent& event) {
-    if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
-    info->Update(event.o);
-    ProfileStatusSignal.Dispatch();
-  });
-  On(ProfileTeller::Update, [this](const ServerEvent& event) {
-    if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
-    UpdateProfileSignal.Dispatch(Make<Models::UpdateResult>(event.o));
-  });
+  ListenForAnswer(Status, &ProfileController::OnStatus);
+  ListenForAnswer(Submit, &ProfileController::OnUpdate);
 }
 
 void ProfileController::RetrieveProfileStatus() { Ask(Status); }
 
 void ProfileController::UpdateProfile(const Dictionary<std::string, std::string>& fields) {
-  Suspender->Delay(this, false);
-  Teller->UpdateProfile(fields);
+  ApiObject request;
+  for (const auto& [name, value] : fields) request[name] = value;
+  Ask(Submit, Client->ClientInfo(request));
 }
 
-void ProfileSetupController::PostConstruct() {
-  On(Setup, [this](const ServerEvent& event) {
-    const auto* country = event.o.Get("country").If<std::string>();
-    CurrentCountry = country ? *country : "";
-    Countries.Reset(ReadAll<Models::CountryInfo>(event.o.Get("countries")));
-    Clubs.Reset(ReadAll<Models::ClubInfo>(event.o.Get("clubs")));
-  });
+void ProfileController::OnStatus(const ServerEvent& event) {
+  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+  info->Update(event.o);
+  ProfileStatusSignal.Dispatch();
 }
+
+void ProfileController::OnUpdate(const ServerEvent& event) {
+  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+  UpdateProfileSignal.Dispatch(Make<Models::UpdateResult>(event.o));
+}
+
+void ProfileSetupController::PostConstruct() { ListenForAnswer(Setup, &ProfileSetupController::OnSetup); }
 
 void ProfileSetupController::Load() {
   if (Countries.IsEmpty()) Ask(Setup);
 }
 
+void ProfileSetupController::OnSetup(const ServerEvent& event) {
+  const auto* country = event.o.Get("country").If<std::string>();
+  CurrentCountry = country ? *country : "";
+  Countries.Reset(ReadAll<Models::CountryInfo>(event.o.Get("countries")));
+  Clubs.Reset(ReadAll<Models::ClubInfo>(event.o.Get("clubs")));
+}
+
 void UsernameGeneratorController::PostConstruct() {
-  On(Retrieve, [this](const ServerEvent& event) {
-    if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
-    info.Update(event.o);
-    RetrieveSignal.Dispatch();
-  });
-  On(Choose, [this](const ServerEvent& event) {
-    if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
-    UpdateSignal.Dispatch();
-  });
+  ListenForAnswer(Retrieve, &UsernameGeneratorController::OnRetrieve);
+  ListenForAnswer(Choose, &UsernameGeneratorController::OnUpdate);
 }
 
 void UsernameGeneratorController::Request(int amount) { Ask(Retrieve, {{"amount", amount}}); }
 
 void UsernameGeneratorController::Update(const std::string& username) {
   Ask(Choose, {{"username", username}});
+}
+
+void UsernameGeneratorController::OnRetrieve(const ServerEvent& event) {
+  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+  info.Update(event.o);
+  RetrieveSignal.Dispatch();
+}
+
+void UsernameGeneratorController::OnUpdate(const ServerEvent& event) {
+  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+  UpdateSignal.Dispatch();
 }
 
 }  // namespace Profile::Controllers

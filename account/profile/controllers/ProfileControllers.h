@@ -2,11 +2,10 @@
 
 #include "account/profile/models/Profile.h"
 #include "base/signals/Signal.h"
+#include "core/controllers/base/ApiController.h"
 #include "core/controllers/tellers/TellerWithClientInfo.h"
 #include "core/models/Error.h"
 #include "framework/models/EventCollection.h"
-#include "framework/remote/IActionApi.h"
-#include "framework/suspending/ISuspender.h"
 
 // The questions about the player that the web server answers. Input is blocked until it has.
 namespace Profile::Controllers {
@@ -42,25 +41,7 @@ class IUsernameGeneratorController {
   virtual void Update(const std::string& username) = 0;
 };
 
-class ApiController : public Service {
- protected:
-  void Ask(const char* action, const Qel::Remote::ApiObject& data = {});
-  // Input is free again when the handler is called.
-  void On(const char* action, std::function<void(const Qel::Remote::ServerEvent&)> handler);
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
-};
-
-class ProfileTeller : public Core::Controllers::Tellers::TellerWithClientInfo {
- public:
-  static constexpr const char* Update = "user_profile/update";
-  void UpdateProfile(const Dictionary<std::string, std::string>& fields);
-
- private:
-  Injected<Qel::Remote::IActionApi> Api{this};
-};
-
-class ProfileController : public ApiController, public IProfileController {
+class ProfileController : public Core::Controllers::Base::ActionController, public IProfileController {
  public:
   const std::shared_ptr<Models::ProfileStatus>& Info() const override { return info; }
   void RetrieveProfileStatus() override;
@@ -68,19 +49,25 @@ class ProfileController : public ApiController, public IProfileController {
 
  private:
   void PostConstruct() override;
-  Injected<ProfileTeller> Teller{this};
+  void OnStatus(const Qel::Remote::ServerEvent& event);
+  void OnUpdate(const Qel::Remote::ServerEvent& event);
+
+  Injected<Core::Controllers::Tellers::TellerWithClientInfo> Client{this};
   const std::shared_ptr<Models::ProfileStatus> info = Make<Models::ProfileStatus>();
 };
 
-class ProfileSetupController : public ApiController, public IProfileSetupController {
+class ProfileSetupController : public Core::Controllers::Base::ActionController,
+                               public IProfileSetupController {
  public:
   void Load() override;
 
  private:
   void PostConstruct() override;
+  void OnSetup(const Qel::Remote::ServerEvent& event);
 };
 
-class UsernameGeneratorController : public ApiController, public IUsernameGeneratorController {
+class UsernameGeneratorController : public Core::Controllers::Base::ActionController,
+                                    public IUsernameGeneratorController {
  public:
   Models::UsernameGeneratorInfo& Info() override { return info; }
   void Request(int amount) override;
@@ -88,6 +75,8 @@ class UsernameGeneratorController : public ApiController, public IUsernameGenera
 
  private:
   void PostConstruct() override;
+  void OnRetrieve(const Qel::Remote::ServerEvent& event);
+  void OnUpdate(const Qel::Remote::ServerEvent& event);
   Models::UsernameGeneratorInfo info;
 };
 

@@ -2,10 +2,9 @@
 
 #include "account/termsandconditions/models/Terms.h"
 #include "base/signals/Signal.h"
+#include "core/controllers/base/ApiController.h"
 #include "core/controllers/tellers/TellerWithClientInfo.h"
 #include "core/models/Error.h"
-#include "framework/remote/IActionApi.h"
-#include "framework/suspending/ISuspender.h"
 
 namespace TermsAndConditions::Controllers {
 
@@ -21,28 +20,19 @@ class ITermsAndConditionsController {
   virtual void AcceptTerms(const Models::Acceptance& acceptance) = 0;
 };
 
-class TermsTeller : public Core::Controllers::Tellers::TellerWithClientInfo {
+class TermsAndConditionsController : public Core::Controllers::Base::ActionController,
+                                     public ITermsAndConditionsController {
  public:
-  static constexpr const char *Status = "terms/status", *Accept = "terms/accept";
-  void TermsStatus() { Api->Send(Status, {}); }
-  void AcceptTerms(const Models::Acceptance& acceptance);
-
- private:
-  Injected<Qel::Remote::IActionApi> Api{this};
-};
-
-class TermsAndConditionsController : public Service, public ITermsAndConditionsController {
- public:
-  void TermsStatus() override;
+  void TermsStatus() override { Ask(Status); }
   void AcceptTerms(const Models::Acceptance& acceptance) override;
 
  private:
+  static constexpr const char *Status = "terms/status", *Accept = "terms/accept";
   void PostConstruct() override;
+  void OnStatus(const Qel::Remote::ServerEvent& event);
   void OnAccept(const Qel::Remote::ServerEvent& event);
 
-  Injected<Qel::Remote::IActionApi> Api{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
-  Injected<TermsTeller> Teller{this};
+  Injected<Core::Controllers::Tellers::TellerWithClientInfo> Client{this};
 };
 
 }  // namespace TermsAndConditions::Controllers

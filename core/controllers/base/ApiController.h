@@ -4,17 +4,19 @@
 #include <string>
 
 #include "engine/inject/Injected.h"
+#include "framework/remote/IActionApi.h"
 #include "framework/remote/IRealtimeApi.h"
 #include "framework/remote/ScopedRealtimeApi.h"
 #include "framework/suspending/ISuspender.h"
 
 namespace Core::Controllers::Base {
 
-// The base of who speaks to the game server for one feature. What the player waits for goes out with `Ask` and comes
-// back through `ListenForAnswer`; background messages go out with `Api->Send` and come back through `Listen`.
-class ApiController : public Service {
+// The base of who speaks to a server for one feature. What the player waits for goes out with `Ask` and comes back through
+// `ListenForAnswer`; background messages go out with `Api->Send` and come back through `Listen`.
+template <class Server>
+class ServerController : public Service {
  protected:
-  Injected<Qel::Remote::IRealtimeApi> Api{this};
+  Injected<Server> Api{this};
   Injected<Qel::Suspending::ISuspender> Suspender{this};
 
   // Sends a request and blocks input until its answer has come.
@@ -27,19 +29,26 @@ class ApiController : public Service {
       throw;
     }
   }
+  // For an answer that says nothing.
+  void ListenForAnswer(const std::string& message) {
+    Api->dispatcher.AddSubscriber(lifetime, message, [this] { Suspender->Finish(this); });
+  }
   // Like `Listen`. Input is free again before the operation begins, whatever it may throw.
   template <class Controller, class... Event>
   void ListenForAnswer(const std::string& message, void (Controller::*operation)(Event...)) {
-    Api->dispatcher.AddSubscriber(lifetime, message, [this] { Suspender->Finish(this); });
+    ListenForAnswer(message);
     Listen(message, operation);
   }
 
-  // Listens for a command with an operation of the subclass, for as long as it lives.
+  // Listens for a message with an operation of the subclass, for as long as it lives.
   template <class Controller, class... Event>
   void Listen(const std::string& message, void (Controller::*operation)(Event...)) {
     Api->dispatcher.AddSubscriber(lifetime, message, static_cast<Controller*>(this), operation);
   }
 };
+
+using ApiController = ServerController<Qel::Remote::IRealtimeApi>;   // the game server
+using ActionController = ServerController<Qel::Remote::IActionApi>;  // the web server
 
 // The base of who follows one running match, pre-match room or cup: "match_" or "cup_" and its uid.
 class ScopedApiController : public Service {

@@ -20,7 +20,7 @@ std::string ClientKind(const Qel::Hardware::IDeviceService& device) {
 
 std::string TellerWithClientInfo::CurrentLocale() const { return Babel->CurrentLocale().QelValue; }
 
-Qel::Remote::ApiObject TellerWithClientInfo::ClientInfo() const {
+Qel::Remote::ApiObject TellerWithClientInfo::ClientInfo(const Qel::Remote::ApiObject& own) const {
   Qel::Remote::ApiObject info{{"locale", CurrentLocale()},
                               {"platform", DeviceService->Platform()},
                               {"version", AppConfig::Version.ToString()},
@@ -36,6 +36,7 @@ Qel::Remote::ApiObject TellerWithClientInfo::ClientInfo() const {
   add("utm_campaign", campaign.Campaign);
   add("utm_content", campaign.Content);
   add("utm_term", campaign.Term);
+  for (const auto& [key, value] : own) info[key] = value;
   return info;
 }
 

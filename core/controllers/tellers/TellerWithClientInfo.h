@@ -10,11 +10,11 @@
 
 namespace Core::Controllers::Tellers {
 
-// The base of who introduces the client to the web server: sign-in, accounts, boot. A subclass adds its own keys to
-// the client's description.
+// Introduces the client to the web server: sign-in, accounts, boot.
 class TellerWithClientInfo : public Service {
  public:
-  Qel::Remote::ApiObject ClientInfo() const;
+  // What the client says of itself, and the action's own keys behind it.
+  Qel::Remote::ApiObject ClientInfo(const Qel::Remote::ApiObject& own = {}) const;
 
  protected:
   virtual std::string CurrentLocale() const;

@@ -128,7 +128,7 @@ void Bind(::Context& context) {
   context.mediation.Bind<LocalesView>().To<LocalesMediator>();
 }
 
-void RegisterSettingsTypes() {
+void NameTypes() {
   Class::Name<SettingsMapping>("SettingsMapping");
   Class::Name<SoundMapping>("SoundMapping");
   Class::Name<LocalesMapping>("LocalesMapping");

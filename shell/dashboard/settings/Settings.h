@@ -98,6 +98,6 @@ class LocalesMediator : public Qel::Sections::ViewBased::SubSectionMediator {
 };
 
 void Bind(::Context& context);
-void RegisterSettingsTypes();
+void NameTypes();
 
 }  // namespace Dashboard::Settings

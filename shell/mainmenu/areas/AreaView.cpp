@@ -27,17 +27,17 @@ void AreaView::Show() {
   Animate("In")->Play();
 }
 
-Step AreaView::Enter() {
+Step AreaView::Enter(const std::string& from) {
   SetShown(true);
-  return Animate("Enter");
+  return Animate(from.empty() ? "Enter" : "Enter_From_" + from);
 }
 
 void AreaView::Hide() {
   Animate("Out")->Play(lifetime, [this] { SetShown(false); });
 }
 
-void AreaView::Exit() {
-  Animate("Exit")->Play(lifetime, [this] { SetShown(false); });
+void AreaView::Exit(const std::string& to) {
+  Animate(to.empty() ? "Exit" : "Exit_To_" + to)->Play(lifetime, [this] { SetShown(false); });
 }
 
 void AreaView::Map(const Field<Button>& button, Signal<>& signal) {

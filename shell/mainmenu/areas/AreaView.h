@@ -19,15 +19,20 @@ struct AreaMapping : Qel::Mediation::ViewMapping {
 };
 
 // A part of the home screen that comes and goes on its own. Its animator has the states "In" and "Out" for the whole
-// screen, "Enter" and "Exit" for the area alone. Without one it is there, or not, at once.
+// screen, "Enter" and "Exit" for the area alone, and "Back" and "Front" while another area lies before it. Without an
+// animator it is there, or not, at once.
 class AreaView : public Qel::Sections::ViewBased::SubSectionView {
  public:
   void Init() override {}
 
-  void Show();                        // shows the area, then "In"
-  void Hide();                        // "Out", then it is gone
-  virtual Qel::Queues::Step Enter();  // shows the area; the step plays "Enter"
-  void Exit();
+  void Show();  // shows the area, then "In"
+  void Hide();  // "Out", then it is gone
+  // Shows the area; the step plays "Enter". Coming from a certain area, or going to one, may have a look of its own:
+  // "Enter_From_Menu", "Exit_To_Menu".
+  virtual Qel::Queues::Step Enter(const std::string& from = "");
+  void Exit(const std::string& to = "");
+  void StepBack() { Animate("Back")->Play(); }
+  void StepForward() { Animate("Front")->Play(); }
   virtual Qel::Queues::Step GetInTransition() { return CrossFade("In"); }
   virtual Qel::Queues::Step GetOutTransition() { return CrossFade("Out"); }
 

@@ -9,8 +9,8 @@
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
 #include "meta/dailytasks/DailyTasksBox.h"
-#include "meta/usersurvey/SurveyBox.h"
 #include "meta/screenshots/Buttons.h"
+#include "meta/usersurvey/SurveyBox.h"
 #include "shell/mainmenu/areas/AreaView.h"
 
 // The bar at the bottom, and the menus that open above the home screen.

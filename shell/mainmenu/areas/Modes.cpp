@@ -31,8 +31,8 @@ void ClassicMatchMenuView::EnterTournament() {
   Signals->EnterCupsMenuCLASSIC.Dispatch();
 }
 
-Step ClassicMatchMenuView::Enter() {
-  return Q::Script(AreaView::Enter(),
+Step ClassicMatchMenuView::Enter(const std::string& from) {
+  return Q::Script(AreaView::Enter(from),
                    Q::Delegation(lifetime, [this] { Signals->ClassicMatchMenuIn.Dispatch(); }));
 }
 

@@ -19,8 +19,10 @@ void StartupController::PostConstruct() {
 
 void StartupController::OnMessage(const Qel::Remote::ServerEvent& event) {
   CollectedMessages.Add(event.message);
-  isResuming = isResuming || (event.message == "Cup.Continue" && Tournament::Models::Cup::In(event.o)->IsAvailableOnMobile()) ||
-               (event.message == "Match.GameStart" && event.o.Has("match"));
+  isResuming =
+      isResuming ||
+      (event.message == "Cup.Continue" && Tournament::Models::Cup::In(event.o)->IsAvailableOnMobile()) ||
+      (event.message == "Match.GameStart" && event.o.Has("match"));
 }
 
 void StartupController::Start() {

@@ -1,0 +1,40 @@
+#include "account/controllers/AccountController.h"
+
+#include "framework/network/http/StatusCodes.h"
+
+namespace Account::Controllers {
+
+using Qel::Remote::ApiObject;
+using Qel::Remote::ServerEvent;
+
+namespace {
+
+constexpr int UnreadableAnswer = 502;
+
+// Whether this will be there once the session has taken the reply.
+bool WillHave(const ApiObject* reply, const char* name, const Qel::Models::Model& session) {
+  const Value& value = reply && reply->ContainsKey(name) ? reply->Get(name) : session[name];
+  const auto* text = value.If<std::string>();
+  return text && !text->empty();
+}
+
+}  // namespace
+
+void AccountController::AskWithClientInfo(const char* action, const ApiObject& request) {
+  ApiObject complete = Client->ClientInfo(request);
+  complete["device_model"] = DeviceService->DeviceModel();
+  Ask(action, complete);
+}
+
+ServerEvent AccountController::Read(const ServerEvent& answer) const {
+  if (answer.IsError()) return answer;
+  const auto* user = answer.o.Get("user").If<ApiObject>();
+  const bool isWhole =
+      answer.o.Has("require_registration") ||
+      (WillHave(&answer.o, "access_token", *Session) && WillHave(user, "uid", Session->SmartfoxUser) &&
+       WillHave(user, "token", Session->SmartfoxUser));
+  if (isWhole && Models::Session::CanRead(answer.o)) return answer;
+  return {answer.message, {{"error", Qel::Network::Http::StatusCodes::MessageFromCode(UnreadableAnswer)}}};
+}
+
+}  // namespace Account::Controllers
