@@ -55,7 +55,7 @@ struct H2HMatchMenuMapping : AreaMapping {
 class ClassicMatchMenuView : public AreaView {
  public:
   void Init() override;
-  Qel::Queues::Step Enter(const std::string& from) override;
+  Qel::Queues::Step Enter(const std::string& from = "") override;
 
  private:
   void EnterTournament();
