@@ -22,6 +22,8 @@ void ClassicMatchMenuView::Init() {
   Map(ui.TournamentButton, [this] { EnterTournament(); });
   ui.TournamentInfoBox->AddView<Tournament::Views::TournamentInfoBoxView>();
   ui.TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());
+  Signals->EnterCupsMenuCLASSIC.AddListener(lifetime, [this] { StepBack(); });
+  Signals->ExitCupsMenuCLASSIC.AddListener(lifetime, [this] { StepForward(); });
 }
 
 void ClassicMatchMenuView::EnterTournament() {
