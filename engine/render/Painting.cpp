@@ -36,6 +36,11 @@ std::uint32_t Faded(std::uint32_t color, std::uint32_t alpha) {
   return channel(24) | channel(16) | channel(8) | channel(0);
 }
 
+// Its sides don't run along the points of the screen.
+bool IsTurned(const DrawOrder::Entry& entry, const Matrix& world) {
+  return entry.canvas->IsInWorld() || world.m[1] != 0 || world.m[4] != 0;
+}
+
 PointRect BoundsOf(std::span<const Vector2> points) {
   float left = points[0].x, right = left, bottom = points[0].y, top = bottom;
   for (const Vector2& point : points) {
@@ -59,7 +64,8 @@ struct Painting::Item {
   const Material* material = nullptr;
   std::uint32_t materialVersion = 0;
   float alpha = 0;
-  PointRect bounds;  // empty while it isn't in the list
+  bool isTurned = false;  // when the mesh was made
+  PointRect bounds;       // empty while it isn't in the list
 };
 
 Vector2 Painting::Lens::PointOf(Vector3 worldPoint) const {
@@ -200,6 +206,7 @@ void Painting::Refresh(const Entry& entry, Item& item, std::uint8_t changes) {
     mesh.Clear();
     mesh.atlas = &atlas;
     mesh.pointSize = PointSizeOf(entry);
+    item.isTurned = IsTurned(entry, WorldOf(entry));
     Guarded([&] { entry.graphic->Build(mesh, entry.graphic->GetTransform().LocalRect()); });
     if (mesh.vertices.size() != vertices || mesh.parts != parts || mesh.indices != indices) composes = true;
   }
@@ -310,8 +317,8 @@ void Painting::Place(const Entry& entry, Item& item) {
   if (entry.clip && ClipOf(entry).Empty()) return;  // it has no vertices in the list
   const Lens& lens = LensOf(entry);
   Matrix world = WorldOf(entry);
-  const bool isInWorld = entry.canvas->IsInWorld();
-  if (item.mesh.isSharp && !isInWorld && world.m[1] == 0 && world.m[4] == 0) {
+  const bool isTurned = IsTurned(entry, world);
+  if (item.mesh.isSharp && !isTurned) {
     // Text and pictures were made for whole points of the screen, so they begin on one unless they are turned.
     const Vector3 origin = world.Point({});
     const Vector2 point = lens.PointOf(origin);
@@ -319,8 +326,8 @@ void Painting::Place(const Entry& entry, Item& item) {
     world.m[12] += (std::round(point.x) - point.x) / perUnit.x;
     world.m[13] += (std::round(point.y) - point.y) / perUnit.y;
   }
-  if (std::abs(PointSizeOf(entry) / item.mesh.pointSize - 1) >
-      (isInWorld ? NoticeableInWorld : NoticeableScale)) {
+  if (isTurned != item.isTurned || std::abs(PointSizeOf(entry) / item.mesh.pointSize - 1) >
+                                       (entry.canvas->IsInWorld() ? NoticeableInWorld : NoticeableScale)) {
     blurred.push_back(static_cast<int>(&item - items.data()));
   }
   const auto alpha = static_cast<std::uint32_t>(std::clamp(item.alpha, 0.0f, 1.0f) * 255 + 0.5f);

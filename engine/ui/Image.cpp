@@ -7,18 +7,21 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Aspect.h"
+#include "engine/ui/LonePicture.h"
 
 namespace {
+
+Rect TexelsOf(const Sprite& sprite, const Rect& region) {
+  const float width = static_cast<float>(sprite.texture->Width());
+  const float height = static_cast<float>(sprite.texture->Height());
+  return {region.x / width, 1 - region.Top() / height, region.width / width, region.height / height};
+}
 
 // A part of the sprite; what has no texture is a plain surface.
 void AddPart(Mesh& mesh, const Sprite& sprite, const Rect& region, const Rect& place, Color color) {
   if (place.width <= 0 || place.height <= 0 || region.width <= 0 || region.height <= 0) return;
   if (!sprite.texture) return mesh.AddRect(place, color);
-  const float width = static_cast<float>(sprite.texture->Width());
-  const float height = static_cast<float>(sprite.texture->Height());
-  mesh.AddQuad(
-      sprite.texture, place,
-      Rect{region.x / width, 1 - region.Top() / height, region.width / width, region.height / height}, color);
+  mesh.AddQuad(sprite.texture, place, TexelsOf(sprite, region), color);
 }
 
 void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& place, Color color) {
@@ -107,7 +110,8 @@ void Image::Build(Mesh& mesh, const Rect& rect) {
   const Rect place = keepsAspect ? FitInside(sprite->region.Size(), rect) : rect;
   switch (draw) {
     case Draw::Simple:
-      return AddPart(mesh, *sprite, sprite->region, place, GetColor());
+      return AddLonePicture(mesh, *this, sprite->texture, place,
+                            sprite->texture ? TexelsOf(*sprite, sprite->region) : Rect{});
     case Draw::Sliced:
       return AddSliced(mesh, *sprite, place, GetColor());
     case Draw::Tiled:

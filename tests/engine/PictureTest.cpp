@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <set>
 #include <span>
 
 #include "engine/render/Backdrop.h"
@@ -131,6 +132,20 @@ TEST_F(PictureTest, ControlsWearTheStyleOfTheirState) {
   Advance(1);
   ExpectNear(At({-300, 0}), theme.GetColor("wine"));
   ExpectNear(At({0, 0}), theme.GetColor("faded"));
+}
+
+TEST_F(PictureTest, APictureThatIsTurnedGetsSmoothEdges) {
+  auto& picture = Add<RawImage>(canvas, {}, {1000, 1000});
+  picture.SetTexture(std::make_shared<Texture>("red", Pixels{1, 1, {0xFF0000FF}}));
+  const auto colors = [&] {
+    const std::vector<std::uint32_t> points = renderer.TakePicture().points;
+    return std::set(points.begin(), points.end()).size();
+  };
+  Frames(2);
+  EXPECT_EQ(colors(), 2u);
+  picture.GetTransform().SetLocalEulerAngles({0, 0, 5});
+  Frames(2);
+  EXPECT_GT(colors(), 10u);
 }
 
 TEST_F(PictureTest, NothingIsDrawnBehindACoverThatFillsTheScreen) {
