@@ -16,6 +16,7 @@ struct SelectionEntry : Models::Model, Models::IIdentificable {
 
   std::string Label;
   std::function<void()> Callback;  // when it is chosen
+  bool IsCurrent = false;          // the choice so far
 };
 
 // Lets the player choose one of several entries. A tap beside them aborts.

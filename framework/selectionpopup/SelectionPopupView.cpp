@@ -20,6 +20,7 @@ class ItemView : public UI::ListView::RectTransformItemView<SelectionEntry> {
   void Fill(const std::shared_ptr<SelectionEntry>& entry, int) override {
     currentEntry = entry;
     Ui().Label->SetText(entry->Label);
+    if (Ui().CurrentMark) Ui().CurrentMark->SetActive(entry->IsCurrent);
   }
   void Clear() override {
     currentEntry = nullptr;
@@ -54,6 +55,9 @@ SelectionPopupView& SelectionPopupView::CreateInstance(std::shared_ptr<Items> en
 void SelectionPopupView::Init(std::shared_ptr<Items> entries, const std::string& title) {
   auto& ui = *Get<SelectionPopupMapping>();
   InitCollection(std::move(entries));
+  for (int i = 0; i < Collection->Count(); ++i) {
+    if ((*Collection)[i]->IsCurrent) ui.ItemWrapper->ScrollToIndex(i, UI::ListView::ScrollTarget::Start);
+  }
   UI::UIHelper::DetectClick(ui.Backdrop->GetObject(), {lifetime, [this] {
                                                          if (isVisible) CloseSignal.Dispatch();
                                                        }});

@@ -19,6 +19,7 @@ struct SelectionPopupMapping : UI::ListView::RectTransformListMapping {
 struct ItemMapping : Mediation::ViewMapping {
   Field<::Button> Button{this, "Button"};
   Field<::Label> Label{this, "Label"};
+  Field<Object> CurrentMark{this, "CurrentMark", Optional};
 };
 
 class SelectionPopupView : public UI::ListView::RectTransformListView<SelectionEntry> {

@@ -59,9 +59,12 @@ void SelectBox::Open() {
   if (entries.IsEmpty()) return;
   // The popup may outlast the box.
   const auto choice = [box = Ref<SelectBox>(this)](const auto& entry) {
-    return std::make_shared<SelectionPopup::SelectionEntry>(entry.second, [box, chosen = entry.first] {
-      if (box) box->SetValue(chosen);
-    });
+    const auto offer =
+        std::make_shared<SelectionPopup::SelectionEntry>(entry.second, [box, chosen = entry.first] {
+          if (box) box->SetValue(chosen);
+        });
+    offer->IsCurrent = entry.first == box->value;
+    return offer;
   };
   SelectionPopup->Ask(entries.ConvertAll(choice), selectionPopupTitle);
 }

@@ -3,6 +3,7 @@
 #include "base/Errors.h"
 #include "engine/inject/Context.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Icon.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -222,6 +223,8 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
     Frames(2);
     Object* const entry = canvas.Find(std::string("SelectionPopupList/Popup/ItemWrapper/Content/") + name);
     ASSERT_TRUE(entry);
+    const Object* const current = canvas.Find("SelectionPopupList/Popup/ItemWrapper/Content/0");
+    EXPECT_EQ(current->GetInChildren<Icon>() != nullptr, label() == "Deutsch");
     const Transform& place = entry->transform;
     Click(WorldToScreen(place.ToWorld(place.LocalRect().Centre()), nullptr));
     Frames();
