@@ -128,6 +128,17 @@ TEST_F(CodesTest, ABadCodeIsExplainedAndGivesNothing) {
   EXPECT_EQ(Me().Coins(), 1000);
 }
 
+TEST_F(CodesTest, TheWelcomeCodeIsOfferedUntilItHasBeenTypedInAnySpelling) {
+  EXPECT_TRUE(Scene::Current().Find("UseCode"));
+  Get<Qel::Sections::ISwitcher>()->To("RedeemCode");
+  Do("wait 1");
+  Enter("wel-come");
+  Do("click Done", "click Back");
+  EXPECT_EQ(Me().Coins(), 800);
+  EXPECT_EQ(Place(), Home);
+  EXPECT_FALSE(Scene::Current().Find("UseCode"));
+}
+
 TEST_F(CodesTest, ALinkIsOfferedUntilItHasBeenTried) {
   Do("link https://brivantor.example/code/NONSENSE");
   EXPECT_TRUE(Shows("NONSENSE"));

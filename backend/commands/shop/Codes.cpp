@@ -96,7 +96,9 @@ class Redemption {
 
 void Redeem(Call& call) {
   const Player& player = call.player;
-  const std::string typed = call.Text("code"), code = Plain(typed);
+  const std::string code = Plain(call.Text("code"));
+  // The client takes back its offer of a code once it gets this very text.
+  const std::string typed = code == Welcome ? code : call.Text("code");
   int number = 0;
   try {
     number = NumberOf(call.server, code);
