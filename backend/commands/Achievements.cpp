@@ -3,6 +3,7 @@
 #include "backend/GameServer.h"
 #include "backend/catalogue/Clubs.h"
 #include "backend/club/MatchPay.h"
+#include "backend/commands/Onboarding.h"
 #include "backend/commands/shop/Shop.h"
 
 namespace Backend {
@@ -23,13 +24,20 @@ ValueDictionary Effect(const Achievement& achievement, const ValueList& cards) {
   return effect;
 }
 
-void OnSignedIn(const SignedIn& event) {
-  const Player& player = event.player;
-  Achieve(player, {.key = "first_login", .type = "cards", .args = {player.Text("achievements.first_login")}, .pack = &BasicPack});
+void GiveDailyBonus(const Player& player) {
   Achieve(player, {.key = "login/" + player.Server().timers.Today().Text(),
                    .type = "daily_server_login",
                    .coins = LoginCoins});
 }
+
+// The tour waits for the pack, but not for the bonus.
+void OnSignedIn(const SignedIn& event) {
+  const Player& player = event.player;
+  Achieve(player, {.key = "first_login", .type = "cards", .args = {player.Text("achievements.first_login")}, .pack = &BasicPack});
+  if (IsPastTour(player)) GiveDailyBonus(player);
+}
+
+void OnTourEnded(const TourEnded& event) { GiveDailyBonus(event.player); }
 
 void OnLevelReached(const LevelReached& event) {
   if (event.mode != Mode::HeadToHead) return;
@@ -122,6 +130,7 @@ std::string AchievementName(const Player& reader, const std::string& type,
 
 void AddAchievements(GameServer& server) {
   WhileEventful(server, OnSignedIn);
+  WhileEventful(server, OnTourEnded);
   WhileEventful(server, OnLevelReached);
   WhileEventful(server, OnMatchEnded);
   WhileEventful(server, OnCupEnded);

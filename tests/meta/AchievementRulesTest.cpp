@@ -50,6 +50,8 @@ TEST_F(AchievementRulesTest, ThePackComesOnceAndTheBonusOnceADay) {
   const int coins = ann.player.Coins(), cards = copies();
   ann.Connect();
   EXPECT_THAT(Shown(ann, "cards"), ElementsAre(testing::HasSubstr(R"("pack_type":"basic")")));
+  EXPECT_THAT(Shown(ann, "daily_server_login"), IsEmpty()) << "he is being shown around";
+  ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
   EXPECT_THAT(Shown(ann, "daily_server_login"), ElementsAre(R"([]: {"coins":25})"));
   EXPECT_FALSE(ann.Take("Pack.Opened"));
 

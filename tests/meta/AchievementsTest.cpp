@@ -180,7 +180,7 @@ TEST_F(FirstWeekTest, ByPlayAGuestMeetsAllFiveKindsAndFollowsTheInterstitial) {
   Start();
   Do("click Guest");
   SeeAll();
-  EXPECT_THAT(met, ElementsAre("banner", "pack"));
+  EXPECT_THAT(met, ElementsAre("pack"));
   Do("click SkipTour");
   SeeAll();
   PlayMatch("Classic", "PlayClassic");
