@@ -11,7 +11,8 @@ std::optional<GoalMatrix> Copy(const GoalMatrix* matrix) {
 }  // namespace
 
 CardRenderInfo::CardRenderInfo(const std::shared_ptr<const Card>& card)
-    : ComposedSetup(card ? card->composed_setup() % UpdateEditionAddedValue : -1),
+    : Source(card),
+      ComposedSetup(card ? card->composed_setup() % UpdateEditionAddedValue : -1),
       AdditionalInfo(card ? card->additional_info() : nullptr),
       Label(card ? card->label() : ""),
       SortID(card ? card->sort_id() : 0),

@@ -16,9 +16,10 @@ class CardRenderInfo {
 
   explicit CardRenderInfo(const std::shared_ptr<const Card>& card);
 
+  const std::shared_ptr<const Card> Source;
   const int ComposedSetup;
   const std::shared_ptr<const Models::AdditionalInfo> AdditionalInfo;
-  const std::string Label;
+  std::string Label;  // the catalogue's, until the renderer has asked for it in the player's language
   const int SortID;
   const std::string CardNumber;
   const CardValues Values;

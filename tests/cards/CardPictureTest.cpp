@@ -8,6 +8,7 @@
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/composedcardrenderer/views/ComposedCardView.h"
 #include "cards/shared/views/Card3D.h"
+#include "core/localizers/CardLocalizer.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "engine/device/Machine.h"
 #include "engine/inject/Context.h"
@@ -47,6 +48,14 @@ struct LateAssets : Assets::Services::IAssetManager {
   }
 };
 
+struct GermanNames : Core::Localizers::ICardLocalizer {
+  std::string Label(const Card* card) const override {
+    return card && card->label() == "Iron Wall" ? "Eiserne Mauer" : "";
+  }
+  std::string Label(int) const override { return ""; }
+  std::string EngineObjectName(const Card*) const override { return ""; }
+};
+
 struct CardContext : Context {
   void MapBindings() override {
     injector.Bind<Qel::Async::ITiming>().To<Qel::Async::Timing>().AsSingleton();
@@ -54,6 +63,7 @@ struct CardContext : Context {
     injector.Bind<Core::Services::TeamLogo::ITeamLogoResolver>()
         .To<Core::Services::TeamLogo::TeamLogoResolver>()
         .AsSingleton();
+    injector.Bind<Core::Localizers::ICardLocalizer>().To<GermanNames>().AsSingleton();
     ComposedCardRenderer::Bindings::Perform(*this);
   }
 };
@@ -238,6 +248,18 @@ TEST_F(CardPictureTest, APictureIsNoFinerThanItIsSeen) {
   EXPECT_EQ(Seen(picture)->Width(), 512);
   resize({100, 140});
   EXPECT_EQ(Seen(picture)->Width(), 512) << "the fine one is there";
+}
+
+TEST_F(CardPictureTest, ACardsNameIsPrintedInThePlayersLanguage) {
+  constexpr int AddOn = 4;
+  const std::shared_ptr<Card> card = MakeCard(1, AddOn);
+  card->Update({{"label", "Iron Wall"}});
+  Show(Picture(), card);
+  std::set<std::string> printed;
+  for (const Object* root : scene.Roots()) {
+    for (const Label* label : root->GetAllInChildren<Label>(true)) printed.insert(label->Text());
+  }
+  EXPECT_THAT(printed, testing::Contains("Eiserne Mauer"));
 }
 
 TEST_F(CardPictureTest, LayersShowWhatTheirCardSays) {

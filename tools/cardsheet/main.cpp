@@ -10,6 +10,7 @@
 #include "base/Json.h"
 #include "cards/composedcardrenderer/Bindings.h"
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
+#include "core/localizers/CardLocalizer.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "core/services/tools/CardsParser.h"
 #include "engine/inject/Context.h"
@@ -56,6 +57,7 @@ struct SheetContext : Context {
     injector.Bind<Core::Services::TeamLogo::ITeamLogoResolver>()
         .To<Core::Services::TeamLogo::TeamLogoResolver>()
         .AsSingleton();
+    injector.Bind<Core::Localizers::ICardLocalizer>().To<Core::Localizers::CardLocalizer>().AsSingleton();
     ComposedCardRenderer::Bindings::Perform(*this);
   }
 };

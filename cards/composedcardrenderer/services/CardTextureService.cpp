@@ -38,6 +38,7 @@ Promise<std::shared_ptr<Texture>> CardTextureService::Request(const CardRenderIn
                           const std::shared_ptr<Texture>& photo, bool isLost) {
       Job ready = job;
       ready.info.Texture = photo;
+      ready.info.Label = Localizer->Label(job.info.Source.get());
       if (isLost) ready.isComposed = cardRenderer->HasComposeSetup(job.info.ComposedSetup);
       Take(std::move(ready));
     };

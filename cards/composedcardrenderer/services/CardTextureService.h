@@ -5,6 +5,7 @@
 #include "assets/services/IAssetManager.h"
 #include "cards/composedcardrenderer/services/ICardTextureService.h"
 #include "cards/composedcardrenderer/views/CardRenderer.h"
+#include "core/localizers/CardLocalizer.h"
 #include "engine/inject/Injected.h"
 #include "engine/runtime/Routine.h"
 
@@ -31,6 +32,7 @@ class CardTextureService : public Service, public ICardTextureService {
   Routine WorkOff();
 
   Injected<Assets::Services::IAssetManager> Assets{this};
+  Injected<Core::Localizers::ICardLocalizer> Localizer{this};
   Ref<Views::CardRenderer> cardRenderer;
   std::deque<Job> waiting;
   std::uint64_t frame = 0;
