@@ -3,6 +3,7 @@
 #include "backend/GameServer.h"
 #include "backend/catalogue/Clubs.h"
 #include "backend/club/MatchPay.h"
+#include "backend/club/Popups.h"
 #include "backend/commands/Onboarding.h"
 #include "backend/commands/shop/Shop.h"
 
@@ -11,6 +12,7 @@ namespace Backend {
 namespace {
 
 constexpr int LoginCoins = 25, LevelCoins = 100, TrophyCoins = 200, ClubCoins = 300;
+constexpr const char* BonusWaits = "achievements/bonus_waits";
 const std::map<int, int> CoinsByWins{{1, 50}, {10, 200}, {100, 1000}};
 
 // The client shows a 0, so what isn't given is left out.
@@ -30,14 +32,19 @@ void GiveDailyBonus(const Player& player) {
                    .coins = LoginCoins});
 }
 
-// The tour waits for the pack, but not for the bonus.
+// The tour waits for the pack, but the bonus would lie over its first step.
 void OnSignedIn(const SignedIn& event) {
   const Player& player = event.player;
   Achieve(player, {.key = "first_login", .type = "cards", .args = {player.Text("achievements.first_login")}, .pack = &BasicPack});
-  if (IsPastTour(player)) GiveDailyBonus(player);
+  IsPastTour(player) ? GiveDailyBonus(player) : player.SetFact(BonusWaits, true);
 }
 
-void OnTourEnded(const TourEnded& event) { GiveDailyBonus(event.player); }
+void OnCameHome(const CameHome& event) {
+  const Player& player = event.player;
+  if (player.Fact(BonusWaits).IsNull() || !IsPastTour(player) || !HasHadQuiet(player, BetweenPopups)) return;
+  player.SetFact(BonusWaits, {});
+  GiveDailyBonus(player);
+}
 
 void OnLevelReached(const LevelReached& event) {
   if (event.mode != Mode::HeadToHead) return;
@@ -130,7 +137,7 @@ std::string AchievementName(const Player& reader, const std::string& type,
 
 void AddAchievements(GameServer& server) {
   WhileEventful(server, OnSignedIn);
-  WhileEventful(server, OnTourEnded);
+  WhileEventful(server, OnCameHome);
   WhileEventful(server, OnLevelReached);
   WhileEventful(server, OnMatchEnded);
   WhileEventful(server, OnCupEnded);

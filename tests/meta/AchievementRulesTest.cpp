@@ -1,4 +1,5 @@
 #include "backend/club/MatchPay.h"
+#include "backend/club/Popups.h"
 #include "backend/commands/Achievements.h"
 #include "backend/commands/shop/Shop.h"
 #include "base/Json.h"
@@ -50,8 +51,15 @@ TEST_F(AchievementRulesTest, ThePackComesOnceAndTheBonusOnceADay) {
   const int coins = ann.player.Coins(), cards = copies();
   ann.Connect();
   EXPECT_THAT(Shown(ann, "cards"), ElementsAre(testing::HasSubstr(R"("pack_type":"basic")")));
+  const auto comeHome = [this] {
+    Skip(std::chrono::seconds(BetweenPopups));
+    ann.Ask("StartupMessage");
+  };
+  comeHome();
   EXPECT_THAT(Shown(ann, "daily_server_login"), IsEmpty()) << "he is being shown around";
   ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
+  EXPECT_THAT(Shown(ann, "daily_server_login"), IsEmpty()) << "there is news";
+  comeHome();
   EXPECT_THAT(Shown(ann, "daily_server_login"), ElementsAre(R"([]: {"coins":25})"));
   EXPECT_FALSE(ann.Take("Pack.Opened"));
 

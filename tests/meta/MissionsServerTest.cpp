@@ -245,7 +245,7 @@ TEST_F(MissionsServer, TheChallengePopsUpWhenNewAndAtEachStepButNeverOverAnother
   ComeHomeAfter(30s);
   EXPECT_THAT(popups(), IsEmpty()) << "neither in the tour nor on the heels of its welcome";
   ann.Heard();
-  ComeHomeAfter(30s);
+  ComeHomeAfter(60s);  // after the first daily bonus
   EXPECT_THAT(popups(), ElementsAre(0));
   EXPECT_THAT(Each(ann, "Announcement.Show", "uid"), IsEmpty());
   ComeHomeAfter(60s);
