@@ -250,11 +250,10 @@ class GoalView : public Part<GoalMapping> {
     const auto entry =
         Q::Parallel(std::make_shared<Qel::Animation::AnimatorCrossFade>(Ref(&*ui->Band), "Goal", 0, 0, true));
     if (ui->GoalDecor) entry->Add(ui->GoalDecor->Build());
-    Q::Script(
-        Q::Parallel(FadeBackdrop(BackdropAlpha),
-                    Q::Script(Q::Timeout(ui->Timeout), Q::Delegation(lifetime, [this] { Scream(); }), entry)),
-        Q::Timeout(ui->BackdropOutTimeout),
-        Q::Delegation(lifetime, [this] { ui->Backdrop->SetCatchesHits(false); }), FadeBackdrop(0))
+    entry->Add(Q::Script(FadeBackdrop(BackdropAlpha), FadeBackdrop(0)));  // what decided stays in view
+    Q::Script(Q::Timeout(ui->Timeout), Q::Delegation(lifetime, [this] { Scream(); }), entry,
+              Q::Timeout(ui->BackdropOutTimeout),
+              Q::Delegation(lifetime, [this] { ui->Backdrop->SetCatchesHits(false); }))
         ->Play(lifetime, [this] { GetObject().SetActive(false); });
   }
 
