@@ -124,6 +124,7 @@ TEST_F(PitchTest, AddonsArePagedDraggedInAndRemoved) {
   Do("click ChooseA");
   EXPECT_EQ(Heard(), "");
   EXPECT_TRUE(IsSeen("Required"));
+  EXPECT_TRUE(At("BonusSlot").Find("Call/Missing")->ActiveInHierarchy());
   Drag("Offer1", "BonusSlot");
   Heard();
   Step("click ChooseA");

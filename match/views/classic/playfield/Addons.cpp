@@ -20,11 +20,12 @@ void AddonSlotView::PostConstruct() {
   image.emplace(*ui->Image, 0.3f);
 }
 
-void AddonSlotView::Render(const std::string& title, bool isBrowsed, bool isFilled) {
+void AddonSlotView::Render(const std::string& title, bool isBrowsed, bool isFilled, bool isMissing) {
   ui->Title->SetText(title);
   image->Show(isBrowsed && !isFilled);
   ui->Collider->SetEnabled(isBrowsed && !isFilled);
   ui->RemoveButton->GetObject().SetActive(isFilled);
+  ui->Missing->SetActive(isMissing);
 }
 
 CardView::CardView()
@@ -128,7 +129,7 @@ void AddonsView::RenderSlots(const AddonsInfo& addons, std::vector<Placed>& card
   for (int i = 0; i < std::ssize(Types); ++i) {
     const auto chosen = addons.GetAddon(Types[i]);
     slotViews[i]->Render(Localizer->AdditionalTitle(Types[i]), addons.Browse.CurrentType == Types[i],
-                         chosen != nullptr);
+                         chosen != nullptr, Types[i] == addons.NotFulfilledType());
     if (chosen) cards.push_back({chosen, &slotViews[i]->Target()});
   }
 }

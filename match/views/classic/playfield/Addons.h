@@ -27,13 +27,14 @@ struct AddonSlotMapping : Qel::Mediation::ViewMapping {
   Field<BoxCollider> Collider{this, "Collider"};
   Field<CanvasGroup> Image{this, "Image"};
   Field<Label> Title{this, "Title"};
+  Field<Object> Missing{this, "Missing"};  // calls for a card without which no letter can be chosen
   Field<Button> RemoveButton{this, "RemoveButton"};
 };
 
 class AddonSlotView : public MappedView<AddonSlotMapping>, public Cards::IDropZone {
  public:
   void PostConstruct() override;
-  void Render(const std::string& title, bool isBrowsed, bool isFilled);
+  void Render(const std::string& title, bool isBrowsed, bool isFilled, bool isMissing);
   Transform& Target() const override { return *ui->CardTarget; }
 
  private:
