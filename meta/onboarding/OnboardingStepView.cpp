@@ -137,7 +137,7 @@ void OnboardingStepView::DetachTarget() {
   searchedTree.reset();
 }
 
-// Gravity alone would put the dialog on top of its target on some shapes of screen.
+// Gravity alone would put the dialog on top of its target on some shapes of screen, and far away on others.
 void OnboardingStepView::PointAtTarget() const {
   const auto& ui = Ui();
   const Transform& container = ui.FullSizeContainer->transform;
@@ -146,7 +146,9 @@ void OnboardingStepView::PointAtTarget() const {
   const Vector2 half = dialog.Size() / 2, gap{ui.RoomForArrow, ui.RoomForArrow};
 
   const Vector2 anchor = screen.Corner() + screen.Size() * dialog.AnchorMin();
-  const Vector2 place = StepAside(anchor, Grown(aim, half + gap), Grown(screen, -half));
+  const Vector2 distance = WayTo(aim, anchor);
+  const Vector2 wanted = anchor + distance * (1 - std::min(1.f, ui.LongestArrow / distance.Length()));
+  const Vector2 place = StepAside(wanted, Grown(aim, half + gap), Grown(screen, -half));
   dialog.SetAnchoredPosition(place - anchor);
 
   const Vector2 way = WayTo(aim, place);

@@ -56,6 +56,7 @@ struct OnboardingStepMapping : Qel::Mediation::ViewMapping {
   Field<Vector2> AnchorWhenBottom{this, "AnchorWhenBottom", Vector2{0.5f, 0.3f}};
   Field<Vector2> AnchorWhenLeft{this, "AnchorWhenLeft", Vector2{0.18f, 0.5f}};
   Field<float> RoomForArrow{this, "RoomForArrow", 130};  // at least this much lies between dialog and target
+  Field<float> LongestArrow{this, "LongestArrow", 640};  // from the dialog's middle; it comes nearer instead
 };
 
 // One step of a tour: a dialog, and an arrow from it to the one button that may be pressed.
