@@ -185,6 +185,18 @@ TEST_F(CardPictureTest, CardsWithoutADesignAreShownAsTheyWereDownloaded) {
   EXPECT_EQ(Seen(composed)->Width(), 1024) << "a card without its player";
 }
 
+TEST_F(CardPictureTest, ADownloadedPictureDoesNotWaitForThoseThatAreComposed) {
+  std::vector<EngineUICardImage*> pictures;
+  for (int place = 1; place <= 4; ++place) {
+    pictures.push_back(&Picture());
+    pictures.back()->SetCard(MakeCard(place, place == 4 ? 77 : 0));
+  }
+  Frames();
+  LateAssets::Answer();
+  EXPECT_FALSE(Seen(*pictures[2]));
+  EXPECT_TRUE(Seen(*pictures[3]));
+}
+
 TEST_F(CardPictureTest, ABurstOfLoadsInTheSceneIsOverHalfASecondAfterTheLast) {
   const auto suspender = Context::Current()->injector.Get<Services::ITextureSuspender>();
   std::string heard;

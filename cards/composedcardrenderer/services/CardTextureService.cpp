@@ -53,7 +53,8 @@ Promise<std::shared_ptr<Texture>> CardTextureService::Request(const CardRenderIn
 }
 
 void CardTextureService::Take(Job job) {
-  if (waiting.empty() && Try(job)) return;
+  // Only composing takes time, so a downloaded picture passes those that wait.
+  if ((waiting.empty() || !job.isComposed) && Try(job)) return;
   waiting.push_back(std::move(job));
   if (waiting.size() == 1) Runtime::Current().System<Routines>().Start(WorkOff(), lifetime);
 }
