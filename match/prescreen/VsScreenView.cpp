@@ -22,13 +22,13 @@ void VsScreenView::PostConstruct() {
 }
 
 void VsScreenView::Show(const std::shared_ptr<Core::Models::User>& userMe,
-                        const std::shared_ptr<Core::Models::User>& userOpponent) {
+                        const std::shared_ptr<Core::Models::User>& userOpponent, const std::string& gameMode) {
   const auto& ui = *Get<VsScreenMapping>();
   GetObject().SetActive(true);
   ui.UserMe->Get<UserItemView>()->SetUser(userMe);
   ui.UserOpponent->Get<UserItemView>()->SetUser(userOpponent);
-  ui.UserLevelMe->Get<UserLevelView>()->Render(userMe, std::nullopt);
-  ui.UserLevelOpponent->Get<UserLevelView>()->Render(userOpponent, std::nullopt);
+  ui.UserLevelMe->Get<UserLevelView>()->Render(userMe, gameMode);
+  ui.UserLevelOpponent->Get<UserLevelView>()->Render(userOpponent, gameMode);
   ui.AnimatorController->SetTrigger("in");
 }
 

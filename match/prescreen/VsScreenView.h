@@ -23,7 +23,7 @@ class VsScreenView : public Qel::Mediation::View {
 
   void PostConstruct() override;
   void Show(const std::shared_ptr<Core::Models::User>& userMe,
-            const std::shared_ptr<Core::Models::User>& userOpponent);
+            const std::shared_ptr<Core::Models::User>& userOpponent, const std::string& gameMode);
   void Hide();  // its object stays active
 };
 

@@ -68,7 +68,7 @@ class Challenges {
     return found == open.end() ? nullptr : &*found;
   }
   ValueDictionary Item(const Challenge& challenge) const {
-    ValueDictionary item = DescribePreMatch(server, challenge.uid);
+    ValueDictionary item = DescribePreMatch(challenge.challengee, challenge.uid);
     item["challenger"] = challenge.challenger.User();
     return item;
   }

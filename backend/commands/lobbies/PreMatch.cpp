@@ -88,10 +88,11 @@ class WaitingRoom {
     End();
   }
 
-  ValueDictionary Description() const {
+  // Each sees himself in the first place, as he will in the match.
+  ValueDictionary Description(int viewer) const {
     ValueList list;
-    for (const int seat : {0, 1}) {
-      ValueDictionary entry{{"seat", seat},
+    for (const int seat : {viewer, 1 - viewer}) {
+      ValueDictionary entry{{"seat", seat == viewer ? 0 : 1},
                             {"ready", isPicking ? lineups[seat].has_value() : seats[seat].isReady}};
       if (seats[seat].isTaken) entry["user"] = match.players[seat].User();
       list.Add(std::move(entry));
@@ -127,7 +128,7 @@ class WaitingRoom {
       runWhile(seats[0].isReady && seats[1].isReady, activation, ActivationSeconds, [this] { Activate(); });
     runWhile(seats[0].isReady && seats[1].isTaken && !seats[1].isReady, idle, IdleSeconds,
              [this] { Kick(0, match.players[1].uid); });
-    for (const int seat : {0, 1}) Tell(seat, "Update", Description());
+    for (const int seat : {0, 1}) Tell(seat, "Update", Description(seat));
   }
 
   void OnLeft(int seat) {
@@ -158,7 +159,7 @@ class WaitingRoom {
     const auto done = [=, this](const Rules::Lineup& lineup) {
       lineups[seat] = lineup;
       if (lineups[1 - seat]) activation = server.timers.After(ActivationSeconds, [this] { Activate(); });
-      for (const int told : {0, 1}) Tell(told, "Update", Description());
+      for (const int told : {0, 1}) Tell(told, "Update", Description(told));
     };
     AskForLineup(match.players[seat], lent[seat], seconds, lifetime, done, first);
   }
@@ -215,11 +216,12 @@ WaitingRoom& RoomOf(GameServer& server, const std::string& uid) {
 
 ValueDictionary OpenPreMatch(MatchSetup match) {
   auto& rooms = match.players[0].Server().Feature<WaitingRooms>().all;
-  return rooms.emplace_back(std::make_shared<WaitingRoom>(std::move(match)))->Description();
+  return rooms.emplace_back(std::make_shared<WaitingRoom>(std::move(match)))->Description(0);
 }
 
-ValueDictionary DescribePreMatch(GameServer& server, const std::string& uid) {
-  return RoomOf(server, uid).Description();
+ValueDictionary DescribePreMatch(const Player& viewer, const std::string& uid) {
+  const WaitingRoom& room = RoomOf(viewer.Server(), uid);
+  return room.Description(room.SeatOf(viewer));
 }
 
 void CancelPreMatch(GameServer& server, const std::string& uid) { RoomOf(server, uid).Cancel(); }

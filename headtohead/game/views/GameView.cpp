@@ -109,7 +109,7 @@ class GameMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
     const auto& gamers = game->GameStart.HeadToHead->gamers();
     auto left = gamers.First(), right = gamers.Last();
     if (right->is_self()) std::swap(left, right);
-    versus->Show(left->user(), right->user());
+    versus->Show(left->user(), right->user(), "head_to_head");
   }
   void OnInitialize() {
     View->LoadDialogs();

@@ -160,7 +160,7 @@ void PreScreenMediator::Show() {
   const auto userOf = [this](const Models::Team& team) {
     return GameController->Users.Find(team.players().First()->user_uid());
   };
-  View->VsScreen->Show(userOf(*GameController->Teams.TeamA), userOf(*GameController->Teams.TeamB));
+  View->VsScreen->Show(userOf(*GameController->Teams.TeamA), userOf(*GameController->Teams.TeamB), "unlimited");
 }
 
 }  // namespace Match::Views::Classic
