@@ -233,7 +233,7 @@ TEST_F(WidgetTest, TheFilterOffersWhatTheServerNamesWithWordsAndPictures) {
 TEST_F(WidgetTest, APickerForASlotOffersWhatFitsAndLeavesTheSharedFiltersAlone) {
   using Criterion = CardExplorer::Criterion;
   const Cards cards = Players(12);
-  CardExplorer::State({}, 10, Criterion::None, true).SetFilterFor(Criterion::Team, "nobody");
+  CardExplorer::State({}, 10, Criterion::None, true, nullptr).SetFilterFor(Criterion::Team, "nobody");
   const Core::Models::Slot slot(3, cards[5]->pos().front());
   CardPicker::Payload payload(slot, cards, {}, {*opener, [this](const Pick& pick) { picks.push_back(pick); }},
                               false, true, "");
@@ -248,7 +248,15 @@ TEST_F(WidgetTest, APickerForASlotOffersWhatFitsAndLeavesTheSharedFiltersAlone) 
   EXPECT_FLOAT_EQ(pictures[0]->GetInParents<CardPicker::CardMapping>()->VisualCard->Alpha(), 0.3f);
   Do("click " + At(pictures[0]->GetObject()));
   EXPECT_EQ(picks.at(0).Card, fitting[0]) << "a dimmed card is picked like any other";
-  EXPECT_FALSE(CardExplorer::State({}, 10, Criterion::None, true).IsDefaultFilters());
+  EXPECT_FALSE(CardExplorer::State({}, 10, Criterion::None, true, nullptr).IsDefaultFilters());
+}
+
+TEST_F(WidgetTest, ACardIsFoundByTheNameThatThePlayerReads) {
+  Cards cards = Players(3);
+  cards.Add(Make<Core::Models::Card>({{"id", 1}, {"label", "Iron Wall"}, {"babel_key", "card_picker.title"}}));
+  Explorer& explorer = Explore(EntriesOf(cards));
+  Do("wait 0", "click Search", "type " + Get<Qel::I18n::IBabel>()->Get("card_picker.title"));
+  EXPECT_THAT(Ids(PicturesIn(explorer)), ElementsAre(1));
 }
 
 TEST_F(WidgetTest, ButtonsClickThroughTheSoundOfTheRunningScene) {

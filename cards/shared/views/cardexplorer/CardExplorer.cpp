@@ -83,7 +83,7 @@ void FrameView::Begin(ICardExplorerFiller filler, int perPage, bool withFilters)
   frame->CloseButtonHolder->SetActive(filler.WithBackButton);
   const Criterion expanded =
       GameConfigController->Config().HasCardCategories() ? Criterion::CardCategory : Criterion::Order;
-  state = std::make_shared<State>(std::move(filler), perPage, expanded, withFilters);
+  state = std::make_shared<State>(std::move(filler), perPage, expanded, withFilters, Localizer.Shared());
   state->ChangeSignal.AddListener(lifetime, this, &FrameView::Render);
   searchView->Init(state);
   filterToggleView->Init(state);

@@ -86,6 +86,7 @@ class FrameView : public Qel::Mediation::View {
 
  private:
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Core::Localizers::ICardLocalizer> Localizer{this};
   FrameMapping* frame = nullptr;
   Ref<SearchView> searchView;
   Ref<FilterToggleView> filterToggleView;

@@ -30,8 +30,13 @@ struct State::SharedFilters {
   std::shared_ptr<Filters> filters;
 };
 
-State::State(ICardExplorerFiller filler, int perPage, Criterion initialCriterion, bool withFilters)
-    : Filler(std::move(filler)), PerPage(perPage), expanded(initialCriterion), withFilters(withFilters) {
+State::State(ICardExplorerFiller filler, int perPage, Criterion initialCriterion, bool withFilters,
+             std::shared_ptr<Core::Localizers::ICardLocalizer> localizer)
+    : Filler(std::move(filler)),
+      PerPage(perPage),
+      localizer(std::move(localizer)),
+      expanded(initialCriterion),
+      withFilters(withFilters) {
   if (withFilters) filters = Runtime::Current().System<SharedFilters>().filters;
   if (!filters) filters = std::make_shared<Filters>(DefaultFilters());
   Apply();
@@ -99,7 +104,7 @@ void State::Apply() {
   items.clear();
   if (!search.empty() && names.empty()) {
     for (const ICardExplorerItem& item : Filler.All)
-      names.push_back(item.Card ? ToLowerCase(item.Card->label()) : "");
+      names.push_back(ToLowerCase(localizer->Label(item.Card.get())));
   }
   for (std::size_t entry = 0; entry < Filler.All.size(); ++entry) {
     if (Matches(entry)) items.push_back(&Filler.All[entry]);

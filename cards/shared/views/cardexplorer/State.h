@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "base/signals/Signal.h"
-#include "core/models/Card.h"
+#include "core/localizers/CardLocalizer.h"
 
 namespace Shared::Views::CardExplorer {
 
@@ -44,7 +44,8 @@ class State {
   using Keys = std::vector<std::string>;  // as they were chosen
   using Entries = std::vector<const ICardExplorerItem*>;
 
-  State(ICardExplorerFiller filler, int perPage, Criterion initialCriterion, bool withFilters);
+  State(ICardExplorerFiller filler, int perPage, Criterion initialCriterion, bool withFilters,
+        std::shared_ptr<Core::Localizers::ICardLocalizer> localizer);
 
   const ICardExplorerFiller Filler;
   const int PerPage;
@@ -52,7 +53,7 @@ class State {
   const Entries& Items() const { return items; }
   const ICardExplorerItem* OnPage(int cell) const;  // or none
 
-  // In lower case. It runs over all entries, so it resets the filters.
+  // In lower case, for the names as the player reads them. It runs over all entries, so it resets the filters.
   const std::string& Search() const { return search; }
   void SetSearch(const std::string& text);
   bool IsDefaultSearch() const { return search.empty(); }
@@ -88,6 +89,7 @@ class State {
     if (std::exchange(field, value) != value) ChangeSignal.Dispatch();
   }
 
+  std::shared_ptr<Core::Localizers::ICardLocalizer> localizer;
   std::shared_ptr<Filters> filters;
   Entries items;
   std::vector<std::string> names;  // of all entries in lower case, from the first search on
