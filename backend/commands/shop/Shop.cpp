@@ -188,7 +188,6 @@ class Shop {
     tiles.Add(SectionTile("", PrismHub, {{"shop_uid", PrismHub}, {"sample_cards", samples}}));
     for (const char* brand : {"velora_products", "skylark_cards"})
       tiles.Add(SectionTile("velora_products", brand, {{"shop_uid", brand}}));
-    tiles.Add(ValueDictionary{{"tile_type", "rewarded_video"}});  // the eighth fills the second row
     return tiles;
   }
   static ValueList CoinTiles() {
