@@ -86,7 +86,7 @@ TEST_F(SagaTest, ThePlaneFliesOnceToTheLevelThatWasUnlocked) {
 
   const Transform& plane = Find<AirplaneMapping>()->Transform->transform;
   const Vector3 from = Stop(1).GetTransform().Position(), to = Stop(2).GetTransform().Position();
-  const double seconds = 0.75 + 0.0135 * std::hypot(23.6, 3);  // they lie 236 by 30 apart on the canvas
+  const double seconds = 0.75 + 0.0135 * (to - from).Length();
   EXPECT_NEAR((plane.Position() - from).Length(), 0, 0.01);
   EXPECT_NEAR(plane.LocalEulerAngles().z, 262.8, 0.1);
   journey.Wait(0.5 + seconds / 2);
