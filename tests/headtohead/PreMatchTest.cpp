@@ -30,6 +30,8 @@ TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
   Enter(Me(), bob.player);
   EXPECT_NE(NewPerson().Join(uid), "");
   Seat(bob);
+  const auto second = bob.Await("Match.Pre.Update").At("seats").As<ValueList>()[1].As<ValueDictionary>();
+  EXPECT_EQ(second.At("user").As<ValueDictionary>().At("uid"), Value(Uid())) << "his own place is the first";
   Ask(bob, "Kick", {{"user_uid", Uid()}});
   Ask(bob, "ToggleReady");
   Do("click BeReady");
