@@ -173,6 +173,10 @@ TEST_F(CardPictureTest, CardsWithoutADesignAreShownAsTheyWereDownloaded) {
   Frames();
   EXPECT_THAT(LateAssets::names, ElementsAre("cards/club/1_0", "cards/club/2_0", "cards/club/3_0"));
   EXPECT_EQ(Seen(plain)->name, "photo");
+  EngineUICardImage& again = Picture();
+  again.SetCard(MakeCard(1, 77));
+  Frames();
+  EXPECT_EQ(Seen(again), Seen(plain)) << "it needn't be loaded while somebody shows it";
   LateAssets::asked.at(0).failed(std::make_exception_ptr(std::runtime_error("lost")));
   EXPECT_TRUE(TakeLog("lost"));
   EXPECT_EQ(Seen(slice)->Width(), 1);

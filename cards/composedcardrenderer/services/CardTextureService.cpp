@@ -30,9 +30,10 @@ Promise<std::shared_ptr<Texture>> CardTextureService::Request(const CardRenderIn
   const std::string_view folder =
       isComposed ? AppConfig::Assets::EvolutionPrefix : AppConfig::Assets::ClassicPrefix;
   using Result = Promise<std::shared_ptr<Texture>>;
-  // A card that is made anew takes its picture over before the old one goes.
+  // A card that is made anew takes its picture over before the old one goes. The assets may have been let go meanwhile.
   if (isComposed && cardRenderer->HasComposed(asker))
     return Result::Resolved(cardRenderer->DoRenderTexture(info, asker));
+  if (const auto shown = isComposed ? nullptr : originals[key].lock()) return Result::Resolved(shown);
   return Result([&](Result::Resolver resolver) {
     const auto take = [this, job = Job{info, &asker, key, isComposed, resolver}](
                           const std::shared_ptr<Texture>& photo, bool isLost) {
@@ -82,6 +83,7 @@ bool CardTextureService::Try(const Job& job) {
     if (composedInFrame >= WidthsInAFrame) return false;
     composedInFrame += std::max(job.asker->Resolution(), SmallWidth);
   }
+  if (!job.isComposed && job.info.Texture != fallBackTexture) originals[job.key] = job.info.Texture;
   job.resolver.Resolve(job.isComposed ? cardRenderer->DoRenderTexture(job.info, *job.asker)
                                       : job.info.Texture);
   return true;

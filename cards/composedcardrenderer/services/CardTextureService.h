@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <map>
 
 #include "assets/services/IAssetManager.h"
 #include "cards/composedcardrenderer/services/ICardTextureService.h"
@@ -35,6 +36,7 @@ class CardTextureService : public Service, public ICardTextureService {
   Injected<Core::Localizers::ICardLocalizer> Localizer{this};
   Ref<Views::CardRenderer> cardRenderer;
   std::deque<Job> waiting;
+  std::map<std::string, std::weak_ptr<Texture>> originals;  // as downloaded, while somebody shows them
   std::uint64_t frame = 0;
   int composedInFrame = 0;  // the widths of those pictures together
   const std::shared_ptr<Texture> fallBackTexture = std::make_shared<Texture>("no picture", Pixels{1, 1, {0}});
