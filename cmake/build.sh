@@ -69,13 +69,21 @@ progress() {
   echo
 }
 
+is_built() {
+  [ -x build/release/brivantor ] && [ -x build/release/server ] && ! changed_since build/release/built
+}
+
 # The game and its server, for a player: silent when they are up to date.
 build_game() {
+  is_built && return
   local folder=build/release
-  [ -x $folder/brivantor ] && [ -x $folder/server ] && ! changed_since $folder/built && return
-  install_packages
   mkdir -p $folder
-  touch $folder/building  # what changes from now on is newer than the result
-  build release brivantor server 2>&1 | progress $folder/build.log || { cat $folder/build.log >&2; exit 1; }
-  mv $folder/building $folder/built
+  {
+    flock --nonblock 9 || { echo "The game is being built already; waiting for that."; flock 9; }
+    is_built && return
+    install_packages
+    touch $folder/building  # what changes from now on is newer than the result
+    build release brivantor server 2>&1 | progress $folder/build.log || { cat $folder/build.log >&2; exit 1; }
+    mv $folder/building $folder/built
+  } 9>$folder/lock
 }
