@@ -5,6 +5,8 @@
 #include <regex>
 #include <set>
 
+#include "backend/catalogue/Catalogue.h"
+#include "backend/rules/CupTimetable.h"
 #include "base/Json.h"
 #include "engine/device/Files.h"
 
@@ -83,7 +85,28 @@ TEST(Texts, BothLanguagesHaveTheSameKeysAndPlaceholders) {
   }
 }
 
-// Keys that are put together while the game runs are left to the journeys, which fail at a missing one.
+// Keys that are put together while the game runs. The journeys see to the rest of them: they fail at a missing one.
+TEST(Texts, WhatTheServerSaysOfCardsAndCupsHasItsText) {
+  std::set<std::string> keys;
+  const Value catalogue = Backend::Catalogue::Make();
+  for (const Value& entry : catalogue.As<ValueDictionary>().Get("cards").As<ValueList>()) {
+    const auto& card = entry.As<ValueDictionary>();
+    for (const auto& [name, texts] : std::map<std::string, std::string>{{"sub_type", "card_filter.type."},
+                                                                        {"edition", "type.edition."},
+                                                                        {"collection", "type.collection."},
+                                                                        {"category", "type.card_category."}})
+      if (const auto& word = card.Get(name).As<std::string>(); !word.empty()) keys.insert(texts + word);
+  }
+  for (const auto& lobby : Backend::Rules::CupLobbies()) {
+    for (const auto& cup : lobby.kinds) {
+      keys.insert("type.cup." + std::string(cup.brand));
+      keys.insert("cups_lobby.cups.item.tip." + std::string(cup.brand));
+    }
+  }
+  const Texts texts = OfClient("en");
+  for (const std::string& key : keys) EXPECT_TRUE(texts.contains(key)) << key;
+}
+
 TEST(Texts, EveryKeyThatIsWrittenDownHasItsText) {
   const std::regex downloaded(R"(.*(_url|card_label.*|additional_info\.))");
   const Texts client = OfClient("en");
