@@ -73,9 +73,7 @@ void BinderController::CollectItems() {
   }
 }
 
-void BinderController::BurnCard(int cardId) {
-  Ask(Message::Binder::BurnCard, {{"card_id", cardId}});
-}
+void BinderController::BurnCard(int cardId) { Ask(Message::Binder::BurnCard, {{"card_id", cardId}}); }
 
 void BinderController::OnBurnCard(const ServerEvent& event) {
   if (!ShowError(*Notifier, event)) CardBurnedSignal.Dispatch(Make<Models::BurnedCard>(event.o));
@@ -85,9 +83,7 @@ void OwnedCardsController::PostConstruct() {
   ListenForAnswer(Message::Binder::OwnedCards, &OwnedCardsController::OnOwnedCards);
 }
 
-void OwnedCardsController::Request() {
-  Ask(Message::Binder::OwnedCards);
-}
+void OwnedCardsController::Request() { Ask(Message::Binder::OwnedCards); }
 
 void OwnedCardsController::OnOwnedCards(const ServerEvent& event) {
   if (!ShowError(*Notifier, event)) info.Update(event.o);

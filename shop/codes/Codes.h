@@ -9,7 +9,8 @@ class Context;
 namespace Codes {
 
 namespace Sections {
-inline constexpr const char *Redeem = "RedeemCode", *SingleItem = "CodeObjectiveSingleItem", *MultipleItems = "CodeObjectiveMultipleItems";
+inline constexpr const char *Redeem = "RedeemCode", *SingleItem = "CodeObjectiveSingleItem",
+                            *MultipleItems = "CodeObjectiveMultipleItems";
 }
 
 struct CodeNormalizer {
@@ -33,8 +34,10 @@ class ICodeController {
   virtual void Redeem(const Models::CodeRedeem& code) = 0;
   virtual void RequestEnterCodesBonusSummary() = 0;
   virtual void ShowEnterCodesBonusPopup() = 0;  // once a fresh summary has come
-  virtual void ScanCode(const std::string& predictedCode, const std::string& finalCode) = 0;  // a report, unanswered
-  virtual bool HasAlreadyTried(const std::string& code) const = 0;  // the server has answered this very text in this run
+  virtual void ScanCode(const std::string& predictedCode,
+                        const std::string& finalCode) = 0;  // a report, unanswered
+  virtual bool HasAlreadyTried(
+      const std::string& code) const = 0;  // the server has answered this very text in this run
 };
 
 }  // namespace Controllers

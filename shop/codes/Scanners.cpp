@@ -29,7 +29,8 @@ class AndroidCodeScanner : public Component, public Services::ICodeScanner {
       if (!text.empty()) PredictionSignal.Dispatch(text);
     });
     Bridge().Receive(*this, "OnConfirmation", [this](const std::string& text) {
-      if (std::ranges::count(text, ';') == 1) ConfirmationSignal.Dispatch(text.substr(0, text.find(';')), text.substr(text.find(';') + 1));
+      if (std::ranges::count(text, ';') == 1)
+        ConfirmationSignal.Dispatch(text.substr(0, text.find(';')), text.substr(text.find(';') + 1));
     });
     Bridge().Receive(*this, "OnCancel", [this](const std::string&) { CancelSignal.Dispatch(); });
     Bridge().Receive(*this, "OnClose", [this](const std::string&) { CloseSignal.Dispatch(); });
@@ -55,14 +56,16 @@ class ScannerSheet : public Qel::Mediation::View {
     ui->Failed->SetActive(false);
     UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { End("OnCancel"); }});
     UIHelper::DetectClick(*ui->Close, {lifetime, [this] { End("OnClose"); }});
-    UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { End("OnConfirmation", predicted + ";" + ui->Code->Text()); }});
+    UIHelper::DetectClick(*ui->Confirm,
+                          {lifetime, [this] { End("OnConfirmation", predicted + ";" + ui->Code->Text()); }});
     WebRequest request = WebRequest::Get(endpoint);
     request.headers["Authorization"] = token;
     Runtime::Current()
         .System<WebRequests>()
         .Send(std::move(request), lifetime)
         .Then(lifetime, [this](const WebAnswer& answer) { LayOut(answer); })
-        .Then(lifetime, [] {}, [this](const std::exception&) { ui->Failed->SetActive(true); });
+        .Then(
+            lifetime, [] {}, [this](const std::exception&) { ui->Failed->SetActive(true); });
   }
 
  private:
@@ -95,7 +98,8 @@ void Bindings::Perform(::Context& context) {
         .Open(std::get<std::string>(arguments.at(0)), std::get<std::string>(arguments.at(1)));
     return NativeValue();
   };
-  context.injector.Bind<Services::ICodeScanner>().To(*Scene::Current().Create(ObjectName).Add<AndroidCodeScanner>());
+  context.injector.Bind<Services::ICodeScanner>().To(
+      *Scene::Current().Create(ObjectName).Add<AndroidCodeScanner>());
 }
 
 void Bindings::NameTypes() { Class::Name<ScannerSheetMapping>("ScannerSheetMapping"); }

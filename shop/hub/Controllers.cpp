@@ -14,32 +14,54 @@ using Qel::Remote::ApiObject;
 using Qel::Remote::ServerEvent;
 
 namespace Message::Shop {
-constexpr const char *UpdateCoins = "Shop.UpdateCoins", *Items = "Shop.Items", *Purchase = "Shop.Purchase", *Hub = "Shop.Hub";
+constexpr const char *UpdateCoins = "Shop.UpdateCoins", *Items = "Shop.Items", *Purchase = "Shop.Purchase",
+                     *Hub = "Shop.Hub";
 }
 
 struct ShopSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   ShopSchemas() {
     using namespace Core::Schemas::SchemaObjects;
-    const BasicSchema Availability{{"available", Boolean}, {"type", String}, {"unavailable_reason", String}, {"info", String}};
-    const BasicSchema PriceRealMoney{{"web", String}, {"apple_product_uid", String}, {"google_product_uid", String}};
-    const BasicSchema ShopItem{{"shop_item_uid", String}, {"type", String}, {"subtype", String}, {"card_id", Integer}, {"amount", Integer},
-                               {"price_coins", BasicSchema{{"coins", Integer}}}, {"price_real_money", PriceRealMoney},
-                               {"availability", Availability}, {"amount_already_owned", Integer}, {"max_amount_reached", Boolean},
-                               {"can_purchase", Boolean}, {"cant_purchase_reason", String}, {"additional_info", String}};
-    const BasicSchema ShopSection{{"label", String}, {"description", String}, {"info", String}, {"button_text", String},
-                                  {"types", StringArray}, {"shop_uid", String}, {"sample_cards", IntegerArray}};
+    const BasicSchema Availability{
+        {"available", Boolean}, {"type", String}, {"unavailable_reason", String}, {"info", String}};
+    const BasicSchema PriceRealMoney{
+        {"web", String}, {"apple_product_uid", String}, {"google_product_uid", String}};
+    const BasicSchema ShopItem{{"shop_item_uid", String},
+                               {"type", String},
+                               {"subtype", String},
+                               {"card_id", Integer},
+                               {"amount", Integer},
+                               {"price_coins", BasicSchema{{"coins", Integer}}},
+                               {"price_real_money", PriceRealMoney},
+                               {"availability", Availability},
+                               {"amount_already_owned", Integer},
+                               {"max_amount_reached", Boolean},
+                               {"can_purchase", Boolean},
+                               {"cant_purchase_reason", String},
+                               {"additional_info", String}};
+    const BasicSchema ShopSection{{"label", String},
+                                  {"description", String},
+                                  {"info", String},
+                                  {"button_text", String},
+                                  {"types", StringArray},
+                                  {"shop_uid", String},
+                                  {"sample_cards", IntegerArray}};
     const BasicSchema ShopIap{{"uid", String}, {"price_real_money", PriceRealMoney}};
-    const BasicSchema VeloraProduct{{"uid", String}, {"label", String}, {"url", String}, {"image_url", String}, {"price", String},
-                                    {"status", BasicSchema{{"available", Boolean}, {"label", String}}}};
-    const BasicSchema Tile{{"tile_type", String}, {"variant", String}, {"section", ShopSection}, {"item", ShopItem},
-                           {"iap", ShopIap}, {"velora_product", VeloraProduct}};
+    const BasicSchema VeloraProduct{
+        {"uid", String},   {"label", String},
+        {"url", String},   {"image_url", String},
+        {"price", String}, {"status", BasicSchema{{"available", Boolean}, {"label", String}}}};
+    const BasicSchema Tile{{"tile_type", String}, {"variant", String}, {"section", ShopSection},
+                           {"item", ShopItem},    {"iap", ShopIap},    {"velora_product", VeloraProduct}};
     const BasicSchema Area{{"area_type", String}, {"headline", String}, {"tiles", ArrayOf(Tile)}};
 
     DescriptionFor(Message::Shop::UpdateCoins).Response({{"coins", Integer}});
-    DescriptionFor(Message::Shop::Items).Request({{"types", StringArray}}).Response({{"items", ArrayOf(ShopItem)}});
+    DescriptionFor(Message::Shop::Items)
+        .Request({{"types", StringArray}})
+        .Response({{"items", ArrayOf(ShopItem)}});
     DescriptionFor(Message::Shop::Purchase)
         .Request({{"shop_item_uid", String}, {"shop_uid", String}, {"types", StringArray}})
-        .Response(Error + BasicSchema{{"item", ShopItem}, {"silent", Boolean}, {"amount_purchased", Integer}});
+        .Response(Error +
+                  BasicSchema{{"item", ShopItem}, {"silent", Boolean}, {"amount_purchased", Integer}});
     DescriptionFor(Message::Shop::Hub)
         .Request({{"shop_uid", String}})
         .Response({{"shop_uid", String}, {"title", String}, {"areas", ArrayOf(Area)}});
@@ -97,13 +119,15 @@ class BootCommand : public Command {
 
 class TrackingCommand : public Command {
   void Execute() override {
-    ItemController->PurchaseSignal.AddListener(lifetime, [this](const std::shared_ptr<Models::Purchase>& purchase) {
-      const Models::Item item = purchase->item();
-      if (!item) return;
-      EventSignals->ShopPurchase.Dispatch({item->type(), item->subtype()});
-      if (const auto price = item->price_coins())
-        EventSignals->ItemPurchasedEventSignal.Dispatch(Tracking::Models::ItemPurchasedPayload::WithCoins(item->uid(), price->coins()));
-    });
+    ItemController->PurchaseSignal.AddListener(
+        lifetime, [this](const std::shared_ptr<Models::Purchase>& purchase) {
+          const Models::Item item = purchase->item();
+          if (!item) return;
+          EventSignals->ShopPurchase.Dispatch({item->type(), item->subtype()});
+          if (const auto price = item->price_coins())
+            EventSignals->ItemPurchasedEventSignal.Dispatch(
+                Tracking::Models::ItemPurchasedPayload::WithCoins(item->uid(), price->coins()));
+        });
   }
   Injected<Tracking::Signals::EventSignals> EventSignals{this};
   Injected<IShopItemController> ItemController{this};

@@ -57,9 +57,12 @@ class PackOpeningController : public Core::Controllers::Base::ApiController {
       const auto card = Make<Qel::Models::Model>(payload.As<ValueDictionary>());
       pack.Cards.push_back({card->Val("card_id", -1), card->Val("amount", -1), card->Val("burned_for", -1)});
     }
-    Popups->Enqueue({lifetime, [this, pack] {
-                       Presenter->ReceivePack(pack, VerticalPositions::Positions::Center).Then(lifetime, [this] { Popups->Next(); });
-                     }});
+    Popups->Enqueue(
+        {lifetime, [this, pack] {
+           Presenter->ReceivePack(pack, VerticalPositions::Positions::Center).Then(lifetime, [this] {
+             Popups->Next();
+           });
+         }});
     Signals->ReceivePackSignal.Dispatch();
   }
 
@@ -69,7 +72,9 @@ class PackOpeningController : public Core::Controllers::Base::ApiController {
 };
 
 class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<PackOpeningSchemas>()); }
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<PackOpeningSchemas>());
+  }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
   Injected<PackOpeningController> Controller{this};  // listens from now on
 };

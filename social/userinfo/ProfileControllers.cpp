@@ -37,7 +37,8 @@ Schemas::UserProfileSchemas::UserProfileSchemas() {
   DescriptionFor(HubMessage).Response({{"details", UserDetails}, {"seasons", ArrayOf(season)}});
 
   const auto list = [this](const char* message, const char* key, const BasicSchema& item) {
-    const BasicSchema page{{"next", Integer}, {"prev", Integer}, {"current", Integer}, {"num_pages", Integer}};
+    const BasicSchema page{
+        {"next", Integer}, {"prev", Integer}, {"current", Integer}, {"num_pages", Integer}};
     DescriptionFor(message)
         .Request({{"season_uid", String}, {"page", Integer}})
         .Response(Error + BasicSchema{{key, ArrayOf(item)}, {"page", page}});
@@ -99,10 +100,18 @@ class GetItemsController : public ApiController, public IGetPageController<Page>
 
 void BindProfileControllers(Injector& injector) {
   injector.Bind<IOwnProfileController>().To<OwnProfileController>().AsSingleton();
-  injector.Bind<IGetAchievementsController>().To<GetItemsController<AchievementsPage, AchievementsMessage>>().AsSingleton();
-  injector.Bind<IGetPlayedMatchesController>().To<GetItemsController<PlayedMatchesPage, PlayedMatchesMessage>>().AsSingleton();
-  injector.Bind<IGetEnteredCodesController>().To<GetItemsController<EnteredCodesPage, EnteredCodesMessage>>().AsSingleton();
-  injector.Bind<IGetCompletedDailyTasksController>().To<GetItemsController<CompletedDailyTasksPage, DailyTasksMessage>>().AsSingleton();
+  injector.Bind<IGetAchievementsController>()
+      .To<GetItemsController<AchievementsPage, AchievementsMessage>>()
+      .AsSingleton();
+  injector.Bind<IGetPlayedMatchesController>()
+      .To<GetItemsController<PlayedMatchesPage, PlayedMatchesMessage>>()
+      .AsSingleton();
+  injector.Bind<IGetEnteredCodesController>()
+      .To<GetItemsController<EnteredCodesPage, EnteredCodesMessage>>()
+      .AsSingleton();
+  injector.Bind<IGetCompletedDailyTasksController>()
+      .To<GetItemsController<CompletedDailyTasksPage, DailyTasksMessage>>()
+      .AsSingleton();
   injector.Bind<SeasonLists>().AsSingleton();
 }
 

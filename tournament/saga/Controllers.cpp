@@ -16,17 +16,22 @@ using Qel::Remote::ServerEvent;
 namespace {
 
 namespace Message {
-constexpr const char *Worldmap = "Saga.Worldmap", *Progress = "Saga.Progress", *GetLevelDetail = "Saga.GetLevelDetail",
-                     *StartLevel = "Saga.StartLevel", *GetLevelFriends = "Saga.GetLevelFriends";
+constexpr const char *Worldmap = "Saga.Worldmap", *Progress = "Saga.Progress",
+                     *GetLevelDetail = "Saga.GetLevelDetail", *StartLevel = "Saga.StartLevel",
+                     *GetLevelFriends = "Saga.GetLevelFriends";
 }
 
 struct SagaSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   SagaSchemas() {
     using namespace Core::Schemas::SchemaObjects;
     const BasicSchema levelUid{{"level_uid", String}};
-    const BasicSchema result{{"beaten", Boolean}, {"beaten_stars", Integer}, {"scored", Integer}, {"received", Integer}};
-    const BasicSchema oneFriend{
-        {"user", User}, {"channel", String}, {"label", String}, {"avatar_url", String}, {"match_result", result}};
+    const BasicSchema result{
+        {"beaten", Boolean}, {"beaten_stars", Integer}, {"scored", Integer}, {"received", Integer}};
+    const BasicSchema oneFriend{{"user", User},
+                                {"channel", String},
+                                {"label", String},
+                                {"avatar_url", String},
+                                {"match_result", result}};
     const BasicSchema level{{"level_uid", String},
                             {"level_number", Integer},
                             {"opponent", User},
@@ -35,8 +40,10 @@ struct SagaSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter 
                             {"match_result", result},
                             {"friends", ArrayOf(oneFriend)},
                             {"num_friends", Integer}};
-    const BasicSchema reward{{"coins", Integer}, {"cards", ArrayOf(BasicSchema{{"id", Integer}, {"amount", Integer}})}};
-    const BasicSchema progress{{"completion_perc", Integer}, {"from_level_uid", String}, {"to_level_uid", String}};
+    const BasicSchema reward{{"coins", Integer},
+                             {"cards", ArrayOf(BasicSchema{{"id", Integer}, {"amount", Integer}})}};
+    const BasicSchema progress{
+        {"completion_perc", Integer}, {"from_level_uid", String}, {"to_level_uid", String}};
     const BasicSchema requirement{
         {"required", Boolean}, {"fulfilled", Boolean}, {"unfulfilled_reason", String}, {"type", String}};
 
@@ -44,14 +51,15 @@ struct SagaSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter 
     DescriptionFor(Message::Progress).Response({{"progress", progress}});
     DescriptionFor(Message::GetLevelDetail)
         .Request(levelUid)
-        .Response({{"level", level},
-                   {"label", String},
-                   {"stars", ArrayOf(BasicSchema{{"requirement", String}, {"reward", reward}})},
-                   {"restriction", Restriction},
-                   {"restriction_fulfillment", RestrictionFulFillment},
-                   {"full_saga_user_requirement", requirement},
-                   {"own_lineup", BasicSchema{{"name", String}, {"lineup_uid", String}, {"card_sum", Integer}}},
-                   {"own_deck", BasicSchema{{"name", String}, {"deck_uid", String}}}});
+        .Response(
+            {{"level", level},
+             {"label", String},
+             {"stars", ArrayOf(BasicSchema{{"requirement", String}, {"reward", reward}})},
+             {"restriction", Restriction},
+             {"restriction_fulfillment", RestrictionFulFillment},
+             {"full_saga_user_requirement", requirement},
+             {"own_lineup", BasicSchema{{"name", String}, {"lineup_uid", String}, {"card_sum", Integer}}},
+             {"own_deck", BasicSchema{{"name", String}, {"deck_uid", String}}}});
     DescriptionFor(Message::StartLevel).Request(levelUid).Response(Error);
     DescriptionFor(Message::GetLevelFriends)
         .Request(levelUid)
@@ -124,7 +132,8 @@ class TrackingCommand : public Command {
     Level->ReceivedDetailsSignal.AddListener(lifetime, [this](const Models::DetailPtr& detail) {
       Signals->SagaLevelScreenSignal.Dispatch({.Locked = detail->level()->locked()});
     });
-    Level->ReceivedLevelFriendsSignal.AddListener(lifetime, [this] { Signals->SagaFriendsSignal.Dispatch(); });
+    Level->ReceivedLevelFriendsSignal.AddListener(lifetime,
+                                                  [this] { Signals->SagaFriendsSignal.Dispatch(); });
   }
   Injected<Tracking::Signals::ScreenSignals> Signals{this};
   Injected<ILevelController> Level{this};

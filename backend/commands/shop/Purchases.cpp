@@ -16,10 +16,15 @@ constexpr struct Product {
   int coins;
   const Pack* pack;
   std::string Sku() const { return std::string("velora.") + uid; }
-  ValueDictionary Described() const { return {{"uid", uid}, {"sku", Sku()}, {"category", category}, {"amount_of_coins", coins}}; }
-} Products[] = {{"100_coins", "coins", 100, nullptr},   {"400_coins", "coins", 400, nullptr},
-                {"1500_coins", "coins", 1500, nullptr}, {"5000_coins", "coins", 5000, nullptr},
-                {"1_random_cards", "random_cards", 0, &OneCard}, {"premium_pack", "shop_items", 0, &PremiumPack}};
+  ValueDictionary Described() const {
+    return {{"uid", uid}, {"sku", Sku()}, {"category", category}, {"amount_of_coins", coins}};
+  }
+} Products[] = {{"100_coins", "coins", 100, nullptr},
+                {"400_coins", "coins", 400, nullptr},
+                {"1500_coins", "coins", 1500, nullptr},
+                {"5000_coins", "coins", 5000, nullptr},
+                {"1_random_cards", "random_cards", 0, &OneCard},
+                {"premium_pack", "shop_items", 0, &PremiumPack}};
 
 const Product& ProductOf(const std::string& sku) {
   const auto* found = std::ranges::find(Products, sku, &Product::Sku);
@@ -32,7 +37,8 @@ void StartTransaction(Call& call) {
   if (call.player.IsGuest() && !call.Flag("parental_consent")) Refuse("shop.needs_consent");
   const std::string today = "purchase/" + call.server.timers.Today().Text() + "/";
   for (int start = 0; start < StartsInADay; ++start) {
-    if (call.player.Once(today + std::to_string(start))) return call.Answer({{"product", product.Described()}});
+    if (call.player.Once(today + std::to_string(start)))
+      return call.Answer({{"product", product.Described()}});
   }
   Refuse("shop.enough_for_today");
 }
@@ -48,8 +54,12 @@ bool IsGenuine(const GameServer& server, const std::string& sku, const std::stri
 void Pay(Call& call) {
   const Product& product = ProductOf(call.Text("sku"));
   const std::string receipt = call.Text("receipt"), uid = Fingerprint(receipt);
-  if (call.Text("package") != PackageName || !IsGenuine(call.server, product.Sku(), receipt)) Refuse("shop.bad_receipt");
-  const ValueDictionary transaction{{"uid", uid}, {"external_uid", product.Sku()}, {"status", "completed"}, {"product", product.Described()}};
+  if (call.Text("package") != PackageName || !IsGenuine(call.server, product.Sku(), receipt))
+    Refuse("shop.bad_receipt");
+  const ValueDictionary transaction{{"uid", uid},
+                                    {"external_uid", product.Sku()},
+                                    {"status", "completed"},
+                                    {"product", product.Described()}};
   call.Answer({{"finishable_transactions", ValueList{transaction}}});
   if (!call.server.database.Change("INSERT OR IGNORE INTO receipts VALUES (?)", {uid})) return;
   product.pack ? OpenPack(call.player, *product.pack) : void(call.player.Grant({.coins = product.coins}));
@@ -73,7 +83,9 @@ void AddPurchases(GameServer& server) {
   server.On("IAP.Google.FinishedTransaction", [](Call&) {});
   server.events.On<DescribingConfig>([](const DescribingConfig& event) {
     event.config["can_scan_codes"] = true;
-    event.config["iap"] = ValueDictionary{{"can_purchase", true}, {"can_purchase_coins", true}, {"requires_parental_consent", event.player.IsGuest()}};
+    event.config["iap"] = ValueDictionary{{"can_purchase", true},
+                                          {"can_purchase_coins", true},
+                                          {"requires_parental_consent", event.player.IsGuest()}};
   });
 }
 
