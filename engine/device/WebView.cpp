@@ -123,10 +123,6 @@ void WebView::SetBackgroundColor(const Color& color) {
   Page().Background->SetColor({inRange(color.r), inRange(color.g), inRange(color.b), inRange(color.a)});
 }
 
-void WebView::SetBounces(bool value) {
-  Page().Scroll->movement = value ? ScrollView::Movement::Elastic : ScrollView::Movement::Clamped;
-}
-
 void WebView::Update() {
   if (!IsShown() || !GetObject().GetScene().runtime.System<EventSystem>().WentDown(Key::Escape)) return;
   if (!ShouldClose || ShouldClose()) Hide();

@@ -37,11 +37,6 @@ class WebView : public Component {
 
   // Parts may exceed 1. A transparent one lets the screen behind it through.
   void SetBackgroundColor(const Color& color);
-  void SetBounces(bool value);  // at the ends of a page
-  // Of a browser's own things: this view has none of them.
-  bool showsScrollBars = true;
-  bool showsSpinner = true;
-  bool allowsAuthentication = false;
 
   void Update() override;
 

@@ -68,8 +68,9 @@ class RealtimeClient {
 
   void ProcessEvents();
 
-  // An attempt fails by itself within 4.5 seconds, and within as many again where the tunnel is tried too. May be called again at any time: while an attempt runs or
-  // a login stands it does nothing; when the connection is up without a login, it is reported as made again.
+  // An attempt fails by itself within 4.5 seconds, and within as many again where the tunnel is tried too. May be
+  // called again at any time: while an attempt runs or a login stands it does nothing; when the connection is up
+  // without a login, it is reported as made again.
   void Connect(const RealtimeSettings& settings);
   void InitCrypto();
   void Login(const std::string& user, const std::string& password, const std::string& zone,
