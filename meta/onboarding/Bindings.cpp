@@ -33,12 +33,11 @@ class OnboardingController : public Core::Controllers::Base::ApiController,
  private:
   void PostConstruct() override {
     Listen(Summary, &OnboardingController::OnSummary);
-    ListenForAnswer(Complete, &OnboardingController::OnReported);
-    ListenForAnswer(Skip, &OnboardingController::OnReported);
+    ListenForAnswer(Complete);  // the next summary tells
+    ListenForAnswer(Skip);
     Listen("ClientReady", &OnboardingController::RequestSummary);
   }
   void Report(const char* command, std::string_view uid) { Ask(command, {{"uid", std::string(uid)}}); }
-  void OnReported() {}  // the next summary tells
   void OnSummary(const Qel::Remote::ServerEvent& event) { SummaryInfo.Update(event.o); }
 };
 

@@ -39,18 +39,27 @@ constexpr const char *Redeem = "Code.Redeem", *Scan = "Code.Scan", *Summary = "E
 struct CodeSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   CodeSchemas() {
     using namespace Core::Schemas::SchemaObjects;
-    const BasicSchema Card{{"card_id", Integer}, {"amount", Integer}, {"already_owned", Boolean}, {"burned_for", Integer},
+    const BasicSchema Card{{"card_id", Integer},
+                           {"amount", Integer},
+                           {"already_owned", Boolean},
+                           {"burned_for", Integer},
                            {"can_be_burned_for_value", Integer}};
     const BasicSchema Effect{{"cards", ArrayOf(Card)}, {"coins", Integer}, {"pack_id", Integer}};
     DescriptionFor(Message::Redeem)
         .Request({{"code", String}, {"confirm_execution", Boolean}})
-        .Response(Error + BasicSchema{{"code", String}, {"silent", Boolean}, {"requires_confirmation", Boolean},
+        .Response(Error + BasicSchema{{"code", String},
+                                      {"silent", Boolean},
+                                      {"requires_confirmation", Boolean},
                                       {"notification", BasicSchema{{"type", String}, {"text", String}}},
-                                      {"effect", Effect}, {"effect_when_confirmed", Effect}});
-    DescriptionFor(Message::Scan).Request({{"platform", String}, {"predicted_code", String}, {"final_code", String}});
+                                      {"effect", Effect},
+                                      {"effect_when_confirmed", Effect}});
+    DescriptionFor(Message::Scan)
+        .Request({{"platform", String}, {"predicted_code", String}, {"final_code", String}});
     DescriptionFor(Message::Summary)
-        .Response(Error + BasicSchema{{"bonus_available", Boolean}, {"bonus_unlocked", Boolean},
-                                      {"current_cycle_codes_needed_total", Integer}, {"current_cycle_codes_entered", Integer}});
+        .Response(Error + BasicSchema{{"bonus_available", Boolean},
+                                      {"bonus_unlocked", Boolean},
+                                      {"current_cycle_codes_needed_total", Integer},
+                                      {"current_cycle_codes_entered", Integer}});
   }
 };
 
@@ -63,7 +72,7 @@ struct CodesHistory {
 class CodeController : public ApiController, public ICodeController {
   void PostConstruct() override {
     ListenForAnswer(Message::Redeem, &CodeController::OnRedeemed);
-    Listen(Message::Summary, &CodeController::OnSummary);
+    ListenForAnswer(Message::Summary, &CodeController::OnSummary);
   }
   void Redeem(const Models::CodeRedeem& code) override {
     LastRedeem = code;
@@ -71,22 +80,22 @@ class CodeController : public ApiController, public ICodeController {
     if (code.ExecutionConfirmation) request["confirm_execution"] = true;
     Ask(Message::Redeem, request);
   }
-  void RequestEnterCodesBonusSummary() override {
-    Suspender->Delay(&BonusInfo, false);
-    Api->Send(Message::Summary);
-  }
+  void RequestEnterCodesBonusSummary() override { Ask(Message::Summary); }
   void ShowEnterCodesBonusPopup() override {
     if (!std::exchange(awaitsPopup, true)) RequestEnterCodesBonusSummary();
   }
   void ScanCode(const std::string& predictedCode, const std::string& finalCode) override {
-    Api->Send(Message::Scan, {{"platform", Device->Platform()}, {"predicted_code", predictedCode}, {"final_code", finalCode}});
+    Api->Send(
+        Message::Scan,
+        {{"platform", Device->Platform()}, {"predicted_code", predictedCode}, {"final_code", finalCode}});
   }
   bool HasAlreadyTried(const std::string& code) const override {
     return Runtime::Current().System<CodesHistory>().answered.Contains(code);
   }
 
   void OnRedeemed(const ServerEvent& event) {
-    if (const auto* code = event.o.Get("code").If<std::string>()) Runtime::Current().System<CodesHistory>().answered.Add(*code);
+    if (const auto* code = event.o.Get("code").If<std::string>())
+      Runtime::Current().System<CodesHistory>().answered.Add(*code);
     if (const auto error = Core::Models::GetError(event)) {
       Info.Clear();
       return ErrorSignal.Dispatch(error);
@@ -95,7 +104,6 @@ class CodeController : public ApiController, public ICodeController {
     ValidCodeSignal.Dispatch();
   }
   void OnSummary(const ServerEvent& event) {
-    Suspender->Finish(&BonusInfo);
     BonusInfo.Update(event.o);
     if (std::exchange(awaitsPopup, false)) Views::BonusPopupView::Show(BonusInfo);
   }
@@ -117,9 +125,12 @@ class RedeemCodeObserver : public ApiController {
     if (info.silent()) return RefreshBonus();
     const auto current = Switcher->Current();
     const Models::Effect effect = info.RelevantCodeEffect();
-    if (!effect || (current && (current->Name == Sections::SingleItem || current->Name == Sections::MultipleItems))) return;
+    if (!effect ||
+        (current && (current->Name == Sections::SingleItem || current->Name == Sections::MultipleItems)))
+      return;
     // Only the screen for several items can confirm.
-    const bool isSingle = effect->GrantSize() == 1 && effect->FirstCard() && !effect->FirstCard()->IsBurned() && !info.requires_confirmation();
+    const bool isSingle = effect->GrantSize() == 1 && effect->FirstCard() &&
+                          !effect->FirstCard()->IsBurned() && !info.requires_confirmation();
     Switcher->To(isSingle ? Sections::SingleItem : Sections::MultipleItems);
   }
   Injected<ICodeController> Controller{this};
@@ -136,7 +147,8 @@ class PrefilledCodeController : public Service, public IPrefilledCodeController 
   std::string CurrentCode() const override { return Controller->HasAlreadyTried(announced) ? "" : announced; }
   void LookAgain() {
     if (Links->LastUrl) linked = CodeNormalizer::GetCodeFromUrl(Links->LastUrl->ToString(), linked);
-    const std::string code = CodeNormalizer::GetCodeFromUrl(Qel::App::OpenUrl(), linked.empty() ? Boot->Config().prefill_code() : linked);
+    const std::string code = CodeNormalizer::GetCodeFromUrl(
+        Qel::App::OpenUrl(), linked.empty() ? Boot->Config().prefill_code() : linked);
     if (!code.empty() && std::exchange(announced, code) != code) CodeChangeSignal.Dispatch();
   }
   Injected<ICodeController> Controller{this};
@@ -168,22 +180,28 @@ class TrackingCommand : public Command {
     });
 
     using OcrState = Tracking::Models::OcrPayload::OcrState;
-    Scanner->PredictionSignal.AddListener(lifetime, [this](const std::string& read) { Events->OcrScan.Dispatch({OcrState::Predicted, read}); });
-    Scanner->ConfirmationSignal.AddListener(lifetime, [this](const std::string& read, const std::string& code) {
-      Events->OcrScan.Dispatch({OcrState::Confirmed, read, code});
+    Scanner->PredictionSignal.AddListener(lifetime, [this](const std::string& read) {
+      Events->OcrScan.Dispatch({OcrState::Predicted, read});
     });
+    Scanner->ConfirmationSignal.AddListener(lifetime,
+                                            [this](const std::string& read, const std::string& code) {
+                                              Events->OcrScan.Dispatch({OcrState::Confirmed, read, code});
+                                            });
     Scanner->CancelSignal.AddListener(lifetime, [this] { Events->OcrScan.Dispatch({OcrState::Cancelled}); });
     Scanner->CloseSignal.AddListener(lifetime, [this] { Events->OcrScan.Dispatch({OcrState::Closed}); });
 
     using QrState = Tracking::Models::QrPayload::QrState;
-    QrScanner->ScannerMessage.AddListener(lifetime, [this](const std::string& text) { detected = CodeNormalizer::GetCodeFromUrl(text, text); });
+    QrScanner->ScannerMessage.AddListener(
+        lifetime, [this](const std::string& text) { detected = CodeNormalizer::GetCodeFromUrl(text, text); });
     QrScanner->ScannerEvent.AddListener(lifetime, [this](const std::string& event) {
       if (event != Qr::ScannerEvent::Closed) return;
       const std::string code = std::exchange(detected, "");
       Events->QrScan.Dispatch({code.empty() ? QrState::Cancelled : QrState::Detected, code});
     });
   }
-  void Activated(const char* type, std::string what) { Events->CodeActivateEventSignal.Dispatch({type, std::move(what), "", Controller->Source()}); }
+  void Activated(const char* type, std::string what) {
+    Events->CodeActivateEventSignal.Dispatch({type, std::move(what), "", Controller->Source()});
+  }
 
   Injected<Tracking::Signals::EventSignals> Events{this};
   Injected<ICodeController> Controller{this};
@@ -201,7 +219,8 @@ void Bindings::Perform(::Context& context) {
   const auto switcher = injector.Get<Qel::Sections::ISwitcher>();
   switcher->Map<RedeemCodeView>(Sections::Redeem, "Codes/Sections/Section - RedeemCode");
   switcher->Map<SingleItemView>(Sections::SingleItem, "Codes/Sections/Section - CodeObjectiveSingleItem");
-  switcher->Map<MultipleItemsView>(Sections::MultipleItems, "Codes/Sections/Section - CodeObjectiveMultipleItems");
+  switcher->Map<MultipleItemsView>(Sections::MultipleItems,
+                                   "Codes/Sections/Section - CodeObjectiveMultipleItems");
   context.mediation.Bind<RedeemCodeView>().To<RedeemCodeMediator>();
   context.mediation.Bind<SingleItemView>().To<CodeObjectiveMediator>();
   context.mediation.Bind<MultipleItemsView>().To<CodeObjectiveMediator>();

@@ -65,8 +65,7 @@ class ProductsController : public ApiController, public IProductsController {
   }
   void RequestProducts() override {
     logger.Log("Request Products");
-    Suspender->Delay(this, false);
-    Api->Send(Message::Products);
+    Ask(Message::Products);  // the input stays blocked until the store has spoken, too
   }
   bool CanPurchase(const std::string& sku) const override {
     const bool can = Store->CanPurchase(sku);
@@ -137,7 +136,7 @@ class Consumption {
 
 class PurchaseController : public ApiController, public IPurchaseController {
   void PostConstruct() override {
-    Listen(Message::StartTransaction, &PurchaseController::OnStarted);
+    ListenForAnswer(Message::StartTransaction, &PurchaseController::OnStarted);
     Listen(Message::Pay, &PurchaseController::OnPaid);
     Store->Purchased.AddListener(lifetime, [this](const Models::Purchase& purchase) {
       logger.Log("Purchased with SKU: " + purchase.sku);
@@ -165,12 +164,10 @@ class PurchaseController : public ApiController, public IPurchaseController {
                       logger.Log("Start transaction for product: " + uid);
                       ApiObject request{{"product_uid", uid}};
                       if (consent) request["parental_consent"] = *consent;
-                      Suspender->Delay(this, false);
-                      Api->Send(Message::StartTransaction, request);
+                      Ask(Message::StartTransaction, request);
                     }});
   }
   void OnStarted(const ServerEvent& event) {
-    Suspender->Finish(this);
     if (Core::Models::ShowError(*Notifier, event)) return;
     const auto* product = event.o.Get("product").If<ApiObject>();
     if (!product) return Notifier->ShowError("Failed for unknown reason");

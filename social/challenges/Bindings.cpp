@@ -41,7 +41,7 @@ class UserChallengeController : public Core::Controllers::Base::ApiController,
   void PostConstruct() override {
     list.BindToApi(Name::List, Api.Shared());
     ListenForAnswer(Name::Create, &UserChallengeController::OnCreated);
-    ListenForAnswer(Name::Refuse, &UserChallengeController::OnRefused);
+    ListenForAnswer(Name::Refuse);  // the next list tells
   }
 
   Models::ChallengeList& ChallengeListItems() override { return *list.Items; }
@@ -60,7 +60,6 @@ class UserChallengeController : public Core::Controllers::Base::ApiController,
       ChallengeCreatedSignal.Dispatch(Make<Core::Models::MatchInfo>(event.o));
   }
 
-  void OnRefused() {}  // the next list tells
 
   Core::Controllers::Base::ListController<Models::MatchChallengeItem> list;
   Injected<Qel::Notifications::INotifier> Notifier{this};

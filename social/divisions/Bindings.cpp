@@ -32,6 +32,7 @@ struct DivisionsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAda
   }
 };
 
+// Both are asked for at once, so each of them holds the input for itself.
 class HubController : public Core::Controllers::Base::ApiController, public Controllers::IHubController {
   void PostConstruct() override {
     Listen(Message::Overview, &HubController::OnOverview);

@@ -151,7 +151,7 @@ class StatusController : public ApiController, public IStatusController {
  public:
   void PostConstruct() override {
     Listen(Name::Status, &StatusController::OnStatus);
-    ListenForAnswer(Name::SetVisibility, &StatusController::OnVisibilitySet);
+    ListenForAnswer(Name::SetVisibility);  // the next status tells
   }
   void RequestStatusInfo() override { Api->Send(Name::Status); }
   void SetVisibility(const std::string& visibility) override {
@@ -163,7 +163,6 @@ class StatusController : public ApiController, public IStatusController {
     StatusInfo.Update(event.o);
     StatusChangedSignal.Dispatch();
   }
-  void OnVisibilitySet() {}  // the next status tells
 };
 
 }  // namespace

@@ -24,10 +24,9 @@ class MatchEventController : public Core::Controllers::Base::ApiController {
  private:
   void PostConstruct() override {
     Listen(Message::Get, &MatchEventController::OnOffer);
-    ListenForAnswer(Message::Participate, &MatchEventController::OnAnswer);
+    ListenForAnswer(Message::Participate);
   }
   void OnOffer(const Qel::Remote::ServerEvent& event) { Info.Update(event.o); }
-  void OnAnswer() {}  // it only frees the input
 };
 
 }  // namespace Controllers

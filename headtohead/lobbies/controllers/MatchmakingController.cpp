@@ -31,7 +31,7 @@ Qel::States::StatePtr MatchmakingMachine::FindState(const ApiObject& message) {
 void MatchmakingController::PostConstruct() {
   Listen(Matchmaking::State, &MatchmakingController::OnState);
   for (const char* request : {Matchmaking::Request, Matchmaking::Abort, Matchmaking::ConfirmMatch})
-    ListenForAnswer(request, &MatchmakingController::OnResponse);
+    ListenForAnswer(request);
 }
 
 void MatchmakingController::Request() { Ask(Matchmaking::Request); }

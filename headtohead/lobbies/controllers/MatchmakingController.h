@@ -47,7 +47,6 @@ class MatchmakingController : public Core::Controllers::Base::ApiController, pub
 
  private:
   void PostConstruct() override;
-  void OnResponse() {}  // it only frees the input
   void OnState(const Qel::Remote::ServerEvent& event);
 };
 
