@@ -20,9 +20,9 @@
 #include "engine/scene/Scene.h"
 #include "shell/RegisterTypes.h"
 
-// The game: `brivantor [--settings FILE] [--data FOLDER] [--resources FOLDER] [ADDRESS]`. The address is a link that the player has
-// followed into the game. With `--pictures STEP …` at the end it needs no display: it plays the steps of a journey
-// (engine/journey/Journey.h) and ends.
+// The game: `brivantor [--settings FILE] [--data FOLDER] [--resources FOLDER] [ADDRESS]`. The address is a link that the
+// player has followed into the game. With `--pictures STEP …` at the end it needs no display: it plays the steps of a
+// journey (engine/journey/Journey.h) and ends.
 namespace {
 
 namespace fs = std::filesystem;

@@ -16,9 +16,9 @@
 #include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 
-// The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]`. It says "ready"
-// once it listens, and ends when it is asked to. With `--games` it also ends once nobody holds a lock on that file: each
-// game holds one, and the system takes it back however the game ends.
+// The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]`.
+// It says "ready" once it listens, and ends when it is asked to. With `--games` it also ends once nobody holds a lock on
+// that file: each game holds one, and the system takes it back however the game ends.
 
 namespace {
 
