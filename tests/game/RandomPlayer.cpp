@@ -13,6 +13,22 @@ namespace {
 
 constexpr double Patience = 45;  // seconds: longer than all attempts to connect
 
+// What may stand in his way when the game starts. Each has a screen of its own.
+const std::vector<std::pair<const char*, Intervention>>& Troubles() {
+  static const std::vector<std::pair<const char*, Intervention>> troubles{
+      {"boot", {.cut = true}},
+      {"boot",
+       {.change =
+            [](ValueDictionary& boot) {
+              boot["game_over"] = ValueDictionary{{"title", "Full time"}, {"button_text", "Bye"}};
+            }}},
+      {"version", {.change = [](ValueDictionary& reply) { reply["version"] = "9.2"; }}},
+      {"/assets/manifest.json", {.cut = true}},
+      {"session/login_via_access_token", {.error = "session_ended"}},
+  };
+  return troubles;
+}
+
 bool Listens(const Object& object) {
   return object.Get<IPointerClick>() || object.Get<IPointerDown>() || object.Get<IPointerDrag>() ||
          object.Get<BoxCollider>();
@@ -25,11 +41,16 @@ void RandomPlayer::Begin(unsigned seed) {
   random.Seed(seed);
   Random::Shared().Seed(seed);
   eventful = true;
-  Restart();
+  Restart({});
 }
 
-void RandomPlayer::Restart() {
-  Start();
+void RandomPlayer::Restart(const Answers& answers) {
+  Start(answers);
+  // Whatever account he opens may use the console.
+  Server().events.On<Backend::DescribingMe>([this](const Backend::DescribingMe& event) {
+    if (const Value account = event.player.Fact("account"); !account.IsNull())
+      Server().admin = account.As<std::string>();
+  });
   Server().events.On<Backend::MatchEnded>([this](const Backend::MatchEnded& ended) {
     ++matches[std::string(NameOf(ended.match.mode)) + (ended.own.gaveUp ? ", given up" : ", to its end")];
   });
@@ -37,7 +58,11 @@ void RandomPlayer::Restart() {
 
 void RandomPlayer::Play(int steps) {
   for (const int last = stepsDone + steps; stepsDone < last; ++stepsDone) {
-    if (program->runtime.HasQuit() || (!isMarathon && random.Below(2000) == 0)) Restart();
+    const bool isStopped = Place().starts_with("Main,");  // perhaps for good
+    if (program->runtime.HasQuit() || (!isMarathon && random.Below(isStopped ? 50 : 2000) == 0)) {
+      const int lot = random.Below(2 * static_cast<int>(Troubles().size()));
+      Restart(lot < static_cast<int>(Troubles().size()) ? Answers{Troubles()[lot]} : Answers{});
+    }
     if (Place() == Home) isLoyal = random.Below(4) > 0;
     ++places[Place()];
     Step();

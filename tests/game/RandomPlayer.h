@@ -32,7 +32,7 @@ class RandomPlayer : public JourneyTest {
   std::vector<Target> Targets();
   Target Choose();
   Vector2 Anywhere();
-  void Restart();
+  void Restart(const Answers& answers);
   void Step();
   void Drag(Vector2 from);
   Vector2 Destination(Vector2 from, const std::vector<Target>& before);
