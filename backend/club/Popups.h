@@ -17,8 +17,10 @@ struct CameHome {  // the home screen has faded in
   Player player;
 };
 
-void NotePopup(const Player& player);  // for one that doesn't go through the outbox
-// He is ready and free and reads no result, nothing is about to pop up, and nothing has for that long.
+void NotePopup(const Player& player);     // for one that doesn't go through the outbox
+void NoteQuestion(const Player& player);  // it stays on show until `NoteAnswer`
+void NoteAnswer(const Player& player);
+// He is ready and free, reads no result and is asked nothing; nothing is about to pop up, nor has for that long.
 bool HasHadQuiet(const Player& player, int seconds);
 
 }  // namespace Backend

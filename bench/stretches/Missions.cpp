@@ -6,8 +6,7 @@ TEST_F(MissionStretches, FromTheEndOfTheTourToHomeAtRest) {
   eventful = true;
   Start();
   Do("click Guest", "wait 1", "click OpenPack", "wait 3", "click Continue", "wait 4");
-  Stretch("missions: announcement and teaser come", [&] { Do("click SkipTour"); });
-  Stretch("missions: the announcement goes", [&] { Do("click CloseAnnouncement"); });
+  Stretch("missions: the teaser comes", [&] { Do("click SkipTour"); });
   Stretch("missions: home at rest with all its boxes", [&] { Do("wait 21"); });
   Stretch("missions: the menu opens", [&] { Do("click ShowMissions"); });
   Do("click CloseMissions");

@@ -285,15 +285,19 @@ TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndElseOneByOne) {
   ComeHomeAfter(60s);
   EXPECT_THAT(announced(), IsEmpty());
   SkipTour(ann);
-  EXPECT_THAT(announced(), ElementsAre("welcome"));
+  ComeHomeAfter(2s);
+  EXPECT_THAT(announced(), IsEmpty()) << "on the heels of the tour";
   ann.Connect();
-  EXPECT_THAT(announced(), ElementsAre("welcome", "fair_play", "packs"));
+  EXPECT_THAT(announced(), ElementsAre("welcome", "packs"));
   ann.Send("Announcement.Seen", {{"uid", "welcome"}});
   ann.Ask("KeepAlive");
 
   ann.player.Begin(Whereabouts::Match);
   ann.Connect("de");
   ComeHomeAfter(60s);
+  const Player other = Server().players.ComputerByLot(Strength::Rookie);
+  PayMatch(
+      {"given up", Mode::Classic, Occasion::Lobby, false, {{{ann.player, Outcome::Loss, 0, true}, {other}}}});
   ann.player.End(Whereabouts::Match);
   EXPECT_THAT(announced(), IsEmpty());
   ComeHomeAfter(1s);

@@ -103,7 +103,14 @@ TEST_F(MissionsTest, AfterTheTourComeAnnouncementsOneByOneAndTheNews) {
   EXPECT_FALSE(Shows("The season is on") || Find<Announcement>() || Find<ChallengePopup>());
   std::vector<std::string> opened;
   program->runtime.System<Desktop>().launch = [&](const auto& command) { opened.push_back(command.back()); };
-  Do("click SkipTour", "press AnnouncementLink");
+  Do("click SkipTour", "wait 3", "click Ranking", "click Back");
+  EXPECT_FALSE(Find<Announcement>() || Find<ChallengePopup>()) << "he is left in peace for a while";
+  SetCalendar("2026-03-11 12:00");
+  Do("click Ranking", "click Back");
+  EXPECT_FALSE(Find<Announcement>());
+  Do("click CloseChallenge");
+  SetCalendar("2026-03-11 12:05");
+  Do("click Ranking", "click Back", "press AnnouncementLink");
   EXPECT_THAT(opened, ElementsAre(EndsWith("/pages/en/kiosk")));
   Do("release");
   const auto parts = [&] {
@@ -114,13 +121,9 @@ TEST_F(MissionsTest, AfterTheTourComeAnnouncementsOneByOneAndTheNews) {
   EXPECT_EQ(parts(), std::tuple("Room for new signings", true, true, true, true));
   EXPECT_THAT(Find<Announcement>()->Image->Image->Get<RawImage>()->GetTexture()->name,
               EndsWith("/banners/squad"));
-  Do("click CloseAnnouncement", "click Ranking", "click Back");
-  EXPECT_FALSE(Find<Announcement>() || Find<ChallengePopup>()) << "he is left in peace for a while";
-  SetCalendar("2026-03-11 12:00");
-  Do("click Ranking", "click Back");
-  EXPECT_FALSE(Find<Announcement>());
-  Do("click CloseChallenge");
+  Do("click CloseAnnouncement");
 
+  Me().SetFact("gave_up", true);
   Start();  // a login brings all that are left
   Do("wait 2");
   EXPECT_EQ(parts(), std::tuple("Play to the whistle", false, false, true, false));

@@ -49,8 +49,7 @@ TEST_F(TourTest, WhoSkipsItHearsTheNewsAndIsNotAskedAgain) {
   EXPECT_FALSE(isThere("OpenNews"));
   WalkToTheFirstMatch();
   EXPECT_THAT(Usable(), Contains("SkipTour"));
-  Do("click SkipTour");
-  Do("click CloseAnnouncement", "click Back");
+  Do("click SkipTour", "click Back");
   EXPECT_TRUE(isThere("OpenNews"));
   EXPECT_FALSE(ShowsAStep());
   Do("click Ranking");

@@ -1,3 +1,4 @@
+#include "backend/club/Popups.h"
 #include "backend/commands/friends/Friends.h"
 #include "tests/game/ServerTest.h"
 #include "tests/social/Friendships.h"
@@ -182,8 +183,10 @@ TEST_F(FriendsServerTest, AChallengeLeavesTheListHoweverItEnds) {
     SCOPED_TRACE(name);
     uid = ann.Ask(Create, To(bob)).At("uid").As<std::string>();
     bob.Heard();
+    EXPECT_FALSE(Backend::HasHadQuiet(bob.player, 0)) << "a notice would hide it";
     end();
     EXPECT_EQ(Value(bob.Await(Challenges)), Removal(uid));
+    EXPECT_TRUE(Backend::HasHadQuiet(bob.player, 0));
     EXPECT_EQ(bob.Take("Match.Pre.Cancelled").has_value(), name != std::string("entered"));
   }
 }

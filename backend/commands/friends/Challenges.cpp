@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "backend/GameServer.h"
+#include "backend/club/Popups.h"
 #include "backend/commands/Onboarding.h"
 #include "backend/commands/friends/Friends.h"
 #include "backend/commands/lobbies/PreMatch.h"
@@ -25,6 +26,7 @@ class Challenges {
                                           .friendly = true,
                                           .gameType = kind});
     open.push_back({match.At("uid").As<std::string>(), challenger, challengee});
+    NoteQuestion(challengee);
     challengee.Push(ListMessage, {{"update", ValueList{Item(open.back())}}});
     return match;
   }
@@ -73,8 +75,9 @@ class Challenges {
     return item;
   }
   static void Unlist(Challenge& challenge) {
-    if (std::exchange(challenge.isListed, false))
-      challenge.challengee.Push(ListMessage, {{"remove", std::vector{challenge.uid}}});
+    if (!std::exchange(challenge.isListed, false)) return;
+    NoteAnswer(challenge.challengee);
+    challenge.challengee.Push(ListMessage, {{"remove", std::vector{challenge.uid}}});
   }
 
   GameServer& server;
@@ -89,8 +92,8 @@ class ComputerChallengers {
   void Consider(const Player& player) {
     if (Available(player).empty())
       waits.Remove(player.uid);
-    else if (Timer& wait = waits[player.uid]; !wait.IsRunning())
-      wait = server.timers.After(ComputersWaitSeconds, [this, player] { Challenge(player); });
+    else if (!waits[player.uid].IsRunning())
+      Await(player);
   }
 
  private:
@@ -105,10 +108,15 @@ class ComputerChallengers {
     return friends;
   }
 
-  // Friends and kinds take turns.
-  void Challenge(const Player& player) const {
+  void Await(const Player& player) {
+    waits[player.uid] = server.timers.After(ComputersWaitSeconds, [this, player] { Challenge(player); });
+  }
+
+  // Friends and kinds take turns. What he is reading would hide the challenge, whose time runs.
+  void Challenge(const Player& player) {
     const std::vector<Player> friends = Available(player);
     if (friends.empty()) return;
+    if (!HasHadQuiet(player, BetweenNotices)) return Await(player);
     std::size_t turn = player.Fact(Count).If<int>().value_or(0);
     for (const std::size_t end = turn + std::min(friends.size(), MostComputersADay); turn < end; ++turn) {
       server.Feature<Challenges>().Create(friends[turn % friends.size()], player,

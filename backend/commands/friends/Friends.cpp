@@ -223,8 +223,8 @@ std::vector<Player> OnlineFriendsOf(const Player& player) {
 }
 
 std::string WhyUnavailable(const Player& player) {
-  if (player.Computer()) return "friends.cant.computer";
   if (!ShowsOnline(player)) return "friends.cant.offline";
+  if (player.Computer()) return "friends.cant.computer";
   if (!player.IsFree()) return "friends.cant.busy";
   return IsPastTour(player) ? "" : "friends.cant.tour";
 }

@@ -100,6 +100,7 @@ void MatchTable::Finish(const Ending& ending) {
                                          : ending.message;
     // The result screen has a bar for the experience, and no other place for the coins.
     if (message.empty() && pay[seat].coins > 0) message = "match.paid";
+    if (message.empty() && setup.friendly) message = "match.friendly";
     const Player& named = At(result.sides[seat].gaveUp ? seat : 1 - seat);
     if (!message.empty())
       message = At(seat).Text(message, {{"name", named.Name()}, {"coins", pay[seat].coins}});

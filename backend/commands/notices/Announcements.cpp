@@ -1,5 +1,6 @@
 #include "backend/GameServer.h"
 #include "backend/actions/Pages.h"
+#include "backend/club/MatchPay.h"
 #include "backend/club/Popups.h"
 #include "backend/commands/Onboarding.h"
 #include "backend/pictures/Banner.h"
@@ -11,9 +12,11 @@ namespace Backend {
 
 namespace {
 
-// Each has a "uid", and may have a "banner" and the "page" that it links to. Its texts stand under each language.
+// Each has a "uid", and may have a "banner", the "page" that it links to and the fact that it comes "after". Its texts
+// stand under each language.
 constexpr const char* File = "backend/pages/announcements.json";
 constexpr std::string_view Banners = "/banners/";
+constexpr const char* GaveUp = "gave_up";  // the fact: so ended his latest match for coins
 
 class Announcements {
  public:
@@ -37,6 +40,8 @@ class Announcements {
     for (const Value& entry : all) {
       const auto& announcement = entry.As<ValueDictionary>();
       if (!player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull()) continue;
+      const auto* cause = announcement.Get("after").If<std::string>();
+      if (cause && player.Fact(*cause).IsNull()) continue;
       player.Push("Announcement.Show", Describe(announcement, player.Language()));
       NotePopup(player);
       if (--atMost == 0) return;
@@ -73,8 +78,12 @@ void AddAnnouncements(GameServer& server) {
   if (!server.eventful) return;
 
   server.events.On<AfterReady>([&](const AfterReady& event) { announcements.TellAll(event.player); });
-  // Who was on his tour at the login, or in a match, gets them one by one.
-  server.events.On<TourEnded>([&](const TourEnded& event) { announcements.TellNext(event.player); });
+  server.events.On<MatchEnded>([](const MatchEnded& event) {
+    const bool gaveUp = event.own.gaveUp && !event.match.friendly;
+    event.own.player.SetFact(GaveUp, gaveUp ? Value(true) : Value());
+  });
+  // Who was on his tour at the login, or in a match, gets them one by one. The tour has told him enough for now.
+  server.events.On<TourEnded>([](const TourEnded& event) { NotePopup(event.player); });
   server.events.On<CameHome>([&](const CameHome& event) {
     if (HasHadQuiet(event.player, BetweenNotices)) announcements.TellNext(event.player);
   });
