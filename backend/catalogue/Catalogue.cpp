@@ -107,6 +107,13 @@ const Extra Extras[] = {
 // Where the four penalties go, as column and row of the goal.
 const std::vector<int> PenaltyTargets[] = {{0, 3}, {5, 0}, {3, 1}, {4, 2}};
 
+// Cards have no language, so a space that doesn't break parts the thousands.
+std::string Seats(int count) {
+  std::string text = std::to_string(count);
+  if (text.size() > 3) text.insert(text.size() - 3, "\u00a0");
+  return text;
+}
+
 class Maker {
  public:
   Value Make() {
@@ -171,7 +178,7 @@ class Maker {
                      {"nationality", trainer.nationality},
                      {"trainer_tactic", club.tactic}}));
     finish(AddAddOn("stadium", std::string(club.stadium), {3, 0, 3, 3, 9},
-                    {{"miscellaneous", std::to_string(club.seats)}}));
+                    {{"miscellaneous", Seats(club.seats)}}));
     finish(AddAddOn("club_badge", std::string(club.label), {2, 1, 2, 2, 7},
                     {{"founding_year", std::to_string(club.founded)}}));
     finish(AddAddOn("team_logo", std::string(club.label), {2, 0, 2, 2, 6}, {}));
