@@ -27,6 +27,7 @@ struct RevealType {
 struct RevealCard : Qel::Models::EventModel {
   std::string reveal_type() const { return Val("reveal_type", ""); }
   int card_id() const { return Val("card_id", -1); }
+  std::string user_uid() const { return Val("user_uid", ""); }  // whose card it is, if that is told
   std::shared_ptr<Core::Models::CardBoost> boost() const {
     return Val("boost", Make<Core::Models::CardBoost>());
   }

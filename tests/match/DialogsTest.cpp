@@ -203,14 +203,16 @@ TEST_F(DialogsTest, APenaltyIsInOrSaved) {
 TEST_F(DialogsTest, ARevealEndsOnItsOwnCardWhateverCameBefore) {
   const auto& ui = *Find<RevealCardMapping>();
   const auto face = [&] { return ui.Texture->Card() ? ui.Texture->Card()->id() : 0; };
-  Reveal("stadium_card", CardIn(1).id(), {2, 0, 0, 0, 2});
+  Reveal("stadium_card", CardIn(1).id(), {2, 0, 0, 0, 2}, rival.uid);
   Step("wait 0.8");
+  EXPECT_TRUE(ui.Owner->ActiveSelf());
   Reveal("scout", CardIn(2).id(), {0, 0, 3, 0, 3});  // with the same back
   Step("wait 0.9");
   EXPECT_EQ(face(), 0);
   Step("wait 0.9");
   EXPECT_EQ(face(), CardIn(2).id());
   EXPECT_TRUE(Shows("match.classic.reveal_card.scout") && Shows("+3") && ui.TypeScout->ActiveInHierarchy());
+  EXPECT_FALSE(ui.Owner->ActiveSelf());
 
   Reveal("stadium_card", -7, {1, 0, 0, 0, 1});
   EXPECT_FALSE(IsSeen(*ui.CardValuesWidget) || ui.TypeScout->ActiveInHierarchy());

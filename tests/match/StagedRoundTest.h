@@ -45,9 +45,11 @@ class StagedRoundTest : public StagedMatchTest {
     Open("RoundEval",
          {{"foul", ValueDictionary{{"was_goal", isGoal}, {"team_a", taker}, {"team_b", keeper}}}});
   }
-  void Reveal(const char* type, int card, Ints boost) {
-    Open("RevealCard",
-         {{"reveal_type", type}, {"card_id", card}, {"boost", ValueDictionary{{"boost", boost}}}});
+  void Reveal(const char* type, int card, Ints boost, const std::string& owner = "") {
+    Open("RevealCard", {{"reveal_type", type},
+                        {"card_id", card},
+                        {"boost", ValueDictionary{{"boost", boost}}},
+                        {"user_uid", owner}});
   }
 
   // The crown goes to the winner.

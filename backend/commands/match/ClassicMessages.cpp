@@ -171,7 +171,9 @@ Showing Shown(const Game& game, const Uids& uids) {
           CoinSeconds};
     case Phase::Stadium: {
       const int stadium = game.sides[game.actor].stadium;
-      return Reveal("stadium_card", stadium, FactsOf(stadium).values);
+      Showing reveal = Reveal("stadium_card", stadium, FactsOf(stadium).values);
+      reveal.message["user_uid"] = uids[game.actor];  // both may have the same one
+      return reveal;
     }
     case Phase::Scouted: {
       const Place& place = game.sides[1 - game.actor].places[game.shownSlot];

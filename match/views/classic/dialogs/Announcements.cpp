@@ -60,18 +60,21 @@ void CoinFlipMediator::Show() {
 
 void RevealCardView::PostConstruct() {
   values = Get<RevealCardMapping>()->CardValues->AddView<Shared::Views::CardValuesView>();
+  emblem = Get<RevealCardMapping>()->Owner->AddView<Core::Views::Emblem::EmblemView>();
   DialogView::PostConstruct();
   valuesWidget.emplace(*ui->CardValuesWidget);
   ui->Texture->TextureReadySignal.AddListener(lifetime, [this] { hasPicture = true; });
 }
 
-void RevealCardView::Show(const Models::RevealCard& model) {
+void RevealCardView::Show(const Models::RevealCard& model, const std::shared_ptr<Core::Models::User>& owner) {
   const auto card = CardRepository->Get(model.card_id());
   const auto boost = model.boost()->boost();
   values->Render(&boost, true);
   valuesWidget->Out(true);
   ui->TitleLabel->SetText(Babel->Get("match.classic.reveal_card." + model.reveal_type()));
   ui->TypeScout->SetActive(model.reveal_type() == Models::RevealType::Scout);
+  ui->Owner->SetActiveSelf(owner != nullptr);
+  emblem->SetEmblemFrom(owner);
   turn.Stop();
   Open(Reveal(card, card && !boost.IsEmpty()));
 }
@@ -106,8 +109,11 @@ void RevealCardView::ShowSide(const Card& card, bool front) {
 
 void RevealCardMediator::OnMatchReady() {
   const auto& state = GameController->States.RevealCard;
-  ListenTo(
-      state, [this, &state] { view->Show(state->RevealCardModel); }, [this] { view->Hide(); });
+  const auto show = [this, &state] {
+    const auto& model = state->RevealCardModel;
+    view->Show(model, GameController->Users.Find(model.user_uid()));
+  };
+  ListenTo(state, show, [this] { view->Hide(); });
 }
 
 void TurnIndicatorMediator::OnMatchReady() {

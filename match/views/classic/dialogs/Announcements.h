@@ -53,13 +53,14 @@ struct RevealCardMapping : Qel::Mediation::ViewMapping {
   Field<Shared::Views::CardValuesMapping> CardValues{this, "CardValues"};
   Field<CanvasGroup> CardValuesWidget{this, "CardValuesWidget"};
   Field<Object> TypeScout{this, "TypeScout"};
+  Field<Core::Views::Emblem::EmblemMapping> Owner{this, "Owner"};
 };
 
 // A card is turned over for both players, and shows what it brings.
 class RevealCardView : public DialogView<RevealCardMapping> {
  public:
   void PostConstruct() override;
-  void Show(const Models::RevealCard& model);
+  void Show(const Models::RevealCard& model, const std::shared_ptr<Core::Models::User>& owner);
 
  private:
   using Card = std::shared_ptr<const Core::Models::Card>;
@@ -67,6 +68,7 @@ class RevealCardView : public DialogView<RevealCardMapping> {
   void ShowSide(const Card& card, bool front);
 
   Ref<Shared::Views::CardValuesView> values;
+  Ref<Core::Views::Emblem::EmblemView> emblem;
   std::optional<Qel::UI::Animation::Pop> valuesWidget;
   Tween turn;
   bool hasPicture = true;
