@@ -46,8 +46,9 @@ void RandomPlayer::Begin(unsigned seed) {
 
 void RandomPlayer::Restart(const Answers& answers) {
   Start(answers);
-  // Whatever account he opens may use the console.
+  // He sees an admin's screens. The server obeys him there once he has an account.
   Server().events.On<Backend::DescribingMe>([this](const Backend::DescribingMe& event) {
+    event.user["admin"] = true;
     if (const Value account = event.player.Fact("account"); !account.IsNull())
       Server().admin = account.As<std::string>();
   });
