@@ -132,7 +132,7 @@ PointRect Painting::Update(Vector2 size) {
     }
   }
   // One letter that stays on the screen would keep its whole page alive. A picture at rest is left at rest.
-  if (composes) {
+  if (composes || !touched.empty()) {
     const std::string filling = atlas.AnyPage()->name;
     const auto isGivenUp = [&](const Mesh::Part& part) {
       return Atlas::IsPage(part.texture.get()) && part.texture->name != filling;
