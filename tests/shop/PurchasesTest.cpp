@@ -8,7 +8,7 @@ using PurchasesTest = ShopTest;
 TEST_F(PurchasesTest, BuyCancelAndADeclinedConsent) {
   Do("click GetCoins");
   AskForCoins(1);
-  Do("click No");
+  Do("key Escape");
   AskForCoins(0);
   Pay("Pay");
   EXPECT_EQ(HeaderCoins(), "400");
@@ -16,7 +16,7 @@ TEST_F(PurchasesTest, BuyCancelAndADeclinedConsent) {
   AskForCoins(0);
   Pay("CancelPurchase");
   EXPECT_TRUE(Shows("store_sheet.cancelled"));
-  Do("click Ok");
+  Do("key Escape");
   AskForCoins(0);
   Pay("Pay");
   EXPECT_EQ(HeaderCoins(), "500");

@@ -26,7 +26,7 @@ struct Article {
 
 const std::vector<Article> Packs = {
     {"basic", "virtual_pack", BasicPack.card, 300, &BasicPack, 1, false, nullptr, "shop.basic"},
-    {"basic_3", "virtual_pack", BasicPack.card, 800, &BasicPack, 3, false, nullptr, "shop.basic"},
+    {"basic_3", "virtual_pack", BasicPack.card, 800, &BasicPack, 3, false, nullptr, "shop.basic_3"},
     {"standard", "virtual_pack", StandardPack.card, 500, &StandardPack, 1, false, nullptr, "shop.standard"},
     {"premium", "virtual_pack", PremiumPack.card, 1200, &PremiumPack, 1, false, "premium_pack",
      "shop.premium"}};
