@@ -190,6 +190,12 @@ TEST_F(DialogsTest, APenaltyIsInOrSaved) {
     EXPECT_EQ(Heard(), "RoundEvalReady");
   }
 
+  const ValueDictionary keeper{{"user_uid", Uid()}, {"won", false}},
+      taker{{"user_uid", rival.uid}, {"won", true}};
+  Open("RoundEval", {{"foul", ValueDictionary{{"was_goal", true}, {"team_a", keeper}, {"team_b", taker}}}});
+  Step("wait 2");
+  EXPECT_TRUE(Says("foul.conceded") && !Says("foul.goal"));
+
   // The goal before it isn't this one's, and a stranger's side is empty.
   Penalty(true);
   Open("RoundEval", {{"foul", ValueDictionary{{"team_a", ValueDictionary{{"user_uid", "stranger"}}}}}});

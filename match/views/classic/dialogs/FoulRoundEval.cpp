@@ -49,8 +49,15 @@ void FoulRoundEvalView::PostConstruct() {
   noGoal.emplace(*ui->NoGoalWidget);
 }
 
-void FoulRoundEvalView::Show(const Models::FoulEvalResult& result, const Models::UserList& users) {
+void FoulRoundEvalView::Show(const Models::FoulEvalResult& result, const Models::UserList& users,
+                             const std::string& viewer) {
   Open(Play(result.was_goal()));
+  const auto isBeaten = [&](const Models::FoulEvalResult::Side& side) {
+    return side && side->user_uid() == viewer && !side->won();
+  };
+  const bool conceded = isBeaten(result.team_a()) || isBeaten(result.team_b());
+  ui->Scored->SetActive(!conceded);
+  ui->Conceded->SetActive(conceded);
   goal->Out(true);
   noGoal->Out(true);
   teamA->Init(result.team_a(), users);
@@ -70,8 +77,10 @@ Routine FoulRoundEvalView::Play(bool wasGoal) {
 
 void FoulRoundEvalMediator::OnMatchReady() {
   const auto& state = GameController->States.FoulEval;
-  ListenTo(
-      state, [this, &state] { view->Show(state->Result, GameController->Users); }, [this] { view->Hide(); });
+  const auto show = [this, &state] {
+    view->Show(state->Result, GameController->Users, GameController->CurrentUserUid());
+  };
+  ListenTo(state, show, [this] { view->Hide(); });
   listeners.Register(view->AnimationsDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
 }
 

@@ -34,6 +34,7 @@ class TeamView : public Shared::Views::MappedView<TeamMapping> {
 struct FoulRoundEvalMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Panel{this, "Panel"};
   Field<CanvasGroup> GoalWidget{this, "GoalWidget"};
+  Field<Object> Scored{this, "Scored"}, Conceded{this, "Conceded"};  // the goal, as the viewer sees it
   Field<CanvasGroup> NoGoalWidget{this, "NoGoalWidget"};
   Field<TeamMapping> TeamA{this, "TeamA"};
   Field<TeamMapping> TeamB{this, "TeamB"};
@@ -44,7 +45,7 @@ class FoulRoundEvalView : public DialogView<FoulRoundEvalMapping> {
   Signal<> AnimationsDoneSignal;
 
   void PostConstruct() override;
-  void Show(const Models::FoulEvalResult& result, const Models::UserList& users);
+  void Show(const Models::FoulEvalResult& result, const Models::UserList& users, const std::string& viewer);
 
  private:
   Routine Play(bool wasGoal);
