@@ -15,6 +15,18 @@ constexpr int LoginCoins = 25, LevelCoins = 100, TrophyCoins = 200, ClubCoins = 
 constexpr const char* BonusWaits = "achievements/bonus_waits";
 const std::map<int, int> CoinsByWins{{1, 50}, {10, 200}, {100, 1000}};
 
+// The popup of a pack adds copies up. The one of a prize shows a card for each entry.
+ValueList EachCopy(const std::vector<int>& cards, std::vector<int> burned) {
+  ValueList copies;
+  for (const int card : cards) {
+    const auto sold = std::ranges::find(burned, card);
+    copies.Add(ValueDictionary{{"card_id", card},
+                               {"burned_for", sold == burned.end() ? 0 : BurnValue(*FindCard(card))}});
+    if (sold != burned.end()) burned.erase(sold);
+  }
+  return copies;
+}
+
 // The client shows a 0, so what isn't given is left out.
 ValueDictionary Effect(const Achievement& achievement, const ValueList& cards) {
   ValueDictionary effect;
@@ -109,9 +121,10 @@ bool Achieve(const Player& player, const Achievement& achievement) {
     const Granted granted =
         player.Grant({.coins = achievement.coins, .cards = cards, .key = achievement.key});
     if (!granted) return;
+    const ValueList shown = achievement.pack ? ShownCards(cards, granted) : EachCopy(cards, granted.burned);
     player.Post("Achievement.Receive", {{"type", achievement.type},
                                         {"args", achievement.args},
-                                        {"effect", Effect(achievement, ShownCards(cards, granted))},
+                                        {"effect", Effect(achievement, shown)},
                                         {"obtrusive", achievement.obtrusive}});
     server.events.Tell(Achieved{player, achievement});
     isPaid = true;

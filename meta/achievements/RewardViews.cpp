@@ -52,8 +52,6 @@ void RewardedCardsView::Render(const Achievement& achievement) {
         CardRepository->Get(card->card_id()));
     row.BurnedForHolder->SetActive(card->is_burned());
     row.BurnForLabel->SetText(std::to_string(card->burned_for()));
-    row.AmountHolder->SetActive(card->amount() > 1);
-    row.AmountLabel->SetText(TypeLocalizer->Amount(card->amount()));
   }
 }
 

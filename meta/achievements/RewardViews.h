@@ -66,8 +66,6 @@ struct AchievementCardMapping : ViewMapping {
   Field<Shared::Views::DialogCard::Classic::ClassicCardMapping> ClassicCard{this, "ClassicCard"};
   Field<Object> BurnedForHolder{this, "BurnedForHolder"};
   Field<Label> BurnForLabel{this, "BurnForLabel"};
-  Field<Object> AmountHolder{this, "AmountHolder"};
-  Field<Label> AmountLabel{this, "AmountLabel"};
 };
 
 struct RewardedCardsMapping : ViewMapping {
@@ -81,7 +79,6 @@ class RewardedCardsView : public MappedView<RewardedCardsMapping> {
 
  private:
   Injected<Core::Services::ICardRepository> CardRepository{this};
-  Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
 };
 
 }  // namespace Achievements::Views

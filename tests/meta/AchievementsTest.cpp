@@ -37,7 +37,7 @@ TEST_F(AchievementsTest, EachComesInThePopupOfItsKindAndLeavesNothingBehind) {
        {"7", "+ 0"},
        Confirm},
       {"cards", {"A gift"}, {{"pack_type", "basic"}, {"cards", Cards()}}, true, {"A gift"}, OpenPack},
-      {"cards", {"Two"}, {{"pack_type", ""}, {"cards", Cards(23)}}, false, {"Two", "23", "×2"}, "key Return"},
+      {"cards", {"Two"}, {{"pack_type", ""}, {"cards", Cards(23)}}, false, {"Two", "23"}, "key Return"},
       {"trophy", {}, {{"coins", 0}, {"score", 10}, {"emblem_option", crown}}, true, {"0", "+ 10"}, Close},
       {"match_won", {"10"}, {{"level", -1}}, false, {"Win no. 10", "-1"}, Tap}};
   ExpectNothingLeftBehind(10, [&] {

@@ -16,7 +16,7 @@ class AchievementsTest : public JourneyTest {
               {{"type", type}, {"args", args}, {"effect", effect}, {"obtrusive", obtrusive}});
   }
   static ValueList Cards(int burnedFor = 0) {
-    return {ValueDictionary{{"card_id", 600}, {"amount", 2}, {"burned_for", burnedFor}}, ValueDictionary{{"card_id", 601}}};
+    return {ValueDictionary{{"card_id", 600}, {"burned_for", burnedFor}}, ValueDictionary{{"card_id", 601}}};
   }
   std::string OnShow() {
     const auto achievement = Get<Achievements::IAchievementNotification>()->ActiveAchievement();

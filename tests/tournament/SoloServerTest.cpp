@@ -107,7 +107,7 @@ TEST_F(SoloServerTest, OnePopupShowsAllThatAMatchHasWon) {
   const Value stars = popup(3);
   EXPECT_EQ(Dig(stars, "args"), Value(std::vector<std::string>{"Saga level 1: three stars"}));
   EXPECT_EQ(Dig(stars, "effect", "coins"), Value(100));
-  EXPECT_EQ(Dig(stars, "effect", "cards", 0, "amount"), Value(2));
+  EXPECT_EQ(Dig(stars, "effect", "cards", 1, "card_id"), Dig(stars, "effect", "cards", 0, "card_id"));
 
   ann.Ask("MatchEvent.Participate");
   EXPECT_THAT(Dig(popup(1), "args").ToString(), testing::HasSubstr("Big match won"));
