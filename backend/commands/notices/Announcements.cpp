@@ -79,8 +79,7 @@ void AddAnnouncements(GameServer& server) {
 
   server.events.On<AfterReady>([&](const AfterReady& event) { announcements.TellAll(event.player); });
   server.events.On<MatchEnded>([](const MatchEnded& event) {
-    const bool gaveUp = event.own.gaveUp && !event.match.friendly;
-    event.own.player.SetFact(GaveUp, gaveUp ? Value(true) : Value());
+    if (!event.match.friendly) event.own.player.SetFact(GaveUp, event.own.gaveUp ? Value(true) : Value());
   });
   // Who was on his tour at the login, or in a match, gets them one by one. The tour has told him enough for now.
   server.events.On<TourEnded>([](const TourEnded& event) { NotePopup(event.player); });
