@@ -35,6 +35,12 @@ jobs() {
   echo $((memory < 1 ? 1 : memory < cores ? memory : cores))
 }
 
+# For the game: the software driver makes a large texture in a tenth of the time when its memory comes in large pages, and
+# the system's allocator asks for those only when it is told to.
+use_large_pages() {
+  export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
+}
+
 # Whether anything that a build reads has changed since that file was written. Folders count too: they change when a file
 # comes or goes. This is several times quicker than asking the build.
 changed_since() {
