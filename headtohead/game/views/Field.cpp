@@ -237,6 +237,8 @@ struct GoalMapping : ViewMapping {
   Field<Image> Backdrop{this, "Backdrop"};
   Field<Qel::Particles::Decors::Decor> GoalDecor{this, "GoalDecor", Optional};
   Field<float> Timeout{this, "Timeout", 0.45f};
+  Field<float> BackdropAlpha{this, "BackdropAlpha",
+                             0.39f};  // where nobody scores, it only catches the pointer
   Field<float> BackdropTweenTime{this, "BackdropTweenTime", 1};
   Field<float> BackdropOutTimeout{this, "BackdropOutTimeout", 0.3f};
 };
@@ -244,13 +246,12 @@ struct GoalMapping : ViewMapping {
 class GoalView : public Part<GoalMapping> {
  public:
   void Play() {
-    constexpr float BackdropAlpha = 0.39f;
     GetObject().SetActive(true);
     ui->Backdrop->SetCatchesHits(true);
     const auto entry =
         Q::Parallel(std::make_shared<Qel::Animation::AnimatorCrossFade>(Ref(&*ui->Band), "Goal", 0, 0, true));
     if (ui->GoalDecor) entry->Add(ui->GoalDecor->Build());
-    entry->Add(Q::Script(FadeBackdrop(BackdropAlpha), FadeBackdrop(0)));  // what decided stays in view
+    entry->Add(Q::Script(FadeBackdrop(ui->BackdropAlpha), FadeBackdrop(0)));  // what decided stays in view
     Q::Script(Q::Timeout(ui->Timeout), Q::Delegation(lifetime, [this] { Scream(); }), entry,
               Q::Timeout(ui->BackdropOutTimeout),
               Q::Delegation(lifetime, [this] { ui->Backdrop->SetCatchesHits(false); }))
