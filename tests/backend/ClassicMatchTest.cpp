@@ -134,6 +134,7 @@ TEST_F(ClassicMatch, TwoPeoplePlayItOutAndSeeNoCardBeforeItIsShown) {
     const bool shows = command == Prefix + "RoundEval" || command == Prefix + "RevealCard";
     if (shows) EXPECT_EQ(previous, State);
     previous = command;
+    if (content.Has("required_action")) EXPECT_TRUE(At(content, "players/0/busy").IsNull());
     std::set<int> cards;
     CollectCards(content, "", cards);
     if (shows) shown.insert(cards.begin(), cards.end());

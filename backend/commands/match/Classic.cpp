@@ -102,7 +102,8 @@ class ClassicTable : public MatchTable {
 
   void OnSubstitute(int seat, const ValueDictionary& request) {
     if (turn.held) return Repeat(seat);
-    Try(seat, Substitute{Number(request, "out_slot"), Number(request, "from_slot"), Number(request, "to_slot")});
+    Try(seat,
+        Substitute{Number(request, "out_slot"), Number(request, "from_slot"), Number(request, "to_slot")});
   }
 
   void OnShoot(int seat, const ValueDictionary& request) { Try(seat, Shoot{Number(request, "slot")}); }
@@ -290,7 +291,7 @@ class ClassicTable : public MatchTable {
     Push(seat, Prefix + command, std::move(message));
   }
 
-  // A state that asks for nothing.
+  // A state that asks for nothing. Of his own turn the viewer learns by what he is asked.
   ValueDictionary Boards(int viewer, bool tellsWhoIsAwaited = false) const {
     const Game view = game.SeenBy(viewer);
     ValueList players;
@@ -299,7 +300,7 @@ class ClassicTable : public MatchTable {
       board["user_uid"] = At(seat).uid;
       if (tellsWhoIsAwaited && !seats[seat].isPresent)
         board["busy"] = ValueDictionary{{"type", "reconnect"}, {"cd", seats[seat].absence.Told()}};
-      else if (tellsWhoIsAwaited && game.Asks(seat))
+      else if (tellsWhoIsAwaited && seat != viewer && game.Asks(seat))
         board["busy"] = ValueDictionary{{"type", turn.hasSubstituted ? "substitute" : "pick_card"},
                                         {"cd", turn.clock.Told()}};
       players.Add(std::move(board));
@@ -340,7 +341,8 @@ class ClassicTable : public MatchTable {
   // what is being shown.
   void Repeat(int seat) const {
     if (showing.IsRunning() || !seats[seat].isPresent) return;
-    if (game.Asks(seat) && (game.phase != Phase::PickCard || turn.held)) Tell(seat, "State", Boards(seat, true));
+    if (game.Asks(seat) && (game.phase != Phase::PickCard || turn.held))
+      Tell(seat, "State", Boards(seat, true));
     SendState(seat);
     OfferPreview(seat);
   }
@@ -408,17 +410,18 @@ std::string StartClassicMatch(MatchSetup match, const ClassicSetup& classic) {
 void AddClassicMatch(GameServer& server) {
   using Table = ClassicTable;
   constexpr std::pair<const char*, void (Table::*)(int, const ValueDictionary&)> Requests[] = {
-      {"Initialize", &Table::OnInitialize},      {"Ready", &Table::OnReady},
-      {"PickCard", &Table::OnPickCard},          {"PreviewPickEffect", &Table::OnPreview},
-      {"AbortPickAod", &Table::OnAbort},         {"PickAod", &Table::OnPickLetter},
-      {"PickSubstitute", &Table::OnSubstitute},  {"PickPenaltyShooter", &Table::OnShoot},
-      {"PickOpponentCard", &Table::OnScout},     {"RoundEvalReady", &Table::OnAcknowledge},
-      {"HoverSlot", &Table::OnHover},            {"Surrender", &Table::OnSurrender},
+      {"Initialize", &Table::OnInitialize},     {"Ready", &Table::OnReady},
+      {"PickCard", &Table::OnPickCard},         {"PreviewPickEffect", &Table::OnPreview},
+      {"AbortPickAod", &Table::OnAbort},        {"PickAod", &Table::OnPickLetter},
+      {"PickSubstitute", &Table::OnSubstitute}, {"PickPenaltyShooter", &Table::OnShoot},
+      {"PickOpponentCard", &Table::OnScout},    {"RoundEvalReady", &Table::OnAcknowledge},
+      {"HoverSlot", &Table::OnHover},           {"Surrender", &Table::OnSurrender},
       {"PublicChat.Send", &Table::OnChat}};
   Matches& matches = server.Feature<Matches>();
   for (const auto& [name, handler] : Requests) {
     server.On(Prefix + name, [&matches, handler](Call& call) {
-      if (Table* table = matches.Addressed<Table>(call)) (table->*handler)(table->SeatOf(call.player), call.request);
+      if (Table* table = matches.Addressed<Table>(call))
+        (table->*handler)(table->SeatOf(call.player), call.request);
     });
   }
 }
