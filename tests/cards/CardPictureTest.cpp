@@ -14,6 +14,7 @@
 #include "engine/inject/Context.h"
 #include "framework/RegisterTypes.h"
 #include "framework/async/Timing.h"
+#include "framework/i18n/Babel.h"
 #include "tests/support/UiTest.h"
 
 using namespace ComposedCardRenderer;
@@ -59,6 +60,7 @@ struct GermanNames : Core::Localizers::ICardLocalizer {
 struct CardContext : Context {
   void MapBindings() override {
     injector.Bind<Qel::Async::ITiming>().To<Qel::Async::Timing>().AsSingleton();
+    injector.Bind<Qel::I18n::IBabel>().To<Qel::I18n::Babel>().AsSingleton();
     injector.Bind<Assets::Services::IAssetManager>().To<LateAssets>().AsSingleton();
     injector.Bind<Core::Services::TeamLogo::ITeamLogoResolver>()
         .To<Core::Services::TeamLogo::TeamLogoResolver>()
