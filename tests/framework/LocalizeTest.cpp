@@ -47,11 +47,11 @@ class LocalizeTest : public EngineTest {
 
 TEST_F(LocalizeTest, LabelsFollowTheLocaleWhenTheyAreEnabled) {
   Label& play = Add(R"(<Label text="@play"/>)");
-  Label& level = Add(R"(<Label text="@level" format="Level: {0}"/>)");
+  Label& level = Add(R"(<Label text="@level" format="{0} level: {0}"/>)");
   Label& named = Add(R"(<Label name="play"><Component type="RichTextLocalize"/></Label>)");
   Frames();
   EXPECT_EQ(play.Text(), "Play 12");
-  EXPECT_EQ(level.Text(), "Level: Pro");
+  EXPECT_EQ(level.Text(), "Pro level: Pro");
   EXPECT_EQ(named.Text(), "Play 12");
 
   play.SetText("changed by the screen");

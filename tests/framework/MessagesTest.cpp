@@ -53,11 +53,16 @@ TEST(ObjectConverter, TreatsNullByTypeAndDirection) {
 TEST(ObjectConverter, ReportsWhatDoesNotFitWithoutSecrets) {
   const BasicSchema schema{{"login", BasicSchema{{"level", Integer}}}};
   const ApiObject data{{"login", ApiObject{{"level", std::int64_t(3)}, {"auth_token", "hush"}}}};
-  for (auto convert : {ObjectConverter::APItoSFS, ObjectConverter::SFStoAPI}) {
+  const struct {
+    ApiObject (*convert)(const ApiObject&, const BasicSchema&);
+    const char *inner, *outer;
+  } directions[] = {{ObjectConverter::APItoSFS, ": <ApiObject level:3", ": <ApiObject login:"},
+                    {ObjectConverter::SFStoAPI, R"(: {"level":3)", R"(: {"login":)"}};
+  for (const auto& [convert, inner, outer] : directions) {
     LogLines log;
     EXPECT_THROW(convert(data, schema), ValueKindError);
-    EXPECT_THAT(log.text, HasSubstr(R"(: {"level":3)"));
-    EXPECT_THAT(log.text, HasSubstr(R"(: {"login":)"));
+    EXPECT_THAT(log.text, HasSubstr(inner));
+    EXPECT_THAT(log.text, HasSubstr(outer));
     EXPECT_THAT(log.text, Not(HasSubstr("hush")));
   }
   EXPECT_TRUE(ObjectConverter::APItoSFS({{"login", "no object"}}, schema).IsEmpty());

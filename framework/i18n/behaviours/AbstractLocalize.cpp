@@ -11,13 +11,11 @@ void AbstractLocalize::Localize() {
   lastLocale = &Babel->CurrentLocale();
 
   std::string text = Babel->Get(key->empty() ? GetObject().name : *key);
-  if (!format->empty()) {
+  if (std::string filled = *format; !filled.empty()) {
     constexpr std::string_view Place = "{0}";
-    const auto place = format->find(Place);
-    if (place != std::string::npos)
-      text = std::string(*format).replace(place, Place.size(), text);
-    else
-      text = *format;
+    for (auto at = filled.find(Place); at != filled.npos; at = filled.find(Place, at + text.size()))
+      filled.replace(at, Place.size(), text);
+    text = std::move(filled);
   }
   Fill(text);
 }

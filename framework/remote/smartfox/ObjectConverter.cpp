@@ -60,9 +60,9 @@ ValueDictionary Convert(const ValueDictionary& source, const BasicSchema& schema
       logger.Warn([&]() -> std::string {
         if (value->IsNull() || !dynamic_cast<const ValueKindError*>(&error))
           return std::string(convert == ToServer ? "" : "Sfs->Api unknown exception: ") + error.what();
-        const std::string text = Json::WriteForLog(source);
-        if (convert == ToServer) return "Api->Sfs casting failed for api: " + text;
-        return "Sfs->Api casting failed. Key: " + key + " for obj: " + text + "\n" + error.what();
+        if (convert == ToServer) return "Api->Sfs casting failed for api: " + ToText(source);
+        return "Sfs->Api casting failed. Key: " + key + " for obj: " + Json::WriteForLog(source) + "\n" +
+               error.what();
       });
       throw;
     }
