@@ -56,6 +56,7 @@ TEST_F(PitchTest, ACardIsLiftedReturnedAndPlayed) {
   MoveTo(Own(7), {25, 0});
   Step("wait 0.3");
   EXPECT_GT(card->GetTransform().Position().y, 0.59f);
+  EXPECT_NEAR(card->Get<Cards::MovingCardMapping>()->Shadow->Position().y, 0, 1e-4f) << "lies on the ground";
   EXPECT_GT(card->GetInChildren<Canvas>()->SortingOrder(),
             CardOn(Own(6))->GetInChildren<Canvas>()->SortingOrder());
   EXPECT_TRUE(Shows(std::to_string(CardIn(7).card_values().TotalSum))) << "its details";

@@ -138,13 +138,25 @@ void MovingCard::Fly(float seconds) {
   card.SetLocalScale(Lerp(card.LocalScale(), Vector3{1, 1, 1}, step));
 }
 
-// The higher the card, the further its shadow falls; and it covers the others until it has landed.
+// A lifted card covers the others until it has landed. Its shadow stays flat on the ground where the eye sees the card,
+// and falls the further the higher it is.
 void MovingCard::ShowHeight() {
-  constexpr float FullHeight = 0.3f, Landed = 0.005f;
-  const float height = GetTransform().Position().y;
-  const Vector3 shadow = restingShadow * (height < Landed ? 1 : 1 + Clamp01(height / FullHeight));
-  if (shadow != body->Shadow->LocalPosition()) body->Shadow->SetLocalPosition(shadow);
-  const int order = IsInHand() || height >= Landed ? *body->LiftedOrder : restingOrder;
+  constexpr float Landed = 0.005f, FallPerUnit = 9;
+  const Vector3 card = GetTransform().Position();
+  const bool isUp = card.y >= Landed;
+  Transform& shadow = *body->Shadow;
+  shadow.SetLocalRotation({});
+  shadow.SetLocalPosition(restingShadow);
+  shadow.SetLocalScale({1, 1, 1});
+  if (isUp) {
+    const Vector3 eye = Camera::Main()->GetTransform().Position();
+    const float growth = eye.y / (eye.y - card.y);
+    const Vector3 fall = restingShadow * shadow.Scale().x * (1 + FallPerUnit * card.y);
+    shadow.SetPosition(eye + (card - eye) * growth + Vector3{fall.x, 0, fall.y});
+    shadow.SetRotation(Tilted(90));
+    shadow.SetLocalScale({growth, growth, 1});
+  }
+  const int order = IsInHand() || isUp ? *body->LiftedOrder : restingOrder;
   if (order != body->Face->SortingOrder()) body->Face->SetSortingOrder(order);
 }
 
