@@ -46,6 +46,9 @@ class DialogsTest : public StagedRoundTest {
   std::string SumsShown() {
     return Duel().TeamA->Points->SumLabel->Text() + ":" + Duel().TeamB->Points->SumLabel->Text();
   }
+  static bool IsAt(const Component& element, const Transform& place) {
+    return (element.GetTransform().Position() - place.Position()).Length() < 0.001f;
+  }
   static bool HasLost(const Transform& card) {
     return card.GetObject().GetInChildren<DissolvingImage>()->Dissolve > 0;
   }
@@ -79,14 +82,14 @@ TEST_F(DialogsTest, ARoundIsToldStepByStepAndThenAnswered) {
   EXPECT_EQ(SumsShown(), "81:77");
   EXPECT_TRUE(Says("regular.reveal.team") && change.DefenseMarker->ActiveInHierarchy());
   EXPECT_EQ(change.DefenseLabel[0]->Text(), "79");
-  EXPECT_EQ(change.GetTransform().Position(), Duel().TeamB->ChangePosition->Position());
+  EXPECT_TRUE(IsAt(change, *Duel().TeamB->ChangePosition));
 
   Step("wait 1.5");
   EXPECT_EQ(SumsShown(), "81:79");
   EXPECT_EQ(change.Label->Text(), Get<Core::Localizers::ICardLocalizer>()->Label(bonus.id()));
   EXPECT_EQ(change.CardImage->Card()->id(), bonus.id());
   EXPECT_FALSE(change.DefenseMarker->ActiveInHierarchy());
-  EXPECT_EQ(change.GetTransform().Position(), Duel().TeamA->ChangePosition->Position());
+  EXPECT_TRUE(IsAt(change, *Duel().TeamA->ChangePosition));
   EXPECT_EQ(Marks(), "stands stands");
 
   Step("wait 2.1");
