@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Maths.h"
+#include "engine/render/Mesh.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
@@ -14,14 +15,34 @@
 namespace Qel::UI {
 
 void HitArea::Wake() {
-  if (!ViewHelper::IsTablet()) return;
+  if (ShowsOutlines || !ViewHelper::IsTablet()) return;
+  const auto [min, max] = LargeDeviceOffsets();
+  GetTransform().SetOffsetMin(min);
+  GetTransform().SetOffsetMax(max);
+}
+
+std::pair<Vector2, Vector2> HitArea::LargeDeviceOffsets() const {
+  const Transform& area = GetTransform();
   // One with a size of its own would otherwise shrink to a speck around its anchor.
-  Transform& area = GetTransform();
   const bool hasOwnSize = area.AnchorMin() == area.AnchorMax();
-  const Vector2 min = hasOwnSize ? area.OffsetMin() : Vector2{},
-                max = hasOwnSize ? area.OffsetMax() : Vector2{};
-  area.SetOffsetMin(min + *LargeDeviceOffsetMin);
-  area.SetOffsetMax(max + *LargeDeviceOffsetMax);
+  return {*LargeDeviceOffsetMin + (hasOwnSize ? area.OffsetMin() : Vector2{}),
+          *LargeDeviceOffsetMax + (hasOwnSize ? area.OffsetMax() : Vector2{})};
+}
+
+void HitArea::Build(Mesh& mesh, const Rect& rect) {
+  if (!ShowsOutlines) return;
+  const auto outline = [&mesh](const Rect& area, Color color) {
+    constexpr float Thickness = 2, Half = Thickness / 2;
+    for (const float x : {area.x, area.x + area.width})
+      mesh.AddRect({x - Half, area.y - Half, Thickness, area.height + Thickness}, color);
+    for (const float y : {area.y, area.Top()})
+      mesh.AddRect({area.x - Half, y - Half, area.width + Thickness, Thickness}, color);
+  };
+  const auto [min, max] = LargeDeviceOffsets();
+  const Vector2 low = min - GetTransform().OffsetMin(), high = max - GetTransform().OffsetMax();
+  outline(rect, {1, 0, 1, 0.5f});
+  outline({rect.x + low.x, rect.y + low.y, rect.width + high.x - low.x, rect.height + high.y - low.y},
+          {0, 0.47f, 1, 0.5f});
 }
 
 void ScaleBoxColliderByRectTransform::Wake() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/templates/Field.h"
 #include "engine/ui/Graphic.h"
 
@@ -13,7 +15,14 @@ class HitArea : public Graphic {
   Field<Vector2> LargeDeviceOffsetMin{this, "LargeDeviceOffsetMin", Vector2{-10, -10}};
   Field<Vector2> LargeDeviceOffsetMax{this, "LargeDeviceOffsetMax", Vector2{10, 10}};
 
+  // For the tool that shows templates: what it catches on phones in pink, and on tablets in blue.
+  static inline bool ShowsOutlines = false;
+
   void Wake() override;
+  void Build(Mesh& mesh, const Rect& rect) override;
+
+ private:
+  std::pair<Vector2, Vector2> LargeDeviceOffsets() const;
 };
 
 // Makes the box collider on its object somewhat larger than the object's rectangle.

@@ -1,10 +1,10 @@
 // Shows a template as a picture without a display:
 //
-//   look [--size 2560x1440] [--design 1920x1440] TEMPLATE [STEP … | --steps FILE]
+//   look [--size 2560x1440] [--design 1920x1440] [--hits] TEMPLATE [STEP … | --steps FILE]
 //   look Qel/Notifications/Error "wait 0.5" "picture error.png"
 //
-// The steps are those of engine/journey/Journey.h. Without any it writes look.png. The running game shows itself in the
-// same way: ./play --pictures STEP …
+// The steps are those of engine/journey/Journey.h. Without any it writes look.png. `--hits` outlines the invisible areas
+// that catch hits. The running game shows itself in the same way: ./play --pictures STEP …
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -23,6 +23,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
+#include "framework/ui/InputWidgets.h"
 #include "shell/RegisterTypes.h"
 
 namespace {
@@ -56,6 +57,8 @@ Wishes ReadArguments(std::span<char*> arguments) {
       wishes.width = static_cast<int>(size.x), wishes.height = static_cast<int>(size.y);
     } else if (word == "--design") {
       wishes.design = ReadSize(value());
+    } else if (word == "--hits") {
+      Qel::UI::HitArea::ShowsOutlines = true;
     } else if (word == "--settings") {
       wishes.settings = value();
     } else if (word == "--steps") {
