@@ -173,14 +173,13 @@ TEST_F(WidgetsTest, ACountdownFillsUpAndStandsStill) {
   EXPECT_FLOAT_EQ(holder->NormalizedTime(), 0.5f);
   Advance(7.5);
   EXPECT_NEAR(holder->NormalizedTime(), 0.75f, 0.01f);
-  EXPECT_NE(holder->Progress->GetColor(),
-            bar.Get<Views::Countdown::CountDownHighlight>()->OscillationBaseColor.Get());
+  const auto& highlight = *bar.Get<Views::Countdown::CountDownHighlight>();
+  EXPECT_NE(highlight.Image->GetColor(), *highlight.OscillationBaseColor);
   holder->Init(Make<Models::Countdown>({{"total", 30000}, {"left", 30000}, {"paused", true}}));
   Advance(2);
   EXPECT_EQ(holder->NormalizedTime(), 0);
   EXPECT_TRUE(holder->Pause->GetObject().ActiveSelf());
-  EXPECT_EQ(holder->Progress->GetColor(),
-            bar.Get<Views::Countdown::CountDownHighlight>()->OscillationBaseColor.Get());
+  EXPECT_EQ(highlight.Image->GetColor(), *highlight.OscillationBaseColor);
   holder->Init(nullptr);
   EXPECT_FALSE(bar.ActiveSelf());
   scene.Create("No holder").Add<Views::Countdown::CountDownHighlight>();
