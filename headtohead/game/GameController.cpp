@@ -35,7 +35,6 @@ Qel::States::StatePtr GameMachine::FindState(const ApiObject& phase) {
 
 void GameController::Prepare(const std::string& matchUid) {
   InitForScope("match_" + matchUid);
-  isRunning = true;
   const auto on = [this](const char* message, auto handler) {
     listeners.Register(ScopedRealtimeApi->dispatcher, message, std::move(handler));
   };
@@ -81,32 +80,19 @@ void GameController::ChangeState(const Qel::States::StatePtr& target) {
 }
 
 void GameController::CleanUp() {
-  FallSilent();
   Deactivate();
   listeners.Clear();
-}
-
-// The answer to an open request may never come now.
-void GameController::FallSilent() {
-  isRunning = false;
-  Suspender->Finish(this);
-}
-
-void GameController::Ask(const char* command, ApiObject payload) {
-  if (!isRunning) return;
-  Suspender->Delay(this, false);
-  ScopedRealtimeApi->Send(command, std::move(payload));
 }
 
 void GameController::TellInteractWithHand(const std::string& cardIuid, const std::string& interaction) {
   ApiObject payload;
   if (!cardIuid.empty()) payload["card_iuid"] = cardIuid;
   if (!interaction.empty()) payload["interaction"] = interaction;
-  if (isRunning) ScopedRealtimeApi->Send(Message::InteractWithHand, std::move(payload));
+  if (IsAnswered()) ScopedRealtimeApi->Send(Message::InteractWithHand, std::move(payload));
 }
 
 void GameController::Say(int msg) {
-  if (isRunning && Chat::Models::ChatMessages::IsValid(msg))
+  if (IsAnswered() && Chat::Models::ChatMessages::IsValid(msg))
     ScopedRealtimeApi->Send(Message::PublicChat::Send, {{"msg", msg}});
 }
 

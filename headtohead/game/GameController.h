@@ -68,12 +68,8 @@ class GameController : public Core::Controllers::Base::ScopedApiController {
  private:
   void PostConstruct() override { ChangeState(States.Prepare); }
   void ChangeState(const Qel::States::StatePtr& target);
-  void Ask(const char* command, Qel::Remote::ApiObject payload = {});
-  void FallSilent();
 
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   Listeners listeners;
-  bool isRunning = false;
   const Qel::Logging::Logger logger{"GameController"};
 };
 

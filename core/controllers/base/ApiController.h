@@ -57,15 +57,34 @@ class ScopedApiController : public Service {
   void InitForScope(const std::string& scopeName) {
     ScopeName = scopeName;
     ScopedRealtimeApi = std::make_shared<Qel::Remote::ScopedRealtimeApi>(scopeName, BaseApi.Shared());
+    isAnswered = true;
   }
   virtual void Deactivate() {
     if (ScopedRealtimeApi) ScopedRealtimeApi->Disable();
+    FallSilent();
   }
 
  protected:
+  // Sends a request and blocks input until its answer has come, which has to call `Suspender->Finish(this)`.
+  void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
+    if (!isAnswered) return;
+    Suspender->Delay(this, false);
+    ScopedRealtimeApi->Send(message, request);
+  }
+  // From now on no answer comes, not even to a request that is open.
+  void FallSilent() {
+    isAnswered = false;
+    if (Suspender) Suspender->Finish(this);
+  }
+  bool IsAnswered() const { return isAnswered; }
+
   Injected<Qel::Remote::IRealtimeApi> BaseApi{this};
+  Injected<Qel::Suspending::ISuspender> Suspender{this};
   std::string ScopeName;
   std::shared_ptr<Qel::Remote::ScopedRealtimeApi> ScopedRealtimeApi;
+
+ private:
+  bool isAnswered = false;
 };
 
 }  // namespace Core::Controllers::Base

@@ -36,17 +36,9 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
   void Deactivate() override {
     listeners.Clear();
     ScopedApiController::Deactivate();
-    if (Suspender) Suspender->Finish(this);  // no answer would be heard any more
   }
 
  private:
-  void Ask(const char* command, Qel::Remote::ApiObject payload = {}) {
-    if (!listeners.Active()) return;
-    Suspender->Delay(this, false);
-    ScopedRealtimeApi->Send(command, std::move(payload));
-  }
-
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   Listeners listeners;
 };
 

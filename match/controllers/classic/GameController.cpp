@@ -77,7 +77,6 @@ void GameController::CleanUp() {
   logger.Log("CleanUp controller");
   Deactivate();
   if (PublicChat) PublicChat->Deactivate();
-  Suspender->Finish(this);
   // The next screen may have brought boosts of its own by now.
   if (ContextProvider->CurrentContext() == CardBoosts) ContextProvider->Clear();
   States.To(States.Reset);

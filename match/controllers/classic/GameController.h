@@ -54,7 +54,6 @@ class GameController : public BaseGameController {
   void OnSurrender(Payload) { dispatcher.Dispatch(GameEvent::SURRENDER); }
 
   Injected<Core::Services::ICardBoostContextProvider> ContextProvider{this};
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   const Qel::Logging::Logger logger{"Classic.GameController"};
 };
 

@@ -20,13 +20,10 @@ void CupController::Init(const std::string& cupUid) {
       .AddAll();
 }
 
-void CupController::Surrender() {
-  Suspender->Delay(this, false);
-  ScopedRealtimeApi->Send(Message::Cup::Surrender);
-}
+void CupController::Surrender() { Ask(Message::Cup::Surrender); }
 
 void CupController::CleanUp() {
-  Suspender->Finish(this);
+  Deactivate();
   States.To(States.Reset);
   listeners.Clear();
   matches.Disable();
@@ -34,7 +31,6 @@ void CupController::CleanUp() {
   CupStats.reset();
   CupTree.reset();
   logger.Log("CleanUp controller");
-  Deactivate();
 }
 
 void CupController::OnState(const ServerEvent& event) {

@@ -36,7 +36,6 @@ class CupController : public Core::Controllers::Base::ScopedApiController, publi
   void OnTree(const Qel::Remote::ServerEvent& event);
   void OnSurrender();
 
-  Injected<Qel::Suspending::ISuspender> Suspender{this};
   Core::Controllers::Base::ListController<Models::CupMatchInfo> matches;
   Listeners listeners;
   const Qel::Logging::Logger logger{"CupController"};
