@@ -1,5 +1,9 @@
 # What ./play and ./check share: install what is missing of Debian's packages, configure, build.
 
+# Memory in large pages, which the allocator only asks for when it is told to. It saves compilers a fifth of their time, and
+# the game's software driver most of the wait for a new texture.
+export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
+
 # The remarks at the top of the script that was called.
 help() { sed -n '2,/^set/s/^# \{0,1\}//p' "$0"; }
 
@@ -33,12 +37,6 @@ jobs() {
   cores=$(nproc)
   memory=$(awk '/^MemAvailable/ {print int($2 / 1000000)}' /proc/meminfo)
   echo $((memory < 1 ? 1 : memory < cores ? memory : cores))
-}
-
-# For the game: the software driver makes a large texture in a tenth of the time when its memory comes in large pages, and
-# the system's allocator asks for those only when it is told to.
-use_large_pages() {
-  export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
 }
 
 # Whether anything that a build reads has changed since that file was written. Folders count too: they change when a file
