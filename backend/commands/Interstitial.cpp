@@ -8,7 +8,8 @@ namespace Backend {
 namespace {
 
 constexpr int MatchesBetween = 3;
-constexpr const char *Matches = "interstitial/matches", *IsDue = "interstitial/due";
+constexpr const char *Matches = "interstitial/matches", *IsDue = "interstitial/due",
+                     *LatestWeek = "interstitial/week";
 
 void Count(const MatchEnded& event) {
   const Player& player = event.own.player;
@@ -25,17 +26,20 @@ void Count(const MatchEnded& event) {
 void Answer(Call& call) {
   const Player& player = call.player;
   player.Server().players.LeaveResult(player);
-  if (player.Fact(IsDue).IsNull() || !player.IsGuest() || !HasHadQuiet(player, 0) || !IsPastTour(player))
+  const Value week = player.Server().timers.Today().Week();
+  if (player.Fact(IsDue).IsNull() || player.Fact(LatestWeek) == week || !player.IsGuest() ||
+      !HasHadQuiet(player, 0) || !IsPastTour(player))
     return call.Answer();
   player.SetFact(Matches, {});
   player.SetFact(IsDue, {});
+  player.SetFact(LatestWeek, week);
   NotePopup(player);
   call.Answer({{"show", "connect_account"}});
 }
 
 }  // namespace
 
-// Reminds a guest now and then that he has no account.
+// Reminds a guest once a week that he has no account. Home always shows it.
 void AddInterstitial(GameServer& server) {
   server.events.On<MatchEnded>(Count);
   server.On("Me.Interstitial", Answer);

@@ -120,18 +120,20 @@ TEST_F(AchievementRulesTest, WhatWasEarnedBeforeTheServerEndedIsShownAfterwardsA
   EXPECT_EQ(ann.player.Coins(), coins + 70);
 }
 
-TEST_F(AchievementRulesTest, AGuestIsInvitedAfterEveryThirdMatchButNotInHisTourOrACup) {
+TEST_F(AchievementRulesTest, AGuestIsInvitedAfterThreeMatchesOnceAWeekButNotInHisTourOrACup) {
   for (int i = 0; i < 3; ++i) Play(Outcome::Loss);
   EXPECT_FALSE(IsInvited());
   ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
   std::string invitations;
   using enum Occasion;
-  for (const Occasion occasion : {Lobby, Lobby, Saga, Lobby, Lobby, Lobby, Cup, Cup, Lobby}) {
+  for (const Occasion occasion : {Lobby, Lobby, Saga, Lobby, Cup, Lobby}) {
+    if (occasion == Cup) SetCalendar("2026-03-16 09:00");
     Play(Outcome::Loss, Mode::Classic, occasion);
     invitations += IsInvited() ? 'x' : '-';
   }
-  EXPECT_EQ(invitations, "x--x----x");
+  EXPECT_EQ(invitations, "x----x");
 
+  SetCalendar("2026-03-23 09:00");
   for (int i = 0; i < 3; ++i) Play(Outcome::Loss);
   Server().database.Run("UPDATE players SET kind = 'account' WHERE uid = ?", {ann.player.uid});
   EXPECT_FALSE(IsInvited());

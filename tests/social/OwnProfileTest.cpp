@@ -38,6 +38,9 @@ TEST_F(OwnProfileTest, AWeekThatHasEndedKeepsItsCardAndItsLists) {
   EXPECT_FALSE(cards[0]->CrownClassic->ActiveSelf());
   EXPECT_TRUE(cards[1]->CrownClassic->ActiveSelf());
   EXPECT_EQ(cards[1]->MatchesText->Text(), "17");
+  std::vector<std::string> captions;
+  for (const Ref<Label>& caption : cards[1]->Captions) captions.push_back(caption->Text());
+  EXPECT_THAT(captions, testing::ElementsAre("Achievement", "Matches", "Code", "Mission"));
 
   Do("click SeasonMatches");
   EXPECT_TRUE(Shows("Season 1: matches"));

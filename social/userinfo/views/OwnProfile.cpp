@@ -22,10 +22,13 @@ void SeasonView::PostConstruct() {
 
 std::array<SeasonView::ListButton, 4> SeasonView::ListButtons() const {
   using enum DetailItemType;
-  return {{{Achievement, *ui->AchievementsButton, *ui->AchievementsText, &SeasonInfo::num_achievements},
-           {PlayedMatch, *ui->MatchesButton, *ui->MatchesText, &SeasonInfo::num_played_matches},
-           {EnteredCode, *ui->EnteredCodesButton, *ui->EnteredCodesText, &SeasonInfo::num_entered_codes},
-           {CompletedDailyTask, *ui->DailyTasksButton, *ui->DailyTasksText,
+  return {{{Achievement, *ui->AchievementsButton, *ui->AchievementsText, "profile.season.achievements.",
+            &SeasonInfo::num_achievements},
+           {PlayedMatch, *ui->MatchesButton, *ui->MatchesText, "profile.season.matches.",
+            &SeasonInfo::num_played_matches},
+           {EnteredCode, *ui->EnteredCodesButton, *ui->EnteredCodesText, "profile.season.codes.",
+            &SeasonInfo::num_entered_codes},
+           {CompletedDailyTask, *ui->DailyTasksButton, *ui->DailyTasksText, "profile.season.daily_tasks.",
             &SeasonInfo::num_completed_daily_tasks}}};
 }
 
@@ -36,9 +39,11 @@ void SeasonView::Render(std::shared_ptr<SeasonInfo> info) {
   RenderBadges();
   ui->TitleText->SetText(seasonInfo->label());
   ui->SubtitleText->SetText(seasonInfo->timespan());
+  auto caption = ui->Captions.begin();
   for (const ListButton& list : ListButtons()) {
     const int count = (*seasonInfo.*list.count)();
     list.text.SetText(TypeLocalizer->HumanNumber(count));
+    (*caption++)->SetText(Babel->Get(list.caption + std::string(count == 1 ? "one" : "count")));
     list.button.GetObject().SetActive(count > 0);
   }
 }
@@ -74,7 +79,7 @@ void OwnProfileView::Init() {
 void OwnProfileView::Render(const Models::UserProfileHubInfo& info) {
   detailsView->Render(*info.details());
   seasons = info.seasons();
-  Ui().NextSeason->SetActive(seasons.Count() == 1);
+  Ui().NoPastSeasons->SetActive(seasons.Count() == 1);
   for (int i = 0; i < std::ssize(seasonViews); ++i) RenderSeason(i);
 }
 

@@ -19,6 +19,7 @@ struct SeasonMapping : Qel::Mediation::ViewMapping {
   Field<Label> TitleText{this, "TitleText"}, SubtitleText{this, "SubtitleText"};
   Field<Label> AchievementsText{this, "AchievementsText"}, MatchesText{this, "MatchesText"};
   Field<Label> EnteredCodesText{this, "EnteredCodesText"}, DailyTasksText{this, "DailyTasksText"};
+  Fields<Label> Captions{this, "Captions"};  // below the four texts
   Field<Button> AchievementsButton{this, "AchievementsButton"}, MatchesButton{this, "MatchesButton"};
   Field<Button> EnteredCodesButton{this, "EnteredCodesButton"}, DailyTasksButton{this, "DailyTasksButton"};
 };
@@ -35,6 +36,7 @@ class SeasonView : public MappedView<SeasonMapping> {
     Models::DetailItemType kind;
     Button& button;
     Label& text;
+    const char* caption;  // with a text for "one" and one for another "count"
     int (Models::SeasonInfo::*count)() const;
   };
   std::array<ListButton, 4> ListButtons() const;
@@ -44,6 +46,7 @@ class SeasonView : public MappedView<SeasonMapping> {
   Ref<Core::Views::Users::UserLevelView> classicLevelView, secondModeLevelView;
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
 };
 
 struct OwnProfileMapping : Qel::Mediation::ViewMapping {
@@ -52,7 +55,7 @@ struct OwnProfileMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::BrivantorToken::BrivantorTokenMapping> BrivantorToken{this, "BrivantorToken"};
   Field<Template> SeasonPrefab{this, "SeasonPrefab"};
   Field<Transform> SeasonHolder{this, "SeasonHolder"};
-  Field<Object> NextSeason{this, "NextSeason"};
+  Field<Object> NoPastSeasons{this, "NoPastSeasons"};
   Field<UserDetailsMapping> UserDetails{this, "UserDetails"};
   Field<DetailsPopupMapping> DetailItemsPopup{this, "DetailItemsPopup"};
   Field<::Onboarding::Views::OnboardingMapping> Onboarding{this, "Onboarding"};
