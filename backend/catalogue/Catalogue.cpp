@@ -179,8 +179,10 @@ class Maker {
                      {"trainer_tactic", club.tactic}}));
     finish(AddAddOn("stadium", std::string(club.stadium), {3, 0, 3, 3, 9},
                     {{"miscellaneous", Seats(club.seats)}}));
-    finish(AddAddOn("club_badge", std::string(club.label), {2, 1, 2, 2, 7},
-                    {{"founding_year", std::to_string(club.founded)}}));
+    // The year tells it from the team's logo, which looks the same.
+    const std::string founded = std::to_string(club.founded);
+    finish(AddAddOn("club_badge", std::string(club.label) + " " + founded, {2, 1, 2, 2, 7},
+                    {{"founding_year", founded}}));
     finish(AddAddOn("team_logo", std::string(club.label), {2, 0, 2, 2, 6}, {}));
   }
 
@@ -328,17 +330,18 @@ class Maker {
     }
   }
 
-  // Numbers follow the album; ids follow the editions, so that no card ever changes its id.
+  // Numbers follow each album; ids follow the editions, so that no card ever changes its id.
   void NumberCards() {
     int id = 0;
     for (const char* edition : {"kickoff", "winter"}) {
       for (ValueDictionary& card : cards)
         if (card["edition"] == edition) card["id"] = ++id;
     }
-    int number = 0;
+    int place = 0, legends = 0;
     for (ValueDictionary& card : cards) {
-      card["sort_id"] = ++number;
-      card["number"] = std::to_string(number);
+      card["sort_id"] = ++place;
+      card["number"] = card["collection"] == "legends" ? "L" + std::to_string(++legends)
+                                                       : std::to_string(place - legends);
     }
     for (const Partner& partner : partners) {
       cards[partner.card]["combos"] = ValueList{ValueDictionary{{"id", cards[partner.partner]["id"]},

@@ -54,14 +54,13 @@ TEST_F(BinderServerTest, TheAlbumsHoldEveryCardOnceAndCountDifferentCards) {
   for (const std::string& collection :
        config.At("relevant_card_collections").As<std::vector<std::string>>()) {
     const ValueDictionary album = ann.Ask("Binder.List", {{"collection", collection}});
-    int previous = 0, total = 0, collected = 0;
+    int total = 0, collected = 0;
     for (const auto& page : Objects(album.At("pages"))) {
       for (const auto& item : Objects(page.At("items"))) {
         const Card& card = *FindCard(Int(item, "card_id"));
         EXPECT_EQ(card.collection(), collection);
-        EXPECT_LT(std::exchange(previous, std::stoi(card.number())), std::stoi(card.number()));
         EXPECT_EQ(Int(item, "owned_amount"), owned.contains(card.id()) ? owned.at(card.id()) : 0);
-        ++total;
+        EXPECT_EQ(card.number(), (collection == "legends" ? "L" : "") + std::to_string(++total));
         collected += owned.contains(card.id());
       }
     }

@@ -33,7 +33,7 @@ TEST_F(BinderTest, TheChoiceOfAlbumsOpensUntilOneIsChosenAndHomeShowsTheUnopened
   Do("click Binder");
   EXPECT_FALSE(Shows("virtual_binder.selection_title"));
   Do("click NextPage", "click Albums", "click legends");
-  EXPECT_EQ(Numbers(), " | 20 – 260");
+  EXPECT_EQ(Numbers(), " | L1 – L9");
   EXPECT_FALSE(Album().OpenDirectoryButton->Interactable());
   Do("click Back");
   EXPECT_FALSE(offersCover());
@@ -60,9 +60,9 @@ TEST_F(BinderTest, PagesTurnByButtonsMarksAndDirectory) {
   EXPECT_EQ(Numbers(), " | 1 – 9");
   EXPECT_FALSE(Album().PreviousPageButton->Interactable());
   Do("click NextPage");
-  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 28");
+  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27");
   Do("click LastPage");
-  EXPECT_EQ(Numbers(), "588 – 596 | 597 – 600");
+  EXPECT_EQ(Numbers(), "568 – 576 | 577 – 580");
   EXPECT_FALSE(Album().NextPageButton->Interactable());
   Do("click PreviousPage");
   const std::string lastButOne = Numbers();
@@ -74,10 +74,10 @@ TEST_F(BinderTest, PagesTurnByButtonsMarksAndDirectory) {
   ClickOn(*marks[marks.size() - 2]);
   EXPECT_EQ(Numbers(), lastButOne);
   ClickOn(*marks[1]);
-  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 28");
+  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27");
 
   Do("click Contents", "click CloseSections");
-  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 28");
+  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27");
   Do("click Contents", "click AC Veslo");
   EXPECT_TRUE(Shows(Backend::CardsOfClub("veslo").front()->label()));
   EXPECT_FALSE(Find<SectionPickerView>());
@@ -115,7 +115,7 @@ TEST_F(BinderTest, ASlotNamesItsCardAndShowsOnlyWhatHeHas) {
   Do("click Search", "type " + legends[0]->label());
   EXPECT_TRUE(Shows("×3"));
   Do("click Back");
-  EXPECT_EQ(Numbers(), " | 20 – 260");
+  EXPECT_EQ(Numbers(), " | L1 – L9");
 }
 
 TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {
@@ -133,7 +133,7 @@ TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {
                                 album["pages"] = pages;
                               }});
   Do("click Binder", "click legends");
-  EXPECT_EQ(Numbers(), " | 20 – " + legends[7]->number());
+  EXPECT_EQ(Numbers(), " | L1 – L8");
   ClickOn(Album().RightBinderItems[7]->GetObject());
   const LightboxMapping& lightbox = *Find<LightboxMapping>();
   EXPECT_FALSE(lightbox.PreviousButton->Interactable());
@@ -225,7 +225,7 @@ TEST_F(BinderTest, ARefusalIsShownAndLeavesWhatWasThere) {
   Do("click Albums", "click legends");
   EXPECT_TRUE(Shows("errors.collection_unknown"));
   Do("click Ok", "click NextPage");
-  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 28");
+  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27");
 
   // A visit without an album doesn't page through that of the last one.
   Do("click Back", "click Binder", "click Ok", "click LastPage");
