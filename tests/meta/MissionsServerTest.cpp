@@ -1,6 +1,7 @@
 #include "backend/actions/Actions.h"
 #include "backend/actions/Pages.h"
 #include "backend/club/MatchPay.h"
+#include "backend/club/Popups.h"
 #include "backend/commands/missions/Missions.h"
 #include "backend/commands/shop/Shop.h"
 #include "backend/commands/solo/MatchEvent.h"
@@ -287,6 +288,10 @@ TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndElseOneByOne) {
   SkipTour(ann);
   ComeHomeAfter(2s);
   EXPECT_THAT(announced(), IsEmpty()) << "on the heels of the tour";
+  NoteQuestion(ann.player);
+  ann.Connect();
+  EXPECT_THAT(announced(), IsEmpty()) << "beside a challenge";
+  NoteAnswer(ann.player);
   ann.Connect();
   EXPECT_THAT(announced(), ElementsAre("welcome", "packs"));
   ann.Send("Announcement.Seen", {{"uid", "welcome"}});

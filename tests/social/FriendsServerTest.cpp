@@ -144,6 +144,8 @@ TEST_F(FriendsServerTest, OnlyAFriendWhoCanPlayIsChallenged) {
   EXPECT_TRUE(ann.IsRefused(Create, To(bob, "evolution"), "friends.challenge.unknown_kind"));
   Befriend(ann.player, Computer(Server(), 0));
   EXPECT_TRUE(ann.IsRefused(Create, {{"challengee", Computer(Server(), 0).uid}}, "friends.cant.computer"));
+  Befriend(ann.player, Computer(Server(), 1));
+  EXPECT_TRUE(ann.IsRefused(Create, {{"challengee", Computer(Server(), 1).uid}}, "friends.cant.offline"));
   bob.player.Begin(Backend::Whereabouts::Cup);
   EXPECT_TRUE(ann.IsRefused(Create, To(bob), "friends.cant.busy"));
   EXPECT_TRUE(bob.IsRefused(Create, To(ann), "club.busy.cup"));

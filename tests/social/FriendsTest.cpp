@@ -189,6 +189,15 @@ TEST_F(FriendsTest, AChallengeIsAcceptedOutOfTheSearchForAnOpponent) {
   EXPECT_EQ(Me().Where(), Backend::Whereabouts::PreMatch);
 }
 
+TEST_F(FriendsTest, AChallengeLiesOverWhatHeIsReading) {
+  Me().Push("Announcement.Show", {{"uid", "packs"}, {"title", "New packs"}});
+  Do("wait 1");
+  EXPECT_FALSE(Presses("Profile"));
+  ChallengeMe(NewFriend("Bob"));
+  Do("click AcceptChallenge", "click CloseAnnouncement");
+  EXPECT_EQ(Place(), Room);
+}
+
 TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
   NewMember(Computer(0).Name().substr(0, 8) + "zz");
   Do("click Friends", "click FindPlayers", "type " + Computer(0).Name().substr(0, 8));

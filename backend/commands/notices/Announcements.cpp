@@ -36,7 +36,7 @@ class Announcements {
 
  private:
   void Tell(const Player& player, int atMost) const {
-    if (!player.IsFree() || !IsPastTour(player)) return;
+    if (!player.IsFree() || !IsPastTour(player) || IsAsked(player)) return;
     for (const Value& entry : all) {
       const auto& announcement = entry.As<ValueDictionary>();
       if (!player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull()) continue;
@@ -81,7 +81,8 @@ void AddAnnouncements(GameServer& server) {
   server.events.On<MatchEnded>([](const MatchEnded& event) {
     if (!event.match.friendly) event.own.player.SetFact(GaveUp, event.own.gaveUp ? Value(true) : Value());
   });
-  // Who was on his tour at the login, or in a match, gets them one by one. The tour has told him enough for now.
+  // Who was on his tour at the login, in a match or challenged to one, gets them one by one. The tour has told him
+  // enough for now.
   server.events.On<TourEnded>([](const TourEnded& event) { NotePopup(event.player); });
   server.events.On<CameHome>([&](const CameHome& event) {
     if (HasHadQuiet(event.player, BetweenNotices)) announcements.TellNext(event.player);
