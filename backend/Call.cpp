@@ -37,12 +37,6 @@ std::vector<ValueDictionary> Call::Objects(std::string_view key) const {
   return ReadAll<ValueDictionary>(request.Get(key), key);
 }
 
-const Card& Call::Card(std::string_view key) const {
-  const auto* card = FindCard(Int(key));
-  if (!card) Refuse("server.unknown_card");
-  return *card;
-}
-
 void Call::Answer(ValueDictionary answer) const {
   if (request.Get("scope").Is<std::string>() && !answer.Has("scope")) answer["scope"] = request.Get("scope");
   player.Push(command, std::move(answer));

@@ -27,7 +27,6 @@ class Call {
   bool Flag(std::string_view key) const;                             // false when missing
   std::vector<int> Ints(std::string_view key) const;                 // none when missing
   std::vector<ValueDictionary> Objects(std::string_view key) const;  // none when missing
-  const Backend::Card& Card(std::string_view key) const;             // by its id
 
   // Under the command's name, with the request's "scope". Without this call a command that succeeds has no answer.
   void Answer(ValueDictionary answer = {}) const;

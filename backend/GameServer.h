@@ -42,10 +42,11 @@ struct ActionReply {
 // Features add themselves in small files, listed in actions/Actions.cpp and commands/Commands.cpp:
 //
 //   server.On("Binder.BurnCard", [](Call& call) {
-//     const Card& card = call.Card("card_id");
-//     call.player.Take({.cards = {card.id()}});
-//     call.player.Grant({.coins = BurnValue(card)});
-//     call.Answer({{"card_id", card.id()}, {"burned_for", BurnValue(card)}});
+//     const Card* card = FindCard(call.Int("card_id"));
+//     if (!card) Refuse("card_not_burnable");
+//     call.player.Take({.cards = {card->id()}});
+//     call.player.Grant({.coins = BurnValue(*card)});
+//     call.Answer({{"card_id", card->id()}, {"burned_for", BurnValue(*card)}});
 //   });
 //
 // A command, timer or web action is one transaction, and its messages leave after the commit. A refusal or a throw

@@ -25,7 +25,6 @@ class AssetHost {
   // Assets of one kind in one file, by name.
   void AddBundle(const std::string& name, const Dictionary<std::string, std::string>& contents,
                  const std::string& extension, AssetWishes wishes = {});
-  void Clear() { bundles = statics = assets = {}; }
 
   std::string key;      // of encrypted assets
   std::string address;  // the server's own
