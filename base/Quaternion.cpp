@@ -14,22 +14,6 @@ Vector3 AnyPerpendicular(const Vector3& direction) {
   return across.Length() > 1e-6f ? across : Vector3::Right;
 }
 
-// The rotation that turns the axes into these three, which stand upright on each other.
-Quaternion FromAxes(const Vector3& right, const Vector3& up, const Vector3& forward) {
-  const float trace = right.x + up.y + forward.z;
-  Quaternion q;
-  if (trace > 0) {
-    q = {up.z - forward.y, forward.x - right.z, right.y - up.x, trace + 1};
-  } else if (right.x > up.y && right.x > forward.z) {
-    q = {1 + right.x - up.y - forward.z, right.y + up.x, forward.x + right.z, up.z - forward.y};
-  } else if (up.y > forward.z) {
-    q = {right.y + up.x, 1 + up.y - right.x - forward.z, up.z + forward.y, forward.x - right.z};
-  } else {
-    q = {forward.x + right.z, up.z + forward.y, 1 + forward.z - right.x - up.y, right.y - up.x};
-  }
-  return Unit(q);
-}
-
 }  // namespace
 
 Quaternion Quaternion::About(const Vector3& axis, float degrees) {
@@ -52,15 +36,6 @@ Quaternion Quaternion::FromTo(const Vector3& from, const Vector3& to) {
   if (cosine < -0.999999f) return About(AnyPerpendicular(a), 180);
   const Vector3 axis = Cross(a, b);
   return Unit({axis.x, axis.y, axis.z, 1 + cosine});
-}
-
-Quaternion Quaternion::LookAt(const Vector3& forward, const Vector3& up) {
-  const Vector3 ahead = Normalized(forward);
-  if (ahead == Vector3()) return {};
-  Vector3 right = Cross(up, ahead);
-  if (right.Length() < 1e-6f) return FromTo(Vector3::Forward, ahead);
-  right = Normalized(right);
-  return FromAxes(right, Cross(ahead, right), ahead);
 }
 
 Vector3 Quaternion::Euler() const {

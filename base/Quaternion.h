@@ -10,7 +10,6 @@ struct Quaternion {
   static Quaternion About(const Vector3& axis, float degrees);
   static Quaternion FromEuler(const Vector3& degrees);  // about z first, then x, then y
   static Quaternion FromTo(const Vector3& from, const Vector3& to);
-  static Quaternion LookAt(const Vector3& forward, const Vector3& up = Vector3::Up);
 
   Vector3 Euler() const;  // each angle from 0 to below 360
   constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }

@@ -40,8 +40,7 @@ class AudioSource : public Component {
 
   float Volume() const { return volume; }
   void SetVolume(float value);  // 0 to 1
-  float Pitch() const { return pitch; }
-  void SetPitch(float value);  // 1 = as recorded
+  void SetPitch(float value);   // 1 = as recorded
 
   void Wake() override;
   void OnDestroy() override;

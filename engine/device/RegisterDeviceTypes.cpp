@@ -8,11 +8,6 @@ void RegisterDeviceTypes() {
   Resources::AddKind<AudioClip>({".ogg"}, [](const Resources::File& file) {
     return [path = file.file] { return std::make_shared<AudioClip>(path); };
   });
-  Elements::Setting("clip", &AudioSource::clip);
-  Elements::Setting("loop", &AudioSource::loop);
-  Elements::Setting("volume", &AudioSource::SetVolume);
-  Elements::Setting("pitch", &AudioSource::SetPitch);
-  Elements::Add<AudioSource>("Sound");
   Elements::Add<WebView>("WebView");
   WebView::Register();
 }

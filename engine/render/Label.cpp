@@ -140,7 +140,6 @@ void Label::SetRightToLeft(bool value) { Change(rightToLeft, value); }
 
 void Label::MarkTextChanged() {
   stale = true;
-  ++version;
   MarkChanged();
   if (!IsAwake()) return;
   Runtime::Current().System<Labels>().Add(*this);

@@ -75,9 +75,6 @@ class Label : public Graphic, public IControlLook {
   Rect CaretPlace(std::size_t textOffset);  // without width
   std::size_t TextOffsetAt(Vector2 localPoint);
 
-  // Grows with each change of the text and of how it is set.
-  int Version() const { return version; }
-
   // Size of the text without a rectangle around it.
   Vector2 NaturalSize() const override;
   float NaturalHeight(float width) const override;  // broken to lines of this width, if it wraps
@@ -116,7 +113,6 @@ class Label : public Graphic, public IControlLook {
   bool richText;
   bool wraps = false;
   bool rightToLeft = false;
-  int version = 0;
   bool stale = true;     // the geometry is older than the text
   bool waiting = false;  // for the layout
 

@@ -35,8 +35,6 @@ Material::Material(std::string name) : shader(std::move(name)) {
   for (const auto& [property, value] : found->second) values.emplace(property, value);
 }
 
-bool Material::Has(std::string_view property) const { return values.contains(property); }
-
 template <class T>
 T Material::Read(std::string_view property) const {
   const auto found = values.find(property);

@@ -25,7 +25,6 @@ class Material {
   explicit Material(std::string shader = "Graphic");
   std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
-  bool Has(std::string_view property) const;
   // What was never set, or is of another kind, reads as zero, white or no texture.
   float GetFloat(std::string_view property) const;
   Vector4 GetVector(std::string_view property) const;

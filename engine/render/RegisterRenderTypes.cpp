@@ -63,7 +63,6 @@ void RegisterRenderTypes() {
   Elements::Setting("wraps", &Label::SetWraps);
   Elements::Setting("overflow", &Label::SetOverflow);
   Elements::Setting("rich", &Label::SetRichText);
-  Elements::Setting("right-to-left", &Label::SetRightToLeft);
   Elements::Setting("text", &Label::SetText);
   Elements::Setting("icon", &Icon::SetPicture);
   Elements::Setting("icon-size", &Icon::SetSize);

@@ -52,7 +52,6 @@ class Component : public SceneThing, public FieldOwner {
 
   void WakeNow();  // for who needs it before its object is active; a second call does nothing
   bool IsAwake() const { return awake; }
-  bool HasStarted() const { return started; }
 
   // Starts a routine that ends with this component and stands still while its object is inactive. On an
   // inactive object it is refused with an error line.

@@ -119,9 +119,6 @@ void Transform::SetRotation(const Quaternion& value) {
   SetLocalRotation(parent ? parent->Rotation().Inverse() * value : value);
 }
 
-Vector3 Transform::EulerAngles() const { return Rotation().Euler(); }
-void Transform::SetEulerAngles(Vector3 degrees) { SetRotation(Quaternion::FromEuler(degrees)); }
-
 Vector3 Transform::Scale() const {
   const Transform* const parent = Parent();
   return parent ? parent->Scale() * scale : scale;

@@ -39,8 +39,6 @@ class Transform final : public SceneThing {
   void SetPosition(Vector3 position);
   Quaternion Rotation() const;
   void SetRotation(const Quaternion& rotation);
-  Vector3 EulerAngles() const;
-  void SetEulerAngles(Vector3 degrees);
   Vector3 Scale() const;  // its own times those of everything above
   void SetScale(Vector3 value);
   Vector3 Up() const;

@@ -5,12 +5,10 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/TemplateBody.h"
 
-Template::Template(std::string path, std::unique_ptr<const Body> body)
-    : path(std::move(path)), body(std::move(body)) {}
+Template::Template(std::unique_ptr<const Body> body) : body(std::move(body)) {}
 
 Template::~Template() = default;
 
-const std::string& Template::Name() const { return body->nodes.front().name; }
 Vector2 Template::Size() const { return body->nodes.front().place.size; }
 
 Object& Template::Copy(const std::shared_ptr<Template>& source, Object* parent) {

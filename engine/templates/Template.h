@@ -13,7 +13,7 @@
 class Template {
  public:
   struct Body;
-  Template(std::string path, std::unique_ptr<const Body> body);
+  explicit Template(std::unique_ptr<const Body> body);
   ~Template();
 
   // A deep copy, at the scene's root or below `parent`, with the template's local placement, activity and
@@ -23,11 +23,8 @@ class Template {
   // The same for the several roots of a scene's file. All stand before the first one wakes.
   static std::vector<Object*> CopyAll(const std::shared_ptr<Template>& source, Object* parent = nullptr);
 
-  const std::string& Path() const { return path; }
-  const std::string& Name() const;
   Vector2 Size() const;  // of its root's rectangle, as authored
 
  private:
-  std::string path;
   std::unique_ptr<const Body> body;
 };

@@ -67,7 +67,7 @@ std::shared_ptr<Template> TemplateReader::ReadTree(const Place& root) {
       CheckRequired(sources[node].place, part.type->Fields(), std::string(part.type->WrittenName()),
                     part.fillings);
   }
-  return std::make_shared<Template>(path, std::move(body));
+  return std::make_shared<Template>(std::move(body));
 }
 
 // --- The tree

@@ -29,10 +29,7 @@ class ControlEvent {
   template <class... Callback>
   void RemoveListener(Callback&&... callback) {
     const Listener listener(std::forward<Callback>(callback)...);
-    Remove([&](const Entry& entry) { return entry.listener == listener; });
-  }
-  void RemoveAllListeners() {
-    Remove([](const Entry&) { return true; });
+    std::erase_if(entries, [&](const auto& entry) { return entry->removed = entry->listener == listener; });
   }
 
   void Raise(const Values&... values) const {
@@ -47,9 +44,5 @@ class ControlEvent {
     Listener listener;
     bool removed = false;
   };
-  template <class Fits>
-  void Remove(const Fits& fits) {
-    std::erase_if(entries, [&](const auto& entry) { return entry->removed = fits(*entry); });
-  }
   std::vector<std::shared_ptr<Entry>> entries;
 };

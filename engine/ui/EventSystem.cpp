@@ -116,7 +116,7 @@ void SortScrolledOnes(std::vector<Object*>& controls) {
     });
     const auto place = [scroll](const Object* control) {
       const Transform& own = control->transform;
-      const Vector2 centre(scroll->Viewport().ToLocal(own.ToWorld(own.LocalRect().Centre())));
+      const Vector2 centre(scroll->GetTransform().ToLocal(own.ToWorld(own.LocalRect().Centre())));
       const float down = -std::round(centre.y), across = std::round(centre.x);
       return scroll->vertical ? std::pair(down, across) : std::pair(across, down);
     };
@@ -329,7 +329,7 @@ bool EventSystem::CanBePointedAt(const Object& control) {
   const auto* canvas = control.GetInParents<Canvas>();
   if (!canvas) return false;
   const auto* scroll = control.GetInParents<ScrollView>();
-  const Transform& transform = scroll ? scroll->Viewport() : control.transform;
+  const Transform& transform = scroll ? scroll->GetTransform() : control.transform;
   const Rect rect = transform.LocalRect();
   for (const Vector2 share : {Vector2{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f}, {0.5f, 0.1f}, {0.5f, 0.9f}}) {
     const Vector2 local{rect.x + rect.width * share.x, rect.y + rect.height * share.y};

@@ -23,7 +23,6 @@ class Image : public Graphic {
   const std::shared_ptr<Sprite>& GetSprite() const { return sprite; }
   void SetSprite(std::shared_ptr<Sprite> value);
   void SetDraw(Draw value);
-  float Fill() const { return fill; }
   void SetFill(float share);  // 0 to 1
   void SetFillFrom(FillFrom value);
   void SetKeepsAspect(bool value);  // fits the sprite into the rectangle instead of stretching it

@@ -30,7 +30,6 @@ class InputField : public Selectable, public IPointerClick, public IPointerDrag,
 
   // What is marked, as offsets in the text: from the anchor to the caret.
   std::size_t Caret() const { return caret; }
-  std::size_t Anchor() const { return anchor; }
   void Mark(std::size_t from, std::size_t to);
 
   void Wake() override;

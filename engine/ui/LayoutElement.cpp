@@ -2,11 +2,6 @@
 
 #include "engine/ui/Layout.h"
 
-void LayoutElement::SetMinimumSize(Vector2 value) {
-  minimum = value;
-  Layout::MarkFor(GetObject());
-}
-
 void LayoutElement::SetStretch(float value) {
   stretch = value;
   Layout::MarkFor(GetObject());

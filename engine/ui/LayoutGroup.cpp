@@ -30,8 +30,6 @@ std::vector<Item> ItemsOf(const Object& object, bool isColumn) {
       item.stretch = element->Stretch();
       // What stretches starts from nothing each time, or it could never shrink again.
       if (item.stretch > 0) Along(item.size, isColumn) = 0;
-      const Vector2 minimum = element->MinimumSize();
-      item.size = {std::max(item.size.x, minimum.x), std::max(item.size.y, minimum.y)};
     }
     items.push_back(item);
   }

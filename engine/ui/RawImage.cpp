@@ -10,17 +10,11 @@ void RawImage::SetTexture(std::shared_ptr<Texture> value) {
   MarkNaturalSizeChanged();
 }
 
-void RawImage::SetPart(const Rect& shares) {
-  part = shares;
-  MarkChanged();
-}
-
 void RawImage::Build(Mesh& mesh, const Rect& rect) {
-  if (!texture) return;
-  AddLonePicture(mesh, *this, texture, rect, {part.x, 1 - part.Top(), part.width, part.height});
+  if (texture) AddLonePicture(mesh, *this, texture, rect, {0, 0, 1, 1});
 }
 
 Vector2 RawImage::NaturalSize() const {
   if (!texture) return {};
-  return Vector2{static_cast<float>(texture->Width()), static_cast<float>(texture->Height())} * part.Size();
+  return {static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
 }

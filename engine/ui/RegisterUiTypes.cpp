@@ -77,7 +77,6 @@ void RegisterGroups() {
   Elements::Setting("stretches", &LayoutGroup::SetStretchesAcross);
   Elements::Setting("cell", &GridLayoutGroup::SetCellSize);
   Elements::Setting("gap", &GridLayoutGroup::SetGap);
-  Elements::Setting("minimum-size", &LayoutElement::SetMinimumSize);
   Elements::Setting("stretch", &LayoutElement::SetStretch);
   Elements::Setting("ignored", &LayoutElement::SetIgnored);
   Elements::Setting("fits-width", &SizeFitter::SetFitsWidth);
@@ -85,8 +84,6 @@ void RegisterGroups() {
   Elements::Setting("ratio", &AspectFitter::SetRatio);
   Elements::Setting("fit", &AspectFitter::SetFit);
   Elements::Setting("collider-size", &BoxCollider::SetSize);
-  Elements::Setting("drag-threshold", &SceneInput::dragThreshold);
-  Elements::Setting("first-selected", &SceneInput::firstSelected);
 
   Elements::Add<Canvas>("Canvas");
   Elements::Add<Canvas>("Space").Default("in-world", "yes");
@@ -111,28 +108,16 @@ void RegisterGroups() {
 
 void RegisterControls() {
   Elements::Setting("interactable", &Selectable::SetInteractable);
-  Elements::Setting("on-mark", &Toggle::SetOnMark);
-  Elements::Setting("off-mark", &Toggle::SetOffMark);
-  Elements::Setting("on", &Toggle::SetSilently);
   Elements::Setting("fill", &Slider::SetFill);
-  Elements::Setting("knob", &Slider::SetKnob);
-  Elements::Setting("minimum", &Slider::SetMinimum);
-  Elements::Setting("maximum", &Slider::SetMaximum);
-  Elements::Setting("whole-numbers", &Slider::SetWholeNumbers);
   Elements::Setting("value", &Slider::SetSilently);
   Elements::Setting("handle", &ScrollBar::SetHandle);
   Elements::Setting("direction", &ScrollBar::SetDirection);
 
   Elements::Setting("content", &ScrollView::SetContent);
-  Elements::Setting("viewport", &ScrollView::SetViewport);
   Elements::Setting("horizontal", &ScrollView::horizontal);
   Elements::Setting("vertical", &ScrollView::vertical);
   Elements::Setting("movement", &ScrollView::movement);
-  Elements::Setting("elasticity", &ScrollView::elasticity);
-  Elements::Setting("inertia", &ScrollView::inertia);
-  Elements::Setting("deceleration", &ScrollView::decelerationRate);
   Elements::Setting("wheel", &ScrollView::wheelSensitivity);
-  Elements::Setting("horizontal-bar", &ScrollView::SetHorizontalBar);
   Elements::Setting("vertical-bar", &ScrollView::SetVerticalBar);
 
   Elements::Setting("hint", &InputField::SetHint);

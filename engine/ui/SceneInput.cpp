@@ -5,6 +5,6 @@
 
 void SceneInput::Wake() {
   EventSystem& events = GetObject().GetScene().runtime.System<EventSystem>();
-  events.dragThreshold = dragThreshold;
-  events.firstSelected = firstSelected;
+  events.dragThreshold = EventSystem::UsualDragThreshold;
+  events.firstSelected = nullptr;
 }

@@ -3,11 +3,8 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/EventSystem.h"
 
-// What a scene sets on the event system when it begins.
+// With it a scene begins with the event system's usual settings, whatever the one before has changed.
 class SceneInput : public Component {
  public:
-  int dragThreshold = EventSystem::UsualDragThreshold;
-  Ref<Object> firstSelected;
-
   void Wake() override;
 };

@@ -97,13 +97,11 @@ void ShowBar(ScrollBar* bar, const Span& span, float position) {
 
 }  // namespace
 
-Transform& ScrollView::Viewport() const { return viewport ? viewport->transform : GetTransform(); }
-void ScrollView::SetViewport(Ref<Object> element) { viewport = std::move(element); }
 Transform* ScrollView::Content() const { return content ? &content->transform : nullptr; }
 void ScrollView::SetContent(Ref<Object> element) { content = std::move(element); }
 
 ScrollView::Places ScrollView::Now() const {
-  Places places{Viewport().LocalRect(), {}};
+  Places places{GetTransform().LocalRect(), {}};
   const Transform& inner = content->transform;
   const Vector2 corner = Vector2(inner.LocalPosition()) + inner.LocalRect().Corner();
   // A small content stays at its pivot.
@@ -165,7 +163,7 @@ void ScrollView::OnDisable() {
 }
 
 std::optional<Vector2> ScrollView::PointOf(const PointerEvent& event) const {
-  return Ray::Through(event.position, event.pressCamera.Get()).Meet(Viewport());
+  return Ray::Through(event.position, event.pressCamera.Get()).Meet(GetTransform());
 }
 
 void ScrollView::OnDragPossible(const PointerEvent&) { velocity = {}; }
@@ -208,9 +206,9 @@ void ScrollView::MoveContent(Vector2 way) {
 // A little of its neighbour shows too: a list only makes the rows that can be seen.
 void ScrollView::Reveal(const Transform& element) {
   constexpr float Beyond = 48;
-  const Rect view = Viewport().LocalRect(), own = element.LocalRect();
-  const Vector2 low(Viewport().ToLocal(element.ToWorld(own.Corner())));
-  const Vector2 high(Viewport().ToLocal(element.ToWorld(own.Corner() + own.Size())));
+  const Rect view = GetTransform().LocalRect(), own = element.LocalRect();
+  const Vector2 low(GetTransform().ToLocal(element.ToWorld(own.Corner())));
+  const Vector2 high(GetTransform().ToLocal(element.ToWorld(own.Corner() + own.Size())));
   const auto way = [](float lacksBefore, float lacksBehind) {
     return std::max(lacksBefore + Beyond, 0.0f) - std::max(lacksBehind + Beyond, 0.0f);
   };

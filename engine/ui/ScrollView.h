@@ -9,7 +9,7 @@
 #include "engine/ui/ScrollBar.h"
 
 // A window onto a content that is larger than itself: dragged, thrown, moved by the wheel, by a scroll bar or by
-// code. The content is an element on the viewport.
+// code. The content is an element on it.
 //
 // Positions are shares of the way that the content can move: horizontally 0 is the left end, vertically 1 the top.
 class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
@@ -33,8 +33,6 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
   float wheelSensitivity = 50;      // units for each notch
   Vector2 velocity;                 // of the content, in units per second
 
-  Transform& Viewport() const;  // its own rectangle, unless set
-  void SetViewport(Ref<Object> element);
   Transform* Content() const;
   void SetContent(Ref<Object> element);
 
@@ -59,7 +57,7 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
   void OnPointerWheel(const PointerEvent& event) override;
 
  private:
-  // What the position follows from, in the viewport's units.
+  // What the position follows from, in the view's units.
   struct Places {
     Rect view;
     Rect content;  // never smaller than the view
@@ -73,7 +71,7 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
   void ShowBars(const Places& places);
   std::optional<Vector2> PointOf(const PointerEvent& event) const;
 
-  Ref<Object> viewport, content;
+  Ref<Object> content;
   Ref<ScrollBar> horizontalBar, verticalBar;
   Places seen;
   Vector2 dragPoint;   // where the pointer was

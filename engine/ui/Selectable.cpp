@@ -27,13 +27,8 @@ void Selectable::SetInteractable(bool value) {
   UpdateState();
 }
 
-void Selectable::SetBusy(bool value) {
-  busy = value;
-  UpdateState();
-}
-
 bool Selectable::IsUsable() const {
-  if (!interactable || busy || !IsActiveAndEnabled()) return false;
+  if (!interactable || !IsActiveAndEnabled()) return false;
   for (const Object* place = &GetObject(); place; place = place->Parent()) {
     const auto* group = place->Get<CanvasGroup>();
     if (group && group->Enabled() && !group->Interactable()) return false;
@@ -50,7 +45,7 @@ LookState Selectable::UsableState() const {
 }
 
 void Selectable::UpdateState() {
-  const LookState now = busy ? LookState::Busy : IsUsable() ? UsableState() : LookState::Disabled;
+  const LookState now = IsUsable() ? UsableState() : LookState::Disabled;
   if (now == state) return;
   state = now;
   Show(GetObject(), state);

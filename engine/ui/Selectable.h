@@ -26,10 +26,6 @@ class Selectable : public Component,
   // Together with the canvas groups above.
   bool IsUsable() const;
 
-  // Shows that what the control has started is still going on; it can't be used meanwhile.
-  bool IsBusy() const { return busy; }
-  void SetBusy(bool value);
-
   // What the control looks like now. With every change `ShowState` is called on each `IControlLook` on its
   // object and below, down to the next control. A look that comes later asks here.
   LookState State() const { return state; }
@@ -47,7 +43,7 @@ class Selectable : public Component,
 
  protected:
   void UpdateState();
-  virtual LookState UsableState() const;  // neither busy nor disabled
+  virtual LookState UsableState() const;  // the one of a control that isn't disabled
   virtual void OnSelected() { UpdateState(); }
   virtual void OnDeselected() { UpdateState(); }
 
@@ -57,7 +53,6 @@ class Selectable : public Component,
 
   LookState state{};
   bool interactable = true;
-  bool busy = false;
   bool isPressed = false;
   bool isHovered = false;
 };

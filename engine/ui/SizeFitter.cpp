@@ -22,10 +22,6 @@ void SizeFitter::Arrange() {
   if (const auto* group = Get<LayoutGroup>()) wanted = group->ContentSize();
   const auto graphics = GetObject().GetAll<Graphic>();
   for (const Graphic* graphic : graphics) wanted.x = std::max(wanted.x, graphic->NaturalSize().x);
-  if (const auto* element = Get<LayoutElement>()) {
-    const Vector2 minimum = element->MinimumSize();
-    wanted = {std::max(wanted.x, minimum.x), std::max(wanted.y, minimum.y)};
-  }
   // The height may follow from the width, as that of a text does.
   if (fitsWidth && wanted.x != GetTransform().Width()) GetTransform().SetWidth(wanted.x);
   for (const Graphic* graphic : graphics)

@@ -11,23 +11,7 @@ void Toggle::Set(bool value) {
 
 void Toggle::SetSilently(bool value) {
   on = value;
-  ShowMarks();
   UpdateState();
-}
-
-void Toggle::SetOnMark(Ref<Object> value) {
-  onMark = std::move(value);
-  ShowMarks();
-}
-
-void Toggle::SetOffMark(Ref<Object> value) {
-  offMark = std::move(value);
-  ShowMarks();
-}
-
-void Toggle::ShowMarks() {
-  if (onMark) onMark->SetActive(on);
-  if (offMark) offMark->SetActive(!on);
 }
 
 void Toggle::OnPointerClick(const PointerEvent&) {

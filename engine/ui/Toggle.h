@@ -12,11 +12,7 @@ class Toggle : public Selectable, public IPointerClick, public IKeyboard {
   bool IsOn() const { return on; }
   void Set(bool value);          // raises `Changed` when the value differs
   void SetSilently(bool value);  // raises nothing
-  // Shown only while the toggle is on, or only while it is off.
-  void SetOnMark(Ref<Object> value);
-  void SetOffMark(Ref<Object> value);
 
-  void Wake() override { ShowMarks(); }
   void OnPointerClick(const PointerEvent& event) override;
   void OnKey(const KeyEvent& event) override;
 
@@ -24,8 +20,5 @@ class Toggle : public Selectable, public IPointerClick, public IKeyboard {
   LookState UsableState() const override;
 
  private:
-  void ShowMarks();
-
-  Ref<Object> onMark, offMark;
   bool on = false;
 };

@@ -16,12 +16,12 @@ float Along(Vector2 value, ScrollRectHelper::Axis axis) {
 }  // namespace
 
 float ScrollRectHelper::NormalizeScrollDistance(const ScrollView& view, Axis axis, float distance) {
-  const Bounds content = RectTransformHelper::TransformBoundsTo(view.Content(), view.Viewport());
-  return distance / (Along(Vector2(content.Size()), axis) - Along(view.Viewport().Size(), axis));
+  const Bounds content = RectTransformHelper::TransformBoundsTo(view.Content(), view.GetTransform());
+  return distance / (Along(Vector2(content.Size()), axis) - Along(view.GetTransform().Size(), axis));
 }
 
 float ScrollRectHelper::NormalizeScrollCenter(const ScrollView& view, const Transform& target, Axis axis) {
-  const Transform& viewport = view.Viewport();
+  const Transform& viewport = view.GetTransform();
   const Bounds box = RectTransformHelper::TransformBoundsTo(&target, viewport);
   const float offset = Along(viewport.LocalRect().Centre(), axis) - Along(Vector2(box.Center()), axis);
   return Clamp01(Along(view.Position(), axis) - NormalizeScrollDistance(view, axis, offset));

@@ -5,7 +5,7 @@ namespace XpProgress::Views {
 void XpProgressBoxView::PostConstruct() {
   const auto& ui = *Get<XpProgressBoxMapping>();
   levelView = ui.UserLevel->AddView<Core::Views::Users::UserLevelView>();
-  ui.ProgressBar->SetShare(0);
+  ui.ProgressBar->Set(0);
   ui.CurrentXpText->SetText("");
   ui.ProgressHolder->SetActive(false);
   ui.CurrentXpHolder->SetActive(false);
@@ -22,7 +22,7 @@ void XpProgressBoxView::Render(const XpProgressInfo& info) {
   show(*ui.CurrentXpHolder, showsPoints, ui.minXpTextAreaWidthForActivation);
   show(*ui.ProgressHolder, !showsPoints, ui.minProgressBarWidthForActivation);
   levelView->Render(info.current_level(), {}, info.current_division_icon_classic());
-  ui.ProgressBar->SetShare(XpProgressVisualizer::CurrentLevelXpRelative(info));
+  ui.ProgressBar->Set(XpProgressVisualizer::CurrentLevelXpRelative(info));
 }
 
 void XpProgressBoxMediator::OnRegister() {

@@ -37,11 +37,7 @@ TEST(Quaternion, FindsTheWayBetweenDirections) {
   const Vector3 directions[] = {{1, 2, 3}, {-1, -2, -3}, {0, 1, 0}, {0, -5, 0}, {0, 0, -1}, {1, 0, 0}};
   for (Vector3 from : directions)
     for (Vector3 to : directions) ExpectNear(Quaternion::FromTo(from, to) * Normalized(from), Normalized(to));
-  for (Vector3 ahead : directions)
-    ExpectNear(Quaternion::LookAt(ahead) * Vector3::Forward, Normalized(ahead));
-  ExpectNear(Quaternion::LookAt({1, 0, 0}) * Vector3::Up, Vector3::Up);
   EXPECT_EQ(Quaternion::FromTo({}, {1, 0, 0}), Quaternion());
-  EXPECT_EQ(Quaternion::LookAt({}), Quaternion());
   EXPECT_EQ(Quaternion::About({}, 90), Quaternion());
 }
 

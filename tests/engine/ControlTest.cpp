@@ -30,7 +30,7 @@ TEST_F(ControlTest, ButtonCallsEachListenerUntilItIsRemoved) {
     calls += 'a';
     throw std::runtime_error("first listener failed");
   });
-  const auto twice = [&] { calls += 'b'; };
+  const Qel::Signals::Listener<> twice([&] { calls += 'b'; });
   button.Clicked.AddListener(runtime.lifetime, twice);
   button.Clicked.AddListener(runtime.lifetime, twice);
   Click({50, 50});
@@ -39,7 +39,7 @@ TEST_F(ControlTest, ButtonCallsEachListenerUntilItIsRemoved) {
   screen.End();
   Click({50, 50});
   EXPECT_EQ(calls, "abbbb");
-  button.Clicked.RemoveAllListeners();
+  button.Clicked.RemoveListener(twice);
   Click({50, 50});
   EXPECT_EQ(calls, "abbbb");
 }
@@ -66,10 +66,6 @@ TEST_F(ControlTest, ControlIsUsableOnlyWithItsSwitchAndAllGroupsAbove) {
   button.SetInteractable(false);
   Click({50, 50});
   button.SetInteractable(true);
-  button.SetBusy(true);
-  EXPECT_EQ(button.State(), LookState::Busy);
-  Click({50, 50});
-  button.SetBusy(false);
   EXPECT_EQ(clicks, 1);
   Click({50, 50});
   EXPECT_EQ(clicks, 2);
@@ -87,11 +83,11 @@ TEST_F(ControlTest, ToggleTellsOnlyRealChanges) {
   EXPECT_EQ(toggle.State(), LookState::On);
 }
 
-TEST_F(ControlTest, SliderKeepsItsRangeAndFollowsThePointer) {
+TEST_F(ControlTest, SliderStaysBetweenNoneAndAllAndFollowsThePointer) {
   Object& object = Make<Graphic, Slider>("slider", {100, 100, 200, 50});
-  Object& knob = Make("knob", {0, 0, 20, 50}, object);
+  Object& fill = Make("fill", {0, 0, 0, 0}, object);
   auto& slider = *object.Get<Slider>();
-  slider.SetKnob(&knob);
+  slider.SetFill(&fill);
   std::vector<float> changes;
   slider.Changed.AddListener(runtime.lifetime, [&](float value) {
     changes.push_back(value);
@@ -99,17 +95,15 @@ TEST_F(ControlTest, SliderKeepsItsRangeAndFollowsThePointer) {
   });
   slider.Set(2);
   slider.Set(1);
-  slider.SetMaximum(10);
-  slider.SetWholeNumbers(true);
   Press({200, 110});
-  Move({216, 300});
+  Move({250, 300});
   Move({9000, 0});
   Release({9000, 0});
-  EXPECT_THAT(changes, ElementsAre(1, 5, 6, 10));
-  EXPECT_EQ(knob.transform.AnchorMin().x, 1);
+  EXPECT_THAT(changes, ElementsAre(1, FloatEq(0.5f), FloatEq(0.75f), 1));
+  EXPECT_EQ(fill.transform.Width(), 200);
   slider.SetInteractable(false);
   Click({110, 110});
-  EXPECT_EQ(slider.Value(), 10);
+  EXPECT_EQ(slider.Value(), 1);
 }
 
 TEST_F(ControlTest, ScrollBarMovesWithItsHandle) {

@@ -43,9 +43,8 @@ TEST_F(LayoutTest, ColumnPlacesActiveChildrenFromTheTop) {
 TEST_F(LayoutTest, RowSharesOutWhatIsLeft) {
   Object& row = Make<HorizontalLayoutGroup>("row", {0, 0, 500, 100});
   Object& label = Make<LayoutElement>("label", {0, 0, 10, 40}, row);
-  Object& value = Make<LayoutElement>("value", {0, 0, 10, 40}, row);
+  Object& value = Make("value", {0, 0, 120, 40}, row);
   label.Get<LayoutElement>()->SetStretch(1);
-  value.Get<LayoutElement>()->SetMinimumSize({120, 0});
   row.Get<HorizontalLayoutGroup>()->SetStretchesAcross(true);
   Frames();
   EXPECT_EQ(PlaceOf(label), (Rect{0, 0, 380, 100}));

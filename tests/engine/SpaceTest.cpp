@@ -19,7 +19,7 @@ TEST_F(SpaceTest, WhatLiesInTheWorldIsHitWhereTheMainCameraSeesIt) {
   Object& eye = scene.Create("Eye");
   eye.tag = Camera::MainTag;
   eye.transform.SetPosition({0, 2, -2});
-  eye.transform.SetEulerAngles({45, 0, 0});
+  eye.transform.SetLocalEulerAngles({45, 0, 0});
   const Camera& camera = *eye.Add<Camera>();
   Object& screen = Open(R"(<Object position="300 100" rotation="20" scale="2">
     <Space order="-8">

@@ -75,7 +75,7 @@ TEST_F(TransformTest, WorldFollowsTheWholeChain) {
 
   EXPECT_THAT(leaf.transform.Position(), IsAt(5, 10));
   EXPECT_THAT(leaf.transform.Up(), IsAt(-1, 0));
-  EXPECT_NEAR(leaf.transform.EulerAngles().z, 90, 1e-3);
+  EXPECT_NEAR(leaf.transform.Rotation().Euler().z, 90, 1e-3);
   const auto corners = leaf.transform.WorldCorners();
   EXPECT_THAT(corners[0], IsAt(5.5f, 9));
   EXPECT_THAT(corners[1], IsAt(4.5f, 9));

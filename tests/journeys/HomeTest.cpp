@@ -166,7 +166,7 @@ TEST_F(HomeTest, TheHeaderShowsThePlayerAndHisProgress) {
   EXPECT_TRUE(Shows("1,250 XP"));
   Do("click CloseClassic", "click Head-to-head");
   const auto* box = Find<XpProgress::Views::XpProgressBoxMapping>();
-  EXPECT_FLOAT_EQ(box->ProgressBar->Share(), 0.5f);
+  EXPECT_FLOAT_EQ(box->ProgressBar->Value(), 0.5f);
 }
 
 TEST_F(HomeTest, TheHeaderLeadsBackUnlessTheScreenHasAWayOfItsOwn) {

@@ -20,7 +20,7 @@ void EngineUIItemWrapper::Init(std::shared_ptr<IEngineWrapConfig> supplier) {
   scroll.movement = ScrollView::Movement::Elastic;
   (scroll.horizontal ? scroll.vertical : scroll.horizontal) = false;
   if (!scroll.Content()) {
-    Object& content = GetObject().GetScene().Create("Content", &scroll.Viewport().GetObject());
+    Object& content = GetObject().GetScene().Create("Content", &GetObject());
     content.SetSiblingIndex(0);  // a scroll bar lies above it
     scroll.SetContent(&content);
   }

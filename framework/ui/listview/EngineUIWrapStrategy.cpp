@@ -14,7 +14,7 @@ EngineUIWrapStrategy::EngineUIWrapStrategy(ScrollView& scroll, Vector2 itemSize,
       isHorizontal(isHorizontal),
       itemSize(itemSize),
       itemLength(isHorizontal ? itemSize.x : itemSize.y),
-      area(scroll.Viewport().Size()),
+      area(scroll.GetTransform().Size()),
       viewLength(isHorizontal ? area.x : area.y),
       lastScrolled(Scrolled()) {
   const Vector2 fitting = area / itemSize;
@@ -22,7 +22,7 @@ EngineUIWrapStrategy::EngineUIWrapStrategy(ScrollView& scroll, Vector2 itemSize,
   itemsPerLine = std::max(1, static_cast<int>(std::floor(isHorizontal ? fitting.y : fitting.x)));
 }
 
-bool EngineUIWrapStrategy::FitsView() const { return scroll.Viewport().Size() == area; }
+bool EngineUIWrapStrategy::FitsView() const { return scroll.GetTransform().Size() == area; }
 
 ScrollBar::Direction EngineUIWrapStrategy::ScrollbarDirection() const {
   return isHorizontal ? ScrollBar::Direction::LeftToRight : ScrollBar::Direction::TopToBottom;
