@@ -11,6 +11,7 @@
 
 #include "base/Errors.h"
 #include "base/Log.h"
+#include "base/text/Icu.h"
 
 namespace {
 
@@ -44,15 +45,6 @@ LocalizedNumberFormatter MakeFormatter(const icu::Locale& locale, std::string_vi
   return formatter.grouping(count(whole, ',') ? UNUM_GROUPING_THOUSANDS : UNUM_GROUPING_OFF)
       .integerWidth(IntegerWidth::zeroFillTo(count(whole, '0')))
       .precision(Precision::minMaxFraction(always, always + count(share, '#')));
-}
-
-icu::UnicodeString Decode(std::string_view text) {
-  return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
-}
-
-std::string Encode(const icu::UnicodeString& text) {
-  std::string encoded;
-  return text.toUTF8String(encoded);
 }
 
 }  // namespace

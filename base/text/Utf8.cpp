@@ -1,15 +1,8 @@
 #include "base/text/Utf8.h"
 
 #include <simdjson.h>
-#include <unicode/unistr.h>
 
-namespace {
-
-icu::UnicodeString Decode(std::string_view text) {
-  return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
-}
-
-}  // namespace
+#include "base/text/Icu.h"
 
 bool IsUtf8(std::string_view bytes) {
   // Most texts are short and plain, and the library takes a while to get going.

@@ -23,11 +23,6 @@ Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHe
   return {x / across, y / down, width / across, height / down};
 }
 
-template <class T>
-void Append(std::string& key, const T& value) {
-  key.append(reinterpret_cast<const char*>(&value), sizeof value);
-}
-
 }  // namespace
 
 Pixels Atlas::Draw(int width, int height, const Paint& paint) {

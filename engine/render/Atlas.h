@@ -30,8 +30,12 @@ class Atlas {
   // With an empty margin around it. It is drawn by the first thread that waits for it.
   static std::shared_future<Pixels> DrawLater(std::shared_ptr<Picture> picture, int width, int height,
                                               int margin = 0);
-  // What `paint` draws, found again by the key.
+  // What `paint` draws, found again by the key. A key may hold any plain values.
   Region Find(const std::string& key, int width, int height, const Paint& paint);
+  template <class T>
+  static void Append(std::string& key, const T& value) {
+    key.append(reinterpret_cast<const char*>(&value), sizeof value);
+  }
   // A vector picture at this size in points. Workers draw it, and only the device waits for them. Large ones get a
   // texture of their own; those seen last are kept, up to a bound, so that a screen opens faster the next time.
   Region Find(const std::shared_ptr<Picture>& picture, Vector2 size);

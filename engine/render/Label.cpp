@@ -31,11 +31,6 @@ Vector2 Bent(Vector2 point, const Rect& rect, const Mesh::Corners& corners) {
   return low + (high - low) * share.y;
 }
 
-template <class T>
-void Append(std::string& key, const T& value) {
-  key.append(reinterpret_cast<const char*>(&value), sizeof value);
-}
-
 float HeightOf(const TextLayout& layout) { return layout.capHeight - layout.lines.back().baseline; }
 
 // Scripts without spaces break between any two letters, so one of the two has to be a Latin one.
@@ -362,13 +357,13 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
     const float low = std::floor(set.ink.y * factor), high = std::ceil(set.ink.Top() * factor);
 
     key = "g";
-    Append(key, set.font);
-    Append(key, factor);
-    Append(key, static_cast<char>(aside * PensPerPoint));
+    Atlas::Append(key, set.font);
+    Atlas::Append(key, factor);
+    Atlas::Append(key, static_cast<char>(aside * PensPerPoint));
     for (std::uint32_t k = 0; k < set.glyphCount; ++k) {
       const TextLayout::Glyph& glyph = setting->layout.glyphs[set.firstGlyph + k];
-      Append(key, glyph.index);
-      if (k > 0 || glyph.x != 0 || glyph.y != 0) Append(key, glyph.x), Append(key, glyph.y);
+      Atlas::Append(key, glyph.index);
+      if (k > 0 || glyph.x != 0 || glyph.y != 0) Atlas::Append(key, glyph.x), Atlas::Append(key, glyph.y);
     }
     const Atlas::Region region = mesh.atlas->Find(
         key, static_cast<int>(to - from), static_cast<int>(high - low), [&](cairo_t* context) {
