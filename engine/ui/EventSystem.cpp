@@ -24,6 +24,7 @@
 #include "engine/ui/KeyHelpers.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/Uninvited.h"
 
 namespace {
 
@@ -95,6 +96,11 @@ Object* ControlAt(Object* hit) {
   return !selectable || selectable->IsUsable() ? control : nullptr;
 }
 
+bool IsTooNew(const Object* hit) {
+  const auto* guest = hit ? hit->GetInParents<Uninvited>() : nullptr;
+  return guest && guest->IsTooNew();
+}
+
 bool TypesAhead(const Object* selected, DrawOrder& order, const Screen& screen) {
   const auto* field = selected ? selected->Get<InputField>() : nullptr;
   if (!field || !field->typesAhead) return false;
@@ -135,6 +141,13 @@ void KeepOneOfEachArrowGroup(std::vector<Object*>& controls) {
     const auto* group = control->GetInParents<ArrowGroup>();
     return group && kept[group] != control;
   });
+}
+
+template <class Mark>
+Object* LastWith(const std::vector<Object*>& controls) {
+  const auto found = std::find_if(controls.rbegin(), controls.rend(),
+                                  [](const Object* control) { return control->Get<Mark>() != nullptr; });
+  return found == controls.rend() ? nullptr : *found;
 }
 
 Vector2 PlaceOnScreen(const Object& body) { return WorldToScreen(body.transform.Position(), Camera::Main()); }
@@ -252,6 +265,7 @@ void EventSystem::PointerPressed(Vector2 position) {
   isInside = isHeld = true;
   Follow(position);
   Object* const hit = pointer.hit.Get();
+  if (IsTooNew(hit)) return;
   clicking = FindHandler<IPointerClick>(hit);
   dragging = FindHandler<IPointerDrag>(hit);
   Object* const down = FindHandler<IPointerDown>(hit);
@@ -371,6 +385,7 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
       HasKeyboard() || (key.key != Key::Return && TypesAhead(Selected(), order, runtime.System<Screen>()));
   auto* const group = isTaken ? selected->GetInParents<ArrowGroup>() : nullptr;
   if (group && group->Follow(*selected, key.key)) return;
+  if (isTaken && key.key == Key::Return && IsTooNew(Selected())) return;
   if (isTaken) Send(selected, &IKeyboard::OnKey, key);
   if (!isTaken || key.key != Key::Return) TakeSpareKey(key.key);
 }
@@ -382,13 +397,17 @@ void EventSystem::TakeSpareKey(Key key) {
   Object& ground = layer.front().graphic->GetObject();
   const KeyEvent press{Key::Return};
   if (key == Key::Escape) {
-    Object* closer = ground.Get<Backdrop>() ? &ground : nullptr;
-    for (Object* control : ControlsInReach())
-      if (control->Get<EscapeKey>()) closer = control;
-    Send(closer, &IKeyboard::OnKey, press);
-  } else if (key == Key::Return && ground.Get<Backdrop>()) {
+    Object* const closer = LastWith<EscapeKey>(ControlsInReach());
+    Send(closer || !ground.Get<Backdrop>() ? closer : &ground, &IKeyboard::OnKey, press);
+  } else if (key == Key::Left) {
+    Send(LastWith<LeftKey>(ControlsInReach()), &IKeyboard::OnKey, press);
+  } else if (key == Key::Right) {
+    Send(LastWith<RightKey>(ControlsInReach()), &IKeyboard::OnKey, press);
+  } else if (key == Key::Return) {
     const auto controls = ControlsInReach();
-    if (controls.size() == 1 && controls[0]->Get<Button>()) Send(controls[0], &IKeyboard::OnKey, press);
+    if (controls.size() == 1 && controls[0]->Get<Button>() &&
+        (ground.Get<Backdrop>() || controls[0]->Get<EscapeKey>()))
+      Send(controls[0], &IKeyboard::OnKey, press);
   } else if (key == Key::Up || key == Key::Down) {
     for (auto entry = layer.rbegin(); entry != layer.rend(); ++entry) {
       auto* const scroll = entry->graphic->Get<ScrollView>();

@@ -14,5 +14,9 @@ class ArrowGroup : public Component {
   bool Follow(const Object& from, Key key);  // false for a key that is no arrow
 };
 
-// Escape presses the button on its object, while that is in reach. For a panel without a backdrop.
+// Escape presses the button on its object, while that is in reach; and so does Return, when it is the only one.
 class EscapeKey : public Component {};
+
+// The same for the arrow keys, between neighbours.
+class LeftKey : public Component {};
+class RightKey : public Component {};

@@ -24,6 +24,7 @@
 #include "engine/ui/SizeFitter.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Uninvited.h"
 #include "engine/ui/VectorImage.h"
 
 namespace {
@@ -138,6 +139,9 @@ void RegisterControls() {
   Class::Name<Button>("Button");
   Class::Name<ArrowGroup>("ArrowGroup");
   Class::Name<EscapeKey>("EscapeKey");
+  Class::Name<LeftKey>("LeftKey");
+  Class::Name<RightKey>("RightKey");
+  Class::Name<Uninvited>("Uninvited");
   Class::Name<Toggle>("Toggle");
   Class::Name<Slider>("Slider");
   Class::Name<InputField>("InputField");

@@ -138,11 +138,11 @@ TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {
   const LightboxMapping& lightbox = *Find<LightboxMapping>();
   EXPECT_FALSE(lightbox.PreviousButton->Interactable());
   EXPECT_FALSE(lightbox.ActionsHolder->ActiveSelf());
-  Do("click Next");
+  Do("key Right");
   EXPECT_EQ(lightbox.CardLabel->Text(), legends[19]->label());
   EXPECT_TRUE(Album().DoubleBinderPageBg->ActiveSelf());
   EXPECT_FALSE(lightbox.NextButton->Interactable());
-  Do("click Previous");
+  Do("key Left");
   EXPECT_EQ(lightbox.CardLabel->Text(), legends[7]->label());
   EXPECT_TRUE(Album().RightBinderPageBg->ActiveSelf());
 }

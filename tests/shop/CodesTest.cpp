@@ -48,7 +48,7 @@ TEST_F(CodesTest, APrizeForTheCodeWaitsUntilHeHasSeenWhatTheCodeGives) {
   Do("click UseCode");
   EXPECT_EQ(Place(), Multiple);
   EXPECT_FALSE(Sees("ObtrusiveAchievement"));
-  Do("click Done");
+  Do("key Return");
   EXPECT_EQ(Place(), Redeem);
   EXPECT_TRUE(Sees("ObtrusiveAchievement"));
 }
@@ -72,7 +72,7 @@ TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
     const int coins = Me().Coins();
     Enter(Code(number));
     EXPECT_EQ(Place(), Multiple);
-    Do("click Done");
+    Do("key Escape");
     EXPECT_GT(Me().Coins(), coins);
     EXPECT_EQ(CardCount(), cards + more);
   }

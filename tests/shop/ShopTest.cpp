@@ -61,7 +61,7 @@ TEST_F(ShopTest, ASectionOpensAtItsTopAndStaysWhereItIsAfterAPurchase) {
       (*Get<Shop::Controllers::IShopItemController>()->Items)[5]);
   Do("wait 0", "click Ok");
   EXPECT_NEAR(scrolled(), below, 1);
-  Do("click CloseSection");
+  Do("key Escape");
   Browse(0);
   EXPECT_NEAR(scrolled(), top, 1);
 }

@@ -40,13 +40,20 @@ TEST_F(FriendsTest, RequestsAreAnsweredOverTwoPages) {
   EXPECT_FALSE(Sees("NextPage"));
   EXPECT_EQ(box.NewFriendRequestsText->Text(), "8");
 
+  const std::string second = PointOf(All<RequestRow>()[1]->DeclineButton->GetObject());
+  Step("click DeclineRequest");
+  ASSERT_TRUE(Until([&] { return Listed<RequestRow>().size() == 7; }));
+  Step("wait 0.2", "click " + second);  // the third has just moved there
+  Do("wait 0");
+  EXPECT_THAT(Listed<RequestRow>(), SizeIs(7));
+
   Do("key Escape");
   EXPECT_THAT(Listed<FriendRow>(), ElementsAre(Computer(1).Name()));
   EXPECT_FALSE(Shows("friends.list.empty") || Sees("Challenge"));
   EXPECT_EQ(Get<Tracking::Services::IFriendsService>()->NumberOfFriends(), 1);
   Do("click RemoveFriend");
   EXPECT_THAT(Listed<FriendRow>(), IsEmpty());
-  EXPECT_THAT(events, ElementsAre("accept", "decline", "remove"));
+  EXPECT_THAT(events, ElementsAre("accept", "decline", "decline", "remove"));
 }
 
 TEST_F(FriendsTest, TheSearchLosesNoLetterWhileAnAnswerIsAwaited) {
@@ -187,6 +194,27 @@ TEST_F(FriendsTest, AChallengeIsAcceptedOutOfTheSearchForAnOpponent) {
   ASSERT_EQ(Me().Where(), Backend::Whereabouts::Searching);
   Do("click AcceptChallenge");
   EXPECT_EQ(Me().Where(), Backend::Whereabouts::PreMatch);
+}
+
+TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
+  NewFriend("Bob").Send("Match.Pre.Challenge.Create", {{"challengee", Uid()}, {"game_type", "unlimited"}});
+  ASSERT_TRUE(Until([&] { return Sees("AcceptChallenge"); }));
+  Step("wait 0.3");
+  Do("click AcceptChallenge");
+  EXPECT_EQ(Place(), Home);
+
+  for (const auto& [label, name] :
+       {std::pair<std::string, std::string>{"Classic", "Classic"}, {"Head-to-head", "HeadToHead"}}) {
+    Do("click " + label);
+    for (const char* way : {"Play", "Train", "Close"}) {
+      const Object* button = program->runtime.System<Scene>().Find(way + name);
+      Object* hit = program->runtime.System<EventSystem>().HitAt(Journey::CentreOf(*button));
+      EXPECT_TRUE(hit && hit->IsBelow(*button)) << way << name;
+    }
+    Do("click Close" + name);
+  }
+  Do("click AcceptChallenge");
+  EXPECT_EQ(Place(), Room);
 }
 
 TEST_F(FriendsTest, AChallengeLiesOverWhatHeIsReading) {

@@ -17,7 +17,7 @@ void FriendView::PostConstruct() {
 }
 
 void FriendView::Render(const std::shared_ptr<Models::Friend>& row) {
-  currentUser = row ? row->user() : nullptr;
+  ShowInRow(GetObject(), currentUser, row ? row->user() : nullptr);
   GetObject().SetActive(row != nullptr);
   userItem->SetUser(currentUser);
   challenge->UpdateChallengee(currentUser);
@@ -89,7 +89,7 @@ void FriendRequestView::PostConstruct() {
 }
 
 void FriendRequestView::Render(const UserPtr& user) {
-  currentUser = user;
+  ShowInRow(GetObject(), currentUser, user);
   GetObject().SetActive(user != nullptr);
   userItem->SetUser(user);
 }

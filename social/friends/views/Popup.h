@@ -3,6 +3,7 @@
 #include "core/views/paging/PageButtonsView.h"
 #include "core/views/popups/PopupMotion.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Uninvited.h"
 #include "social/friends/Controllers.h"
 
 namespace Friends::Views {
@@ -14,6 +15,12 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
   Field<Object> EmptyResultInfo{this, "EmptyResultInfo"};
   Field<Object> EmptyRows{this, "EmptyRows"};  // behind those of the players
 };
+
+// Nobody who has just answered one player hits the next, who moves up to his place.
+inline void ShowInRow(Object& row, UserPtr& shown, const UserPtr& user) {
+  if (shown && user && shown->uid() != user->uid()) Uninvited::Renew(row);
+  shown = user;
+}
 
 // A panel that slides in with one page of players. The page is as long as the template has rows.
 class PopupView : public Qel::Mediation::View {

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+// For what comes up by itself. A press that follows at once was meant for what was there before, so from the
+// moment when its object is switched on it keeps them off for a while, without reacting.
+class Uninvited : public Component {
+ public:
+  static constexpr double Seconds = 0.5;
+
+  // The same for an object that stays, but from now on stands for something else.
+  static void Renew(Object& object);
+  bool IsTooNew() const;
+  void OnEnable() override;
+
+ private:
+  double since = 0;
+};
