@@ -10,6 +10,7 @@
 #include "core/hooks/HookMoment.h"
 #include "core/services/EmblemAtlasLoader.h"
 #include "core/tracking/TrackingController.h"
+#include "engine/device/Desktop.h"
 #include "engine/inject/Context.h"
 #include "engine/runtime/CoroutineStarter.h"
 #include "framework/async/Timing.h"
@@ -52,7 +53,11 @@ struct Shared {
 
 // The cleaner begins to listen because this asks for it.
 class BootCommand : public Command {
-  void Execute() override {}
+  void Execute() override {
+    Runtime::Current().System<Desktop>().OpeningFailed.AddListener(
+        lifetime, [this] { Notifier->ShowError("no_program"); });
+  }
+  Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Services::Sections::SectionMemoryCleaner> SectionMemoryCleaner{this};
 };
 

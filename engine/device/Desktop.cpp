@@ -1,6 +1,7 @@
 #include "engine/device/Desktop.h"
 
 #include <glib.h>
+#include <sys/wait.h>
 
 #include <algorithm>
 #include <cctype>
@@ -14,18 +15,7 @@
 
 namespace {
 
-void StartProgram(const std::vector<std::string>& command) {
-  std::vector<char*> arguments;
-  for (const auto& part : command) arguments.push_back(const_cast<char*>(part.c_str()));
-  arguments.push_back(nullptr);
-  GError* error = nullptr;
-  const auto flags =
-      GSpawnFlags(G_SPAWN_SEARCH_PATH | G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
-  if (!g_spawn_async(nullptr, arguments.data(), nullptr, flags, nullptr, nullptr, nullptr, &error)) {
-    Log::Warning("Can't start " + command.front() + ": " + error->message);
-    g_error_free(error);
-  }
-}
+constexpr const char* Opener = "xdg-open";
 
 // The scheme in lower case, empty when the address has none.
 std::string SchemeOf(const std::string& address) {
@@ -55,12 +45,47 @@ void Desktop::OpenAddress(const std::string& address) {
                  SchemeOf(address).substr(0, 20) + "\"");
     return;
   }
-  launch({"xdg-open", address});
+  launch({Opener, address});
 }
 
-Desktop::Desktop(Runtime& runtime)
-    : launch(runtime.options.headless ? [](const std::vector<std::string>&) {} : StartProgram),
-      runtime(runtime) {}
+Desktop::Desktop(Runtime& runtime) : runtime(runtime) {
+  launch = [this](const std::vector<std::string>& command) {
+    if (!this->runtime.options.headless) Start(command);
+  };
+  runtime.On(FrameStep::Routines, [this] { Reap(); });
+}
+
+void Desktop::Start(const std::vector<std::string>& command) {
+  std::vector<char*> arguments;
+  for (const auto& part : command) arguments.push_back(const_cast<char*>(part.c_str()));
+  arguments.push_back(nullptr);
+  GError* error = nullptr;
+  GPid process = 0;
+  const auto flags = GSpawnFlags(G_SPAWN_SEARCH_PATH | G_SPAWN_DO_NOT_REAP_CHILD |
+                                 G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
+  if (g_spawn_async(nullptr, arguments.data(), nullptr, flags, nullptr, nullptr, &process, &error)) {
+    running.push_back({command.front(), process, runtime.clock.ExactUnscaledTime()});
+    return;
+  }
+  Log::Warning("Can't start " + command.front() + ": " + error->message);
+  g_error_free(error);
+  OpeningFailed.Dispatch();
+}
+
+void Desktop::Reap() {
+  constexpr double AtOnce = 10;  // seconds; what ends later has shown the player something
+  bool isFailure = false;
+  std::erase_if(running, [&](const Started& started) {
+    int status = 0;
+    if (waitpid(started.process, &status, WNOHANG) == 0) return false;
+    if (status != 0 && runtime.clock.ExactUnscaledTime() - started.time < AtOnce) {
+      Log::Warning(started.program + " has ended with status " + std::to_string(status));
+      isFailure |= started.program == Opener;  // any other may mean something else by it
+    }
+    return true;
+  });
+  if (isFailure) OpeningFailed.Dispatch();
+}
 
 void Desktop::Share(const std::string& file, const std::string& text) {
   ValueDictionary record{{"time", std::chrono::system_clock::to_time_t(runtime.clock.Wall())}};
@@ -71,5 +96,5 @@ void Desktop::Share(const std::string& file, const std::string& text) {
 
   const auto program = runtime.System<Settings>().Get<std::string>("share", "");
   if (!program.empty()) return launch({program, file, text});
-  if (!file.empty()) launch({"xdg-open", std::filesystem::absolute(file)});
+  if (!file.empty()) launch({Opener, std::filesystem::absolute(file)});
 }

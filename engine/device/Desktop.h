@@ -36,8 +36,18 @@ class Desktop {
   // Starts a program with its arguments, never through a shell. A test puts its own in place.
   using Launcher = std::function<void(const std::vector<std::string>& command)>;
   Launcher launch;
+  void Start(const std::vector<std::string>& command);  // what it does in a window
+  Signal<> OpeningFailed;                               // there is no program for it
 
  private:
+  struct Started {
+    std::string program;
+    int process;
+    double time;
+  };
+  void Reap();
+
   Runtime& runtime;
+  std::vector<Started> running;
   std::string openedAddress;
 };

@@ -204,6 +204,25 @@ TEST_F(DeviceTest, OnlyWebAndMailAddressesLeaveTheProgram) {
   }
 }
 
+TEST_F(DeviceTest, ItIsToldWhenNoProgramOpensAnAddress) {
+  const std::string path = getenv("PATH"), opener = data / "xdg-open";
+  setenv("PATH", (data.string() + ":" + path).c_str(), 1);
+  auto& desktop = runtime.System<Desktop>();
+  desktop.launch = [&](const auto& command) { desktop.Start(command); };
+  int failures = 0;
+  Lifetime lifetime;
+  desktop.OpeningFailed.AddListener(lifetime, [&] { ++failures; });
+  std::ofstream(opener) << "#!/bin/sh\nexit 3\n";
+  std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
+  desktop.OpenAddress("https://kiel.example");
+  for (int i = 0; i < 300 && failures == 0; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    Frame(0.001);
+  }
+  EXPECT_EQ(failures, 1);
+  setenv("PATH", path.c_str(), 1);
+}
+
 TEST_F(DeviceTest, NativeMessagesReachAnObjectByItsName) {
   struct Receiver : Component {};
   auto& bridge = runtime.System<NativeBridge>();
