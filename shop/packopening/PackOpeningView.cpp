@@ -123,6 +123,7 @@ void PackOpeningView::ReceivePack(IPackOpening info) {
   const auto awaitTap = [this] {
     AllowInteraction(true);
     ui->PackButtonBackdrop->SetActive(true);
+    ui->PackHint->CrossFade("Later", 0, 0, true);
     ui->PackAnimation->CrossFade("Wobble", 0, WobbleLayer);
   };
   Q::Script(LoadArtwork(),

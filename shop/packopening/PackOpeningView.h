@@ -51,6 +51,7 @@ struct PackOpeningMapping : Qel::Mediation::ViewMapping {
   Field<Texture> PackDefault{this, "PackDefault"};
   Field<Button> PackButton{this, "PackButton"}, ContinueButton{this, "ContinueButton"};
   Field<Object> PackButtonBackdrop{this, "PackButtonBackdrop"};
+  Field<Animator> PackHint{this, "PackHint"};  // on that; says after a while what to do
   Field<ScrollView> CardsScrollRectangle{this, "CardsScrollRectangle"};
   Field<Template> CardPrefab{this, "CardPrefab"};
   Field<Animator> CanvasAnimation{this, "CanvasAnimation"}, PackAnimation{this, "PackAnimation"},
