@@ -312,6 +312,9 @@ TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndElseOneByOne) {
   EXPECT_THAT(announced(), IsEmpty());
   ComeHomeAfter(30s);
   EXPECT_THAT(announced(), ElementsAre("packs"));
+  OpenBoughtPack(ann.player, BasicPack);
+  ComeHomeAfter(60s);
+  EXPECT_THAT(announced(), IsEmpty()) << "he knows them by now";
 }
 
 TEST_F(MissionsServer, AClosedSeasonIsNewsWithItsWinnersNameAsItIs) {

@@ -12,8 +12,8 @@ namespace Backend {
 
 namespace {
 
-// Each has a "uid", and may have a "banner", the "page" that it links to and the fact that it comes "after". Its texts
-// stand under each language.
+// Each has a "uid", and may have a "banner", the "page" that it links to, the fact that it comes "after" and the one
+// that makes it needless ("unless"). Its texts stand under each language.
 constexpr const char* File = "backend/pages/announcements.json";
 constexpr std::string_view Banners = "/banners/";
 constexpr const char* GaveUp = "gave_up";  // the fact: so ended his latest match for coins
@@ -40,8 +40,11 @@ class Announcements {
     for (const Value& entry : all) {
       const auto& announcement = entry.As<ValueDictionary>();
       if (!player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull()) continue;
-      const auto* cause = announcement.Get("after").If<std::string>();
-      if (cause && player.Fact(*cause).IsNull()) continue;
+      const auto isFact = [&](const char* key, bool otherwise) {
+        const auto* fact = announcement.Get(key).If<std::string>();
+        return fact ? !player.Fact(*fact).IsNull() : otherwise;
+      };
+      if (!isFact("after", true) || isFact("unless", false)) continue;
       player.Push("Announcement.Show", Describe(announcement, player.Language()));
       NotePopup(player);
       if (--atMost == 0) return;

@@ -62,7 +62,8 @@ void Pay(Call& call) {
                                     {"product", product.Described()}};
   call.Answer({{"finishable_transactions", ValueList{transaction}}});
   if (!call.server.database.Change("INSERT OR IGNORE INTO receipts VALUES (?)", {uid})) return;
-  product.pack ? OpenPack(call.player, *product.pack) : void(call.player.Grant({.coins = product.coins}));
+  product.pack ? OpenBoughtPack(call.player, *product.pack)
+               : void(call.player.Grant({.coins = product.coins}));
   CodeBonus{call.player}.Count();
 }
 

@@ -233,7 +233,7 @@ void Purchase(Call& call) {
   player.Take({.coins = article.coins});
   if (article.isOnce) player.SetFact("bought/" + article.uid, true);
   for (int i = 0; i < article.amount; ++i)
-    article.pack ? OpenPack(player, *article.pack) : void(player.Grant({.cards = {article.card}}));
+    article.pack ? OpenBoughtPack(player, *article.pack) : void(player.Grant({.cards = {article.card}}));
 
   // The client doesn't ask again.
   const Shop after(player);
@@ -279,6 +279,11 @@ void OpenPack(const Player& player, const Pack& pack) {
   const Granted granted = player.Grant({.cards = cards});
   player.Post("Pack.Opened", {{"pack_type", pack.type}, {"cards", ShownCards(cards, granted)}});
   player.Server().events.Tell(PackOpened{player, pack.type, cards});
+}
+
+void OpenBoughtPack(const Player& player, const Pack& pack) {
+  player.SetFact("bought_pack", true);
+  OpenPack(player, pack);
 }
 
 void AddShop(GameServer& server) {

@@ -22,6 +22,7 @@ inline constexpr Pack BasicPack{"basic", 13000, 5, CardFrame::Paper},
 
 // Its cards are his at once; he is shown them when he is free.
 void OpenPack(const Player& player, const Pack& pack);
+void OpenBoughtPack(const Player& player, const Pack& pack);  // leaves the fact "bought_pack"
 std::vector<int> DrawPack(Random& random, const Pack& pack);
 ValueList ShownCards(const std::vector<int>& cards, const Granted& granted);  // as messages describe them
 const Card& DrawCard(Random& random, CardFrame frame);  // paper stands for add-ons and crests too
