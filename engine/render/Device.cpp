@@ -156,6 +156,9 @@ struct Device::Pipeline {
   }
 
   void Run(const Pass& pass) {
+    // The software driver keeps a list for each picture that is under way, and a list lets go of its textures only when it
+    // is used again. Those that are needed now and then would hold a whole match, long after its end.
+    glFinish();
     FreeForgotten();
     for (const Texture::Delivery& delivery : pass.deliveries) Load(delivery);
     Fill(GL_ARRAY_BUFFER, pass.vertices);
