@@ -2,11 +2,18 @@
 
 #include <algorithm>
 
+#include "backend/rules/Restriction.h"
+
 namespace Backend::Rules::Classic {
 
 namespace {
 
-// How the strong computer guesses, and by how much it wants to beat its guess.
+// How often each strength thinks its move over; otherwise it leaves it to the lot. Whoever always plays his highest card
+// wins about four matches of five against the weak computer, every other against the medium and one of five against the
+// strong one.
+constexpr int ThinksInPercent[] = {40, 45, 85};
+
+// How a computer that thinks guesses, and by how much it wants to beat its guess.
 constexpr int GuessedBoost = 9, GuessedAddOn = 7, Margin = 3;
 
 int ByLot(const std::vector<int>& choices, Random& random) {
@@ -28,7 +35,7 @@ int BestAddOn(const Side& side, const Play& play, AddOn kind) {
   return best;
 }
 
-// The weak and the medium computer: one of the best cards for a letter that the lot has chosen.
+// One of the best cards for a letter that the lot has chosen.
 Play PlayByLot(const Game& view, Strength strength, Random& random) {
   const Side& own = view.sides[view.actor];
   const bool isRegular = strength == Strength::Regular;
@@ -66,9 +73,9 @@ const Values& MeanOf(Line line) {
 
 int Strongest(const Values& values) { return std::max(values.attack, std::max(values.control, values.defence)); }
 
-class Champion {
+class Thinker {
  public:
-  explicit Champion(const Game& view)
+  explicit Thinker(const Game& view)
       : view(view), own(view.sides[view.actor]), other(view.sides[1 - view.actor]), slots(HeldSlots(own)) {
     for (const int slot : slots) values[slot] = own.ValuesOf(slot, Plain(slot, Letter::A).addOns);
   }
@@ -195,7 +202,33 @@ Scout ChooseScouted(const Game& view, Strength strength, Random& random) {
   return {strength == Strength::Champion ? slots[0] : ByLot(slots, random)};  // the keeper, if he is hidden
 }
 
+// Each card at its best, beside its partner. The card sum says little of it: cards from many clubs have no partners, and
+// nothing of the trainer and the stadium.
+int StrengthOnPitch(const Side& side) {
+  int strength = 0;
+  for (const int slot : HeldSlots(side)) {
+    const int partner = side.PartnerSlot(slot);
+    strength += Strongest(side.ValuesOf(slot, {partner < 0 ? NoCard : side.places[partner].card, NoCard, NoCard}));
+  }
+  return strength;
+}
+
 }  // namespace
+
+Lineup LineupAgainst(const Lineup& other, std::string_view club) {
+  // Card sums. Below the lower one the bench gets smaller, and the eleven stronger again.
+  int tooWeak = 2750, tooStrong = other.CardSum() + 300;
+  Lineup lineup;
+  while (tooStrong - tooWeak > 10) {
+    const int cardSum = (tooWeak + tooStrong) / 2;
+    lineup = LineupFor(club, cardSum);
+    for (std::size_t entry = 0; entry < AddOnEntries.size(); ++entry)
+      if (other.addOns[entry] == NoCard) lineup.addOns[entry] = NoCard;
+    const Game game({Team{lineup}, Team{other}}, 0);
+    (StrengthOnPitch(game.sides[0]) < StrengthOnPitch(game.sides[1]) ? tooWeak : tooStrong) = cardSum;
+  }
+  return lineup;
+}
 
 Play PlayCard(const Game& view, int slot) {
   const Side& own = view.sides[view.actor];
@@ -209,7 +242,8 @@ Play PlayCard(const Game& view, int slot) {
 Move ChooseMove(const Game& view, Strength strength, Random& random) {
   if (view.phase == Phase::PickShooter) return ChooseShooter(view, strength, random);
   if (view.phase == Phase::PickScouted) return ChooseScouted(view, strength, random);
-  return strength == Strength::Champion ? Champion(view).Turn() : PlayByLot(view, strength, random);
+  const bool thinks = random.Below(100) < ThinksInPercent[static_cast<int>(strength)];
+  return thinks ? Thinker(view).Turn() : PlayByLot(view, strength, random);
 }
 
 }  // namespace Backend::Rules::Classic

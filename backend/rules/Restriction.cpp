@@ -92,4 +92,10 @@ Lineup LineupFor(std::string_view club, int cardSum, const Restriction& restrict
   return lineup;
 }
 
+Lineup WithFirstAddOns(Lineup lineup) {
+  for (int entry = 0; entry < std::ssize(lineup.addOns); ++entry)
+    if (entry != TrainerEntry && entry != StadiumEntry) lineup.addOns[entry] = NoCard;
+  return lineup;
+}
+
 }  // namespace Backend::Rules

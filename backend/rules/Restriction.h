@@ -25,4 +25,7 @@ std::optional<Violation> FindViolation(const Lineup& lineup, const Restriction& 
 // Throws for a restriction that the whole catalogue can't meet.
 Lineup LineupFor(std::string_view club, int cardSum, const Restriction& restriction = {});
 
+// Leaves it what a new player has beside the pitch too: the trainer and the stadium.
+Lineup WithFirstAddOns(Lineup lineup);
+
 }  // namespace Backend::Rules

@@ -171,6 +171,29 @@ TEST_F(ClassicRules, AViewDoesNotDependOnWhatIsHidden) {
   EXPECT_FALSE(game.SeenBy(0) == other.SeenBy(0));
 }
 
+// Who buys cards of many clubs gets a higher card sum, and not much else.
+TEST(ClassicLineups, AComputersIsAMatchForAPersonsWhateverHeHasBought) {
+  Random random(3);
+  Owned owned = OneOfEach(TeamOf("norrhamn").lineup.Players());
+  for (const int bought : {0, 60}) {
+    for (int i = 0; i < bought; ++i) owned[AllPlayers()[random.Below(AllPlayers().size())]->id] = 1;
+    Team own = TeamOf("norrhamn");
+    own.lineup = Autocomplete({}, owned);
+    double share = 0;
+    constexpr int Matches = 1000;
+    Team other = own;
+    for (int match = 0; match < Matches; ++match) {
+      if (match % 100 == 0) other.lineup = LineupAgainst(own.lineup, Backend::Catalogue::Clubs[match / 50].uid);
+      Game game({own, other}, match % 2);
+      while (game.phase != Phase::Over)
+        game.IsShowing() ? game.GoOn()
+                         : void(game.Make(game.actor, ChooseMove(game.SeenBy(game.actor), Strength::Regular, random)));
+      share += (0.5 + 0.5 * std::clamp(game.sides[0].score - game.sides[1].score, -1, 1)) / Matches;
+    }
+    EXPECT_NEAR(share, 0.5, 0.12) << bought;
+  }
+}
+
 class ClassicComputers : public testing::TestWithParam<std::pair<Strength, Strength>> {};
 
 TEST_P(ClassicComputers, PlayFairAndTheStrongerOneWins) {
@@ -203,7 +226,7 @@ TEST_P(ClassicComputers, PlayFairAndTheStrongerOneWins) {
     draws += (points(0) == 0.5) / double{Matches};
   }
   RecordProperty("shares", testing::PrintToString(std::tuple(ofStronger, ofCoinWinner, draws)));
-  if (stronger != weaker) EXPECT_GE(ofStronger, 0.7);
+  if (stronger != weaker) EXPECT_GE(ofStronger, 0.57);
   EXPECT_NEAR(ofCoinWinner, 0.5, 0.08);
   EXPECT_LT(draws, 1.0 / 3);
   EXPECT_EQ(verdicts.size(), 5u);

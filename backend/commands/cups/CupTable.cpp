@@ -22,7 +22,7 @@ constexpr double GatheringSeconds = 60, CountdownSeconds = 10, ComputedMatchSeco
                  SecondsOfRoomAfterEnd = 300;
 constexpr double SecondsToSeeTheEnd = 4;
 constexpr double SecondsBetweenComputations = 0.25;  // so that each has a frame of its own
-constexpr int CardSums[] = {2850, 3000, 3200};       // of computer players, by strength
+constexpr int CardSums[] = {2850, 2950, 3050};       // of computer players, by strength
 
 int MillisLeft(const Timer& timer) { return static_cast<int>(std::lround(1000 * timer.SecondsLeft())); }
 
@@ -122,11 +122,8 @@ const Rules::Lineup& CupTable::LineupOf(Member& member) {
   if (kind.type == Rules::PickFromRandom)
     return member.lineup.emplace(Rules::Autocomplete({}, Rules::OneOfEach(Rules::DrawThirty(server.random))));
   const ComputerPlayer& computer = *member.player.Computer();
-  Rules::Lineup lineup =
-      Rules::LineupFor(computer.club, CardSums[static_cast<int>(computer.strength)], kind.restriction);
-  // Only the strongest bring more add-ons than a new player has.
-  for (int entry = 0; entry < std::ssize(lineup.addOns) && computer.strength != Strength::Champion; ++entry)
-    if (entry != Rules::TrainerEntry && entry != Rules::StadiumEntry) lineup.addOns[entry] = Rules::NoCard;
+  const Rules::Lineup lineup = Rules::WithFirstAddOns(
+      Rules::LineupFor(computer.club, CardSums[static_cast<int>(computer.strength)], kind.restriction));
   return member.lineup.emplace(kind.type == Rules::EightRandom ? Rules::SwapEight(lineup, server.random)
                                                                : lineup);
 }

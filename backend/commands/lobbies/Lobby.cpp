@@ -17,6 +17,13 @@ ValueDictionary Period(const Player& player, Mode mode) {
   return {{"competitive", left == 0}, {"info", left ? player.Text(key, {{"count", left}}) : ""}};
 }
 
+// Computer players of each strength have ratings of their own, and these lie between them.
+Strength StrengthFor(const Player& player, Mode mode) {
+  const int rating = Rating(player, mode);
+  if (UnratedMatchesLeft(player, mode) > 0 || rating < 925) return Strength::Rookie;
+  return rating < 1075 ? Strength::Regular : Strength::Champion;
+}
+
 }  // namespace
 
 Lobby::Lobby(GameServer& server, std::string type, Mode mode, Start start)
@@ -100,8 +107,7 @@ void Lobby::Seek(Search& search) {
 void Lobby::AwaitComputer(Search& search) {
   search.isLonely = true;
   search.timer = server.timers.After(SecondsUntilComputer - SecondsUntilLonely, [this, &search] {
-    const bool isNew = UnratedMatchesLeft(search.player, mode) > 0;
-    Offer(search, server.players.ComputerByLot(isNew ? Strength::Rookie : Strength::Regular));
+    Offer(search, server.players.ComputerByLot(StrengthFor(search.player, mode)));
   });
   Tell(search.player, &search);
 }

@@ -368,13 +368,9 @@ class ClassicTable : public MatchTable {
   Timer showing, reply;
 };
 
-// As strong as the other's, with the same kinds of add-ons.
 Lineup ComputersLineup(const Player& computer, const std::optional<Lineup>& others) {
   constexpr int UsualCardSum = 3000;
-  Lineup lineup = LineupFor(computer.HomeClub(), others ? others->CardSum() : UsualCardSum);
-  for (std::size_t entry = 0; others && entry < AddOnEntries.size(); ++entry)
-    if (others->addOns[entry] == NoCard) lineup.addOns[entry] = NoCard;
-  return lineup;
+  return others ? LineupAgainst(*others, computer.HomeClub()) : LineupFor(computer.HomeClub(), UsualCardSum);
 }
 
 Team TeamOf(const Player& player, const Lineup& lineup) {

@@ -6,6 +6,7 @@
 #include "backend/commands/match/Classic.h"
 #include "backend/commands/match/ClassicMessages.h"
 #include "backend/commands/solo/Opponents.h"
+#include "backend/rules/ClassicComputer.h"
 
 // The match that is on offer for seven minutes of every ten.
 namespace Backend {
@@ -74,7 +75,7 @@ class MatchEvents {
     const auto own = offer.IsOpen() && !offer.WasTriedBy(player) ? PlayedLineup(player) : std::nullopt;
     if (!own) return told;
     // As `StartClassicMatch` will choose it.
-    const Rules::Lineup other = Rules::LineupFor(offer.Club().uid, own->CardSum());
+    const Rules::Lineup other = Rules::Classic::LineupAgainst(*own, offer.Club().uid);
     told["match"] = ValueDictionary{{"opponent", DescribeTeam(offer.Opponent(server), other)},
                                     {"own", DescribeTeam(player, *own)},
                                     {"reward", Solo::DescribeReward(offer.Reward())},

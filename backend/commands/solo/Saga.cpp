@@ -38,7 +38,8 @@ struct Level {
     return Solo::OpponentOf(server, Club(), number <= 6 ? Rookie : number <= 14 ? Regular : Champion);
   }
   Rules::Lineup Lineup() const {
-    return Rules::LineupFor(Club().uid, 2800 + 25 * (number - 1), Restriction());
+    return Rules::WithFirstAddOns(
+        Rules::LineupFor(Club().uid, 2800 + 15 * (number - 1), Restriction()));
   }
 
   Rules::Restriction Restriction() const {
