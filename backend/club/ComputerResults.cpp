@@ -9,25 +9,31 @@ namespace Backend {
 
 namespace {
 
-// In percent, by strength.
-constexpr struct { int win, draw, cupPlace; } Chances[] = {{30, 20, 4}, {48, 20, 8}, {66, 17, 14}};
+// By strength, and in percent but for the matches.
+constexpr struct {
+  int win, draw, cupPlace, mostMatchesADay;
+} Chances[] = {{30, 20, 4, 2}, {48, 20, 8, 4}, {66, 17, 14, 7}};
 
-// 0 to 99, and always the same for the same three.
-int Lot(const ComputerPlayer& computer, Day day, int purpose) {
+// 0 to 99, and always the same for the same four.
+int Lot(const ComputerPlayer& computer, Day day, int purpose, std::uint64_t match = 0) {
   std::uint64_t bits = (&computer - ComputerPlayers().data()) * 8 + purpose;
-  bits = ((bits << 32) + day.number) * 0x9E3779B97F4A7C15;
+  bits = ((match << 48) + (bits << 32) + day.number) * 0x9E3779B97F4A7C15;
   bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;
   bits = (bits ^ (bits >> 27)) * 0x94D049BB133111EB;
   return static_cast<int>((bits ^ (bits >> 31)) % 100);
 }
 
-void AddMatch(Tally& tally, const ComputerPlayer& computer, Mode mode, Day day) {
+// The strong ones play so often that it takes a person days to get past them.
+void AddMatches(Tally& tally, const ComputerPlayer& computer, Mode mode, Day day) {
   const auto& chance = Chances[static_cast<int>(computer.strength)];
-  const int lot = Lot(computer, day, static_cast<int>(mode));
-  using enum Outcome;
-  const Outcome outcome = lot < chance.win ? Win : lot < chance.win + chance.draw ? Draw : Loss;
-  ++(outcome == Win ? tally.won : outcome == Draw ? tally.drawn : tally.lost);
-  tally.xp = std::max(0, tally.xp + XpFor(mode, outcome));
+  const int matches = 1 + Lot(computer, {}, 4) % chance.mostMatchesADay;
+  for (int match = 0; match < matches; ++match) {
+    const int lot = Lot(computer, day, static_cast<int>(mode), match);
+    using enum Outcome;
+    const Outcome outcome = lot < chance.win ? Win : lot < chance.win + chance.draw ? Draw : Loss;
+    ++(outcome == Win ? tally.won : outcome == Draw ? tally.drawn : tally.lost);
+    tally.xp = std::max(0, tally.xp + XpFor(mode, outcome));
+  }
   tally.xpSince = day;
 }
 
@@ -49,7 +55,7 @@ ComputerResults::ComputerResults(GameServer& server) : seasons(server.Feature<Se
 Tally ComputerResults::OfSeason(const ComputerPlayer& computer) const {
   Tally tally;
   for (Day day = seasons.Running().monday, today = seasons.Today(); day <= today; day = day + 1)
-    AddMatch(tally, computer, Mode::Classic, day);
+    AddMatches(tally, computer, Mode::Classic, day);
   return tally;
 }
 
@@ -58,7 +64,7 @@ Tally ComputerResults::OfCareer(const ComputerPlayer& computer, Mode mode) {
   Career& career = careers[{&computer, mode}];
   if (career.next < first || career.next > today + 1) career = {first, {}};
   for (; career.next <= today; career.next = career.next + 1) {
-    AddMatch(career.tally, computer, mode, career.next);
+    AddMatches(career.tally, computer, mode, career.next);
     if (mode == Mode::Classic) AddCup(career.tally, computer, career.next);
   }
   Tally tally = career.tally;
