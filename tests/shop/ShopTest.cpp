@@ -139,6 +139,18 @@ TEST_F(ShopTest, TheServerGivesNothingForWhatIsUnknownLockedOrTooDear) {
   EXPECT_EQ(bob.player.Coins(), 300);
 }
 
+TEST(Packs, HoldMostlyPlayersAndOneOfAnyOtherKind) {
+  Random random(5);
+  for (int opened = 0; opened < 500; ++opened) {
+    std::vector<std::string_view> others;
+    for (const int card : Backend::DrawPack(random, Backend::BasicPack))
+      if (!Backend::FindCard(card)->IsPlayer()) others.push_back(Backend::FindCard(card)->type());
+    std::ranges::sort(others);
+    ASSERT_LT(others.size(), 3u);
+    ASSERT_EQ(std::ranges::adjacent_find(others), others.end());
+  }
+}
+
 TEST_F(ShopTest, APurchaseIsFollowedByBalanceHubItemsAndPacksInThisOrder) {
   Person& bob = NewPerson();
   bob.player.Grant({.coins = 500});

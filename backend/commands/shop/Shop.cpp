@@ -257,8 +257,15 @@ std::vector<int> DrawPack(Random& random, const Pack& pack) {
   }
   std::ranges::sort(frames, std::greater());
   frames.front() = std::max(frames.front(), pack.atLeast);
+  // Mostly players, and one of any other kind.
   std::vector<int> cards;
-  for (const CardFrame frame : frames) cards.push_back(DrawCard(random, frame).id());
+  std::set<std::string_view> others;
+  for (const CardFrame frame : frames) {
+    const Card* card = &DrawCard(random, frame);
+    while (!card->IsPlayer() && (2 * std::ssize(others) + 2 > pack.size || !others.insert(card->type()).second))
+      card = &DrawCard(random, frame);
+    cards.push_back(card->id());
+  }
   return cards;
 }
 
