@@ -177,7 +177,9 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   take(Own(16));
   EXPECT_TRUE(CardOn(Own(16))) << "no zone takes him";
   take(Own(7));
-  Do("key Right", "key Return");
+  Do("key Right");  // there is nothing further to the right
+  EXPECT_EQ(StateOf(7), CardState::Snapped);
+  Do("key Left", "key Return");
   take(Own(16));
   Heard();
   Step("key Return");
@@ -185,6 +187,12 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
 
   Tell("Match.Classic.State", State());
   Ask("pick_card");
+  take(Own(7));
+  Do("key Escape");
+  for (const auto& [key, slot] : {std::pair{"key Down", 2}, {"key Up", 7}, {"key Left", 6}}) {
+    Step(key);
+    EXPECT_EQ(Runtime::Current().System<EventSystem>().Selected(), &CardOn(Own(slot))->GetObject()) << key;
+  }
   take(Own(6));
   Step("key Return");
   EXPECT_THAT(Heard(), HasSubstr("PickCard {slot:6}"));

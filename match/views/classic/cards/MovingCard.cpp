@@ -24,6 +24,27 @@ float InsideTheScreen(float x) {
   return std::max(room, std::min(x, static_cast<float>(Runtime::Current().System<Screen>().Width()) - room));
 }
 
+bool IsArrow(Key key) { return key == Key::Left || key == Key::Right || key == Key::Up || key == Key::Down; }
+
+// Where the eye finds the next one from here, or none.
+template <class T>
+T* NextTowards(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
+  const auto onScreen = [](const Transform& place) { return Camera::Main()->WorldToScreen(place.Position()); };
+  const Vector3 start = onScreen(from);
+  T* next = nullptr;
+  float nearest = std::numeric_limits<float>::max();
+  for (const auto& [one, place] : all) {
+    const Vector3 way = onScreen(*place) - start;
+    const bool isLevel = key == Key::Left || key == Key::Right;
+    const float ahead = (isLevel ? way.x : way.y) * (key == Key::Right || key == Key::Up ? 1.0f : -1.0f);
+    const float aside = std::abs(isLevel ? way.y : way.x);
+    if (ahead <= 1 || aside > 2 * ahead || ahead + 2 * aside >= nearest) continue;
+    nearest = ahead + 2 * aside;
+    next = one;
+  }
+  return next;
+}
+
 // Under a point of the screen, as far from the eye as the card is now, and then set to the height.
 Vector3 Under(Vector2 point, const Transform& card, float height) {
   const Camera& camera = *Camera::Main();
@@ -103,7 +124,7 @@ void MovingCard::Update() {
     if (Runtime::Current().System<EventSystem>().Selected() != &GetObject())
       Tell(Gesture::Return);
     else if (motion == Motion::Focusing)
-      HoldOverNextZone(false);  // the zones open only for a card that is in the hand
+      HoldOverZone({});  // the zones open only for a card that is in the hand
   }
   const float seconds = Runtime::Current().clock.Delta();
   if (motion == Motion::Focusing || motion == Motion::Following) {
@@ -203,25 +224,38 @@ void MovingCard::OnKey(const KeyEvent& event) {
     isHeldByKeys = true;
     snappedTo = {};
     Tell(Gesture::Focus);
+  } else if (motion == Motion::Available && IsArrow(event.key)) {
+    SelectNextCard(event.key);
   } else if (isHeldByKeys && motion == Motion::Snapped) {
     if (event.key == Key::Return) Tell(Gesture::Drop);
     if (event.key == Key::Escape) Tell(Gesture::Return);
-    if (event.key == Key::Left || event.key == Key::Right) HoldOverNextZone(event.key == Key::Left);
+    if (IsArrow(event.key)) HoldOverZone(event.key);
   }
 }
 
-void MovingCard::HoldOverNextZone(bool backwards) {
-  std::vector<IDropZone*> zones;
+void MovingCard::SelectNextCard(Key towards) {
+  std::vector<std::pair<MovingCard*, const Transform*>> cards;
+  for (const Object* root : Scene::Current().Roots())
+    for (MovingCard* card : root->GetAllInChildren<MovingCard>())
+      if (card != this && card->motion == Motion::Available) cards.emplace_back(card, &card->GetTransform());
+  if (MovingCard* next = NextTowards(towards, GetTransform(), cards))
+    Runtime::Current().System<EventSystem>().Select(&next->GetObject());
+}
+
+// The first one that takes the card, or from there the next in the arrow's direction.
+void MovingCard::HoldOverZone(std::optional<Key> towards) {
+  std::vector<std::pair<IDropZone*, const Transform*>> zones;
   for (const Object* root : Scene::Current().Roots()) {
     for (const BoxCollider* box : root->GetAllInChildren<BoxCollider>()) {
       IDropZone* const zone = box->IsActiveAndEnabled() ? box->Get<IDropZone>() : nullptr;
-      if (zone && ActionFor(Gesture::Snap, zone)) zones.push_back(zone);
+      if (zone && ActionFor(Gesture::Snap, zone)) zones.emplace_back(zone, &zone->Target());
     }
   }
   if (zones.empty()) return Tell(Gesture::Return);
-  if (backwards) std::ranges::reverse(zones);
-  const auto now = std::ranges::find(zones, snappedTo.Get());
-  snappedTo = now == zones.end() || now + 1 == zones.end() ? zones.front() : now[1];
+  IDropZone* const next =
+      towards && snappedTo ? NextTowards(*towards, snappedTo->Target(), zones) : zones.front().first;
+  if (!next) return;
+  snappedTo = next;
   Tell(Gesture::Snap);
 }
 

@@ -46,7 +46,8 @@ struct MovingCardMapping : Qel::Mediation::ViewMapping {
 // A card of the 3D scene that glides to its place and can be taken into the hand. Gestures only tell the store; the
 // card moves when it is rendered with the state that came of them.
 //
-// By keys, Return holds it over a zone that takes it, the arrows lead to the other zones, and Return lets it go there.
+// By keys, the arrows lead from card to card. Return holds one over a zone that takes it, the arrows then lead to the other
+// zones, and Return lets it go there.
 class MovingCard : public Qel::Mediation::View,
                    public Qel::Pooling::IPoolable,
                    public IPointerDown,
@@ -99,7 +100,8 @@ class MovingCard : public Qel::Mediation::View,
   void Fly(float seconds);
   void ShowHeight();
   void Tell(Gesture gesture);
-  void HoldOverNextZone(bool backwards);
+  void SelectNextCard(Key towards);
+  void HoldOverZone(std::optional<Key> towards);
   const FocusingConfig& Focus() const;
 
   struct Glide {
