@@ -18,7 +18,6 @@ struct Index {
       byId[card->id()] = card;
       if (!card->collection().empty()) collectable.push_back(card.get());
     }
-    std::ranges::sort(collectable, {}, &Card::sort_id);
   }
   std::unordered_map<int, std::shared_ptr<const Card>> byId;
   std::vector<const Card*> collectable;

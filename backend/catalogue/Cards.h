@@ -10,7 +10,7 @@ namespace Backend {
 
 using Card = Core::Models::Card;
 
-const std::vector<const Card*>& AllCards();  // those that can be collected, in the album's order
+const std::vector<const Card*>& AllCards();  // those that can be collected, in the order of their albums
 const Card* FindCard(int id);                // or none
 std::vector<const Card*> CardsOfClub(std::string_view club);
 std::vector<const Card*> CardsOfType(std::string_view type);

@@ -330,18 +330,19 @@ class Maker {
     }
   }
 
-  // Numbers follow each album; ids follow the editions, so that no card ever changes its id.
+  // Numbers follow each album, and the legends come last; ids follow the editions, so that no card ever changes its id.
   void NumberCards() {
     int id = 0;
     for (const char* edition : {"kickoff", "winter"}) {
       for (ValueDictionary& card : cards)
         if (card["edition"] == edition) card["id"] = ++id;
     }
-    int place = 0, legends = 0;
+    int others = 0, legends = 0;
     for (ValueDictionary& card : cards) {
-      card["sort_id"] = ++place;
-      card["number"] = card["collection"] == "legends" ? "L" + std::to_string(++legends)
-                                                       : std::to_string(place - legends);
+      const bool isLegend = card["collection"] == "legends";
+      const int number = isLegend ? ++legends : ++others;
+      card["sort_id"] = isLegend ? id + number : number;
+      card["number"] = (isLegend ? "L" : "") + std::to_string(number);
     }
     for (const Partner& partner : partners) {
       cards[partner.card]["combos"] = ValueList{ValueDictionary{{"id", cards[partner.partner]["id"]},

@@ -31,10 +31,11 @@ class WidgetTest : public JourneyTest {
   Object& Copy(const char* path) {
     return Template::Copy(Resources::Current().Load<Template>(path), screen.Get());
   }
+  // In the order of their numbers.
   Cards Players(int count) {
     Cards players;
     for (const auto& card : Get<Core::Services::ICardRepository>()->All()) {
-      if (card->IsPlayer() && players.Count() < count) players.Add(card);
+      if (card->IsPlayer() && card->IsCollection("league") && players.Count() < count) players.Add(card);
     }
     return players;
   }
