@@ -13,7 +13,7 @@
 
 namespace {
 
-// Of a canvas before its camera. It only has to lie between the camera's planes.
+// Of a canvas before a camera without perspective. It only has to lie between the camera's planes.
 constexpr float Distance = 100;
 
 // What the usual camera sees: 144 units of the world from bottom to top, around the origin.
@@ -66,7 +66,8 @@ void Canvas::Wake() {
 Canvas::View Canvas::Seen() const {
   const Camera* const eye = camera.Get();
   if (!eye) return {{}, UsualHeight, 0};
-  return {eye->GetTransform().LocalToWorld(), eye->height, eye->orthographic ? 0 : eye->fieldOfView};
+  const Matrix& place = eye->GetTransform().LocalToWorld();
+  return eye->orthographic ? View{place, eye->height, 0} : View{place, UsualHeight, eye->fieldOfView};
 }
 
 // Undoes the place of its parent, which changes with the screen's shape and while a screen comes and goes.
@@ -87,9 +88,7 @@ void Canvas::Fit() {
   const Screen& screen = GetObject().GetScene().runtime.System<Screen>();
   const Vector2 pixels{static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
   const Vector2 size = pixels / std::min(pixels.x / designSize.x, pixels.y / designSize.y);
-  const float height =
-      fitted.fieldOfView == 0 ? fitted.height : 2 * Distance * std::tan(fitted.fieldOfView / 2 * ToRadians);
-  const float scale = height / size.y;
+  const float scale = fitted.height / size.y;
 
   Transform& transform = GetTransform();
   transform.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
@@ -97,8 +96,11 @@ void Canvas::Fit() {
   transform.SetScale({scale, scale, scale});
   if (const Camera* const eye = camera.Get()) {
     const Transform& place = eye->GetTransform();
+    const float distance = fitted.fieldOfView == 0
+                               ? Distance
+                               : fitted.height / 2 / std::tan(fitted.fieldOfView / 2 * ToRadians);
     transform.SetRotation(place.Rotation());
-    transform.SetPosition(place.Position() + place.Rotation() * Vector3{0, 0, Distance});
+    transform.SetPosition(place.Position() + place.Rotation() * Vector3{0, 0, distance});
   }
 }
 

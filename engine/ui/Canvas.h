@@ -11,8 +11,8 @@ class Camera;
 class Runtime;
 
 // The ground of a tree of graphics. The outermost canvas shows at least its design size, expanded to the shape of
-// the screen; without a camera one unit of it is 0.1 units of the world. A canvas inside another one can give its part
-// of the tree a place of its own in the drawing order.
+// the screen; one unit of it is 0.1 units of the world. A canvas inside another one can give its part of the tree
+// a place of its own in the drawing order.
 class Canvas : public Component {
  public:
   static constexpr Vector2 UsualDesignSize{1920, 1440};
