@@ -217,7 +217,7 @@ int StrengthOnPitch(const Side& side) {
 
 Lineup LineupAgainst(const Lineup& other, std::string_view club) {
   // Card sums. Below the lower one the bench gets smaller, and the eleven stronger again.
-  int tooWeak = 2750, tooStrong = other.CardSum() + 300;
+  int tooWeak = 2750, tooStrong = std::max(other.CardSum(), tooWeak) + 300;
   Lineup lineup;
   while (tooStrong - tooWeak > 10) {
     const int cardSum = (tooWeak + tooStrong) / 2;

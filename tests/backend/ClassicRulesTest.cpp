@@ -194,6 +194,16 @@ TEST(ClassicLineups, AComputersIsAMatchForAPersonsWhateverHeHasBought) {
   }
 }
 
+TEST(ClassicLineups, EvenTheWeakestTeamMeetsAWholeOne) {
+  auto players = AllPlayers();
+  std::ranges::sort(players, {}, [](const Facts* player) { return player->values.Total(); });
+  int wanted[] = {1, 5, 5, 3};  // of each line
+  Owned weakest;
+  for (const Facts* player : players)
+    if (wanted[player->lines[0]]-- > 0) weakest[player->id] = 1;
+  EXPECT_GE(LineupAgainst(Autocomplete({}, weakest), "norrhamn").Players().size(), 14u);
+}
+
 class ClassicComputers : public testing::TestWithParam<std::pair<Strength, Strength>> {};
 
 TEST_P(ClassicComputers, PlayFairAndTheStrongerOneWins) {
