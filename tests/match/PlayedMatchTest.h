@@ -42,6 +42,12 @@ class PlayedMatchTest : public Gestures<MatchTest> {
     return best;
   }
 
+  int FirstHidden() {
+    int slot = 16;
+    while (slot < 20 && (!Theirs().Slots[slot].Card || Theirs().Slots[slot].Card->Revealed)) ++slot;
+    return slot;
+  }
+
   void Answer() {
     switch (Asked()) {
       case Question::Card:
@@ -49,7 +55,7 @@ class PlayedMatchTest : public Gestures<MatchTest> {
       case Question::Shooter:
         return Drag(Own(BestFor("A")), "PickZone");
       case Question::Scout:
-        return Step("click " + PointOf(At(Opposing(16))));
+        return Step("click " + PointOf(At(Opposing(FirstHidden()))));
       case Question::Letter:
         if (!Mine().PickAod.Addons.NotFulfilledType().empty()) {
           Step("click Choose" + Letter());  // which opens the page of the bonus cards
