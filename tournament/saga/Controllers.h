@@ -34,6 +34,7 @@ class LastLevelController {
  public:
   Signal<> LevelNumberChangeSignal;
   const Models::LevelPtr& LastLevel() const { return lastLevel; }
+  bool HasLastLevel() const { return lastLevel != nullptr; }
   void SetLastLevel(Models::LevelPtr level);
   void Clear() { SetLastLevel(nullptr); }
 

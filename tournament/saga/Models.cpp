@@ -15,6 +15,7 @@ void Friend::Update(ApiObject data) {
 
 void Level::Update(ApiObject data) {
   Nest<User>(data, "opponent");
+  Nest<OpponentLineup>(data, "opponent_lineup");
   Nest<MatchResult>(data, "match_result");
   NestAll<FriendLevelResult>(data, "friends");
   Model::Update(std::move(data));

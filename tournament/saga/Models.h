@@ -36,11 +36,19 @@ struct FriendLevelResult : Model, Qel::Models::IIdentificable {
 };
 using FriendResults = List<std::shared_ptr<FriendLevelResult>>;
 
+struct OpponentLineup : Model {
+  int trainer() const { return Val("trainer", 0); }
+  int card_sum() const { return Val("card_sum", 0); }
+};
+
 struct Level : Model {
   std::string uid() const { return Val("level_uid", ""); }
   int number() const { return Val("level_number", 1); }
   bool locked() const { return Val("level_locked", true); }
   std::shared_ptr<User> opponent() const { return Val("opponent", Make<User>()); }
+  std::shared_ptr<OpponentLineup> opponent_lineup() const {
+    return Val("opponent_lineup", Make<OpponentLineup>());
+  }
   std::shared_ptr<MatchResult> match_result() const { return Val("match_result", Make<MatchResult>()); }
   const FriendResults& friends() const { return Get<FriendResults>("friends"); }
   bool HasFriendResults() const { return !friends().IsEmpty(); }

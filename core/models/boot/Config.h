@@ -22,6 +22,7 @@ struct SmartFoxConfig : Qel::Models::Model {
   bool secure() const { return Val("secure", false); }
   bool encryption() const { return Val("encryption", false); }
   bool IsEmpty() const { return host().empty() && zone().empty(); }
+  std::string ToString() const override;
 };
 
 struct AssetsConfig : Qel::Models::Model {
