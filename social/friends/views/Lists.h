@@ -87,6 +87,7 @@ class FriendRequestView : public Shared::Views::MappedView<FriendRequestMapping>
  public:
   void PostConstruct() override;
   void Render(const UserPtr& user);
+  bool Shows(const UserPtr& user) const { return currentUser && currentUser->uid() == user->uid(); }
 
  private:
   UserPtr currentUser;
@@ -104,9 +105,7 @@ class FriendRequestsListView : public PopupView {
   static constexpr const char* Path = "Friends/FriendRequestsListPopup";
   void PostConstruct() override;
   int FriendRequestsPerPage() const { return static_cast<int>(friendViews.size()); }
-  void Render(const Models::GetFriendRequests& result) {
-    RenderPage(friendViews, result.requesting_users(), *result.page());
-  }
+  void Render(const Models::GetFriendRequests& result);
 
  private:
   std::vector<Ref<FriendRequestView>> friendViews;
