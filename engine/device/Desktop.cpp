@@ -79,7 +79,7 @@ void Desktop::Reap() {
     int status = 0;
     if (waitpid(started.process, &status, WNOHANG) == 0) return false;
     if (status != 0 && runtime.clock.ExactUnscaledTime() - started.time < AtOnce) {
-      Log::Warning(started.program + " has ended with status " + std::to_string(status));
+      Log::Warning(started.program + " has ended with status " + std::to_string(WEXITSTATUS(status)));
       isFailure |= started.program == Opener;  // any other may mean something else by it
     }
     return true;
