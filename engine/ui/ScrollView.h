@@ -30,7 +30,7 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
   float elasticity = 0.1f;  // seconds that the way back from beyond an end takes, about; 0 = back at once
   bool inertia = true;
   float decelerationRate = 0.135f;  // share of the velocity that is left after one second
-  float wheelSensitivity = 50;      // units for each notch
+  float wheelSensitivity = 150;     // units for each notch
   Vector2 velocity;                 // of the content, in units per second
 
   Transform* Content() const;

@@ -88,7 +88,7 @@ TEST_F(ScrollViewTest, ContentSpringsBackFromBeyondItsEnds) {
 TEST_F(ScrollViewTest, WheelStopsAtTheEnds) {
   Move({200, 200});
   events.Wheel({0, -3});
-  EXPECT_FLOAT_EQ(Offset(), 150);
+  EXPECT_FLOAT_EQ(Offset(), 450);
   events.Wheel({0, 10});
   EXPECT_FLOAT_EQ(Offset(), 0);
 }
