@@ -127,8 +127,11 @@ TEST_F(WidgetsTest, ARowShowsAPlayerAndLeadsToHisDetails) {
   Advance(1);
   events.PointerReleased(middle);
   EXPECT_THAT(Presenter::calls, ElementsAre("show Noa", "hide", "popup Noa", "show Noa", "hide"));
+  Label& name = *row.Get<Views::Users::UserItemMapping>()->Username;
+  view->SetUser(Player("<s>Bo"));
+  EXPECT_EQ(name.Clusters().size(), name.Text().size()) << "A name is no markup.";
   view->SetUser(nullptr);
-  EXPECT_EQ(row.Get<Views::Users::UserItemMapping>()->Username->Text(), "");
+  EXPECT_EQ(name.Text(), "");
 }
 
 TEST_F(WidgetsTest, ABadgeShowsTheLevelOrTheDivision) {

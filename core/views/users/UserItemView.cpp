@@ -25,7 +25,9 @@ void UserInfoHolder::SetUser(std::shared_ptr<Models::User> value) {
 void UserItemView::PostConstruct() {
   const auto& ui = *Get<UserItemMapping>();
   if (ui.Emblem) emblemView = ui.Emblem->AddView<Emblem::EmblemView>();
-  if (ui.Username) ui.Username->SetText("");
+  if (!ui.Username) return;
+  ui.Username->SetRichText(false);  // players choose their names, and nobody is to colour or hide his
+  ui.Username->SetText("");
 }
 
 void UserItemView::SetUser(std::shared_ptr<Models::User> value) {
