@@ -131,6 +131,17 @@ TEST_F(CupJourney, LeavingIsFreeBeforeTheStartAndASurrenderAfterIt) {
   EXPECT_EQ(reported, 1);
 }
 
+TEST_F(CupJourney, ARefusedSurrenderKeepsThePlayerInTheCup) {
+  Join();
+  AwaitOpponent();
+  Server().interventions.Next("Cup.Surrender", {.error = "Not now"});
+  Tap("Back");
+  Tap("Yes");
+  EXPECT_TRUE(Shows("Not now"));
+  Tap("Ok");
+  EXPECT_EQ(Place(), InCup);
+}
+
 TEST_F(CupJourney, TheSurrenderQuestionGoesWhenTheMatchBegins) {
   Server().On("Cup.Surrender", [](Backend::Call&) { ADD_FAILURE(); });
   Join();

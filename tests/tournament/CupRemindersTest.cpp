@@ -82,6 +82,17 @@ TEST_F(CupReminders, ItsRequestsHoldThePlayerUntilTheSummaryComes) {
   Pass(1);
   EXPECT_TRUE(IsFree());
 
+  // A refusal is all that comes then.
+  Server().interventions.Next("Cups.Reminder.Remove", {.error = "Not now"});
+  Tap("OpenReminders");
+  Tap("RemoveReminder");
+  EXPECT_TRUE(Shows("Not now"));
+  Tap("Ok");
+  EXPECT_TRUE(IsFree());
+  Tap("RemoveReminder");
+  EXPECT_FALSE(Reminded().HasFirstCup());
+  Tap("Remind");
+
   Server().interventions.Next(summary, {.cut = true});
   Tap("OpenReminders");
   Do("click Ok");

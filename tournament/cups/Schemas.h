@@ -53,7 +53,7 @@ struct CupSchemas : SchemaProviderAdapter {
     DescriptionFor(Stats).Response(Scoped + stats);
     DescriptionFor(Tree).Response(Scoped + BasicSchema{{"tree", ArrayOf(slot)}});
     DescriptionFor(Matches).Response(Objects::List(CupObjects::CupMatchInfo));
-    DescriptionFor(Surrender).Request(Scoped).Response(Scoped);
+    DescriptionFor(Surrender).Request(Scoped).Response(Scoped + Error);
     DescriptionFor(Continue).Response({{"cup_uid", String}, {"cup", CupObjects::Cup}});
   }
 };
@@ -64,7 +64,7 @@ struct CupsSchemas : SchemaProviderAdapter {
     DescriptionFor(Summary).Response({{"next_cup_starts", ArrayOf(CupObjects::CupsLobbyStart)}});
     DescriptionFor(Reminder::Summary).Response({{"cups", ArrayOf(CupObjects::Cup)}});
     for (const char* change : {Reminder::Add, Reminder::Remove})
-      DescriptionFor(change).Request({{"cup_uid", String}});
+      DescriptionFor(change).Request({{"cup_uid", String}}).Response(Error);
   }
 };
 

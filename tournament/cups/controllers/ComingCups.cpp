@@ -1,5 +1,6 @@
 #include "tournament/cups/controllers/ComingCups.h"
 
+#include "core/models/Error.h"
 #include "tournament/cups/Message.h"
 
 namespace Tournament::Controllers {
@@ -47,6 +48,8 @@ int CupsSummaryController::CountdownFor(const std::string& room) const {
 
 void CupsReminderController::PostConstruct() {
   ListenForAnswer(Reminder::Summary, &CupsReminderController::OnSummary);
+  for (const char* change : {Reminder::Add, Reminder::Remove})
+    ListenForAnswer(change, &CupsReminderController::OnRefusal);
 }
 
 void CupsReminderController::RequestSummary() { Ask(Reminder::Summary); }
@@ -62,5 +65,10 @@ bool CupsReminderController::HasReminderForCup(const std::string& cupUid) const 
 }
 
 void CupsReminderController::OnSummary(const ServerEvent& event) { Info.Update(event.o); }
+
+// The screens have shown the change already, and take it back.
+void CupsReminderController::OnRefusal(const ServerEvent& event) {
+  if (Core::Models::ShowError(*Notifier, event)) Info.NotifyChange("cups");
+}
 
 }  // namespace Tournament::Controllers

@@ -2,6 +2,7 @@
 
 #include "core/controllers/RealtimeControllers.h"
 #include "core/controllers/base/ApiController.h"
+#include "framework/notifications/Notifier.h"
 #include "tournament/IEntry.h"
 #include "tournament/cups/models/Summaries.h"
 
@@ -30,7 +31,7 @@ class CupsSummaryController : public Core::Controllers::Base::ApiController, pub
   std::string classicMinStartLobbyName, evoMinStartLobbyName;
 };
 
-// The server keeps the list, and answers each of these requests with the whole of it.
+// The server keeps the list, and answers each of these requests with the whole of it, or with a refusal.
 class CupsReminderController : public Core::Controllers::Base::ApiController {
  public:
   Models::CupsReminderSummary Info;
@@ -43,6 +44,9 @@ class CupsReminderController : public Core::Controllers::Base::ApiController {
  private:
   void PostConstruct() override;
   void OnSummary(const Qel::Remote::ServerEvent& event);
+  void OnRefusal(const Qel::Remote::ServerEvent& event);
+
+  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 }  // namespace Tournament::Controllers

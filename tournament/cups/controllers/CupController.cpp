@@ -1,5 +1,6 @@
 #include "tournament/cups/controllers/CupController.h"
 
+#include "core/models/Error.h"
 #include "engine/inject/Context.h"
 #include "tournament/cups/Message.h"
 
@@ -59,9 +60,9 @@ void CupController::OnTree(const ServerEvent& event) {
   if (const auto* tree = event.o.Get("tree").If<Qel::Remote::ApiCollection>()) CupTree->Update(*tree);
 }
 
-void CupController::OnSurrender() {
+void CupController::OnSurrender(const ServerEvent& event) {
   Suspender->Finish(this);
-  CupSurrenderSignal.Dispatch();
+  if (!Core::Models::ShowError(*Notifier, event)) CupSurrenderSignal.Dispatch();
 }
 
 void CupControllerRepository::InitializeCupController(const std::string& cupUid) {

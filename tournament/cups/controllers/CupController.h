@@ -3,6 +3,7 @@
 #include "base/signals/Listeners.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/controllers/base/ListController.h"
+#include "framework/notifications/Notifier.h"
 #include "tournament/cups/controllers/CupMachine.h"
 
 namespace Tournament::Controllers {
@@ -11,7 +12,7 @@ namespace Tournament::Controllers {
 class ICupController {
  public:
   virtual ~ICupController() = default;
-  Signal<> CupSurrenderSignal;    // the server has answered
+  Signal<> CupSurrenderSignal;    // the server has agreed
   Signal<> CupStateChangeSignal;  // after every message about the state
   CupMachine States;
   std::shared_ptr<Models::CupStats> CupStats = Make<Models::CupStats>();
@@ -34,8 +35,9 @@ class CupController : public Core::Controllers::Base::ScopedApiController, publi
   void OnState(const Qel::Remote::ServerEvent& event);
   void OnStats(const Qel::Remote::ServerEvent& event);
   void OnTree(const Qel::Remote::ServerEvent& event);
-  void OnSurrender();
+  void OnSurrender(const Qel::Remote::ServerEvent& event);
 
+  Injected<Qel::Notifications::INotifier> Notifier{this};
   Core::Controllers::Base::ListController<Models::CupMatchInfo> matches;
   Listeners listeners;
   const Qel::Logging::Logger logger{"CupController"};
