@@ -25,6 +25,8 @@ Texts ReadTexts() {
   return texts;
 }
 
+Culture CultureOf(const std::string& language) { return Culture(Text(language, "server.culture")); }
+
 }  // namespace
 
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values) {
@@ -33,13 +35,18 @@ std::string Text(const std::string& language, const std::string& key, const Valu
   if (!text) return key;
   Dictionary<std::string, std::string> words;
   for (const auto& [name, value] : values)
-    words[name] = value.Is<std::string>() ? value.As<std::string>() : value.ToString();
+    words[name] = value.Is<std::string>() ? value.As<std::string>()
+                  : value.Is<int>()       ? NumberText(language, value.As<int>())
+                                          : value.ToString();
   return FillPlaceholders(text->At(text->Has(language) ? language : "en").As<std::string>(), words);
 }
 
+std::string NumberText(const std::string& language, int number) {
+  return CultureOf(language).Format(number, "##,0");
+}
+
 std::string DateText(const std::string& language, const std::string& key, std::int64_t moment) {
-  return Culture(Text(language, "seasons.culture"))
-      .Format(std::chrono::system_clock::from_time_t(moment), Text(language, key));
+  return CultureOf(language).Format(std::chrono::system_clock::from_time_t(moment), Text(language, key));
 }
 
 void Refuse(const std::string& key, std::string arg) { throw Refusal(key, std::move(arg)); }

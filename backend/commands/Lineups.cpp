@@ -7,7 +7,6 @@
 #include "backend/catalogue/Clubs.h"
 #include "backend/commands/Binder.h"
 #include "backend/commands/Training.h"
-#include "base/text/Culture.h"
 #include "base/text/Utf8.h"
 
 namespace Backend {
@@ -368,9 +367,7 @@ ValueDictionary Fulfillment(const Player& player, const Restriction& restriction
   if (!violation) return {{"fulfilled", true}};
   if (const Card* card = FindCard(violation->card))
     return violated("lineups.not_allowed", {{"name", card->label()}});
-  const Culture culture(player.Text("seasons.culture"));  // the client's own numbers stand beside these
-  return violated("lineups.too_strong", {{"sum", culture.Format(lineup->CardSum(), "##,0")},
-                                         {"limit", culture.Format(*restriction.maxCardSum, "##,0")}});
+  return violated("lineups.too_strong", {{"sum", lineup->CardSum()}, {"limit", *restriction.maxCardSum}});
 }
 
 void AskForLineup(const Player& player, const std::vector<int>& cards, double seconds, Lifetime& lifetime,

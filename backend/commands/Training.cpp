@@ -2,7 +2,6 @@
 
 #include "backend/GameServer.h"
 #include "backend/commands/Binder.h"
-#include "base/text/Culture.h"
 
 namespace Backend {
 
@@ -32,11 +31,6 @@ void FinishAt(GameServer& server, std::int64_t moment) {
   server.timers.At(moment, server.lifetime, [&server] { FinishDue(server); });
 }
 
-std::string PrettyDate(const Player& player, std::int64_t moment) {
-  return Culture(player.Text("training.culture"))
-      .Format(std::chrono::system_clock::from_time_t(moment), player.Text("training.date"));
-}
-
 ValueDictionary Offer(const Player& player, const std::map<int, Rules::Values>& trained) {
   std::vector<int> players, trainingCards;
   for (const auto& [id, copies] : player.Cards()) {
@@ -57,7 +51,7 @@ ValueDictionary StateOf(const Player& player) {
        server.database.Run("SELECT * FROM trainings WHERE player = ? ORDER BY rowid", {player.uid})) {
     ValueDictionary item{{"player_card", row.Int("card")}, {"training_card", row.Int("training_card")}};
     if (row.Flag("done")) {
-      item["pretty_date"] = PrettyDate(player, row.Long("ends"));
+      item["pretty_date"] = DateText(player.Language(), "training.date", row.Long("ends"));
       history.Add(std::move(item));
     } else {
       const std::int64_t left = std::clamp<std::int64_t>(row.Long("ends") - server.timers.Now(), 0, Seconds);

@@ -211,6 +211,7 @@ TEST(ServerTexts, EachIsThereInBothLanguages) {
   for (const std::filesystem::path file : Files::List("backend/texts"))
     check(file.stem(), Json::Parse(*Files::Read(file)));
   EXPECT_EQ(Text("fr", "server.unknown_card"), "There is no such card.");
+  EXPECT_EQ(Text("de", "shop.too_few_coins", {{"arg", 4700}}), "Dafür fehlen dir noch 4.700 Münzen.");
 }
 
 }  // namespace

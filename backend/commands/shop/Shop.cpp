@@ -226,7 +226,8 @@ void Purchase(Call& call) {
   const Article& article = before.Find(call.Text("shop_item_uid"));
   if (const char* refusal = before.WhyNot(article)) Refuse(refusal);
   if (const int missing = article.coins - player.Coins(); missing > 0)
-    Refuse(missing == 1 ? "shop.one_coin_short" : "shop.too_few_coins", std::to_string(missing));
+    Refuse(missing == 1 ? "shop.one_coin_short" : "shop.too_few_coins",
+           NumberText(player.Language(), missing));
   call.Answer({{"item", before.Item(article)},
                {"amount_purchased", article.amount},
                {"silent", article.pack != nullptr}});
