@@ -20,6 +20,12 @@ void SelectBox::PostConstruct() {
   UIHelper::DetectClick(*Get<Button>(), {this, &SelectBox::Open});
 }
 
+// Something else than a tap may have taken the player from the screen.
+void SelectBox::OnDestroy() {
+  if (SelectionPopup.IsFilled()) Remove();
+  View::OnDestroy();
+}
+
 const std::string* SelectBox::LabelOf(const Value& wanted) const {
   for (const auto& [entry, text] : entries) {
     if (entry == wanted) return &text;
@@ -57,11 +63,11 @@ void SelectBox::ResetTo(const Value& listed) {
 
 void SelectBox::Open() {
   if (entries.IsEmpty()) return;
-  // The popup may outlast the box.
+  // The popup may outlast the box by a frame.
   const auto choice = [box = Ref<SelectBox>(this)](const auto& entry) {
     const auto offer =
         std::make_shared<SelectionPopup::SelectionEntry>(entry.second, [box, chosen = entry.first] {
-          if (box) box->SetValue(chosen);
+          if (box && box->value != chosen) box->SetValue(chosen);
         });
     offer->IsCurrent = entry.first == box->value;
     return offer;

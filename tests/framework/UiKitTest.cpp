@@ -229,6 +229,8 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
     Click(WorldToScreen(place.ToWorld(place.LocalRect().Centre()), nullptr));
     Frames();
   };
+  box.ResetTo("de");  // a text of its own
+  choose("0");
   choose("1");
   EXPECT_EQ(label(), "English");
   choose("1");
@@ -240,6 +242,13 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
   Frames();
   EXPECT_FALSE(canvas.Find("SelectionPopupList"));
   EXPECT_THAT(Told(), IsEmpty());
+
+  Click({50, 50});
+  Frames();
+  EXPECT_TRUE(canvas.Find("SelectionPopupList"));
+  box.GetObject().Destroy();
+  Frames(2);
+  EXPECT_FALSE(canvas.Find("SelectionPopupList"));
 }
 
 TEST_F(UiKitTest, LinksInTextsReactToThePointer) {
