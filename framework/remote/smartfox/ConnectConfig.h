@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -23,8 +22,6 @@ struct ConnectConfig {
     bool BlueBoxActive = false;  // the client may fall back to its HTTP tunnel
     int BlueBoxPort = 0;
     int BlueBoxSecurePort = 0;
-    std::shared_ptr<const CertificateHandler>
-        Certificates;  // of the host that hands out the encryption's key
   };
   struct LoginConfig {
     std::string Uid;

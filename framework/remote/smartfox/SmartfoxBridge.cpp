@@ -84,8 +84,7 @@ void SmartfoxBridge::Connect() {
   const auto& transport = config->Transport;
   logger.Log([&] { return "Trying to connect to: " + transport.Host; });
   smartfox->Connect({transport.Host, transport.Port, transport.Zone, transport.Debug, transport.BlueBoxPort,
-                     transport.BlueBoxSecurePort, transport.BlueBoxActive, transport.Secure,
-                     transport.Certificates});
+                     transport.BlueBoxSecurePort, transport.BlueBoxActive, transport.Secure});
 }
 
 void SmartfoxBridge::OnConnection(const ValueDictionary& event) {
