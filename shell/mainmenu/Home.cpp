@@ -8,22 +8,24 @@ namespace MainMenu::Views {
 using Qel::Queues::Q;
 using Qel::Queues::Step;
 
+template <class View, class Mapping>
+void HomeView::AddArea(const Field<Mapping>& area) {
+  if (area) areaViews.emplace_back(area->template AddView<View>());
+}
+
 void HomeView::Init() {
   const auto& ui = *Get<HomeMapping>();
-  const auto add = [this]<class View>(const auto& area, View*) {
-    if (area) areaViews.emplace_back(area->template AddView<View>());
-  };
-  add(ui.BottomBar, static_cast<BottomBarView*>(nullptr));
-  add(ui.MoreMenu, static_cast<MoreMenuView*>(nullptr));
-  add(ui.MissionsMenu, static_cast<MissionsMenuView*>(nullptr));
-  add(ui.Missions, static_cast<MissionsCornerView*>(nullptr));
-  add(ui.BrivantorLogo, static_cast<LogoView*>(nullptr));
-  add(ui.ClassicCenterControls, static_cast<ClassicCenterView*>(nullptr));
-  add(ui.ClassicModeSelector, static_cast<SelectClassicModeView*>(nullptr));
-  add(ui.H2HModeSelector, static_cast<SelectH2HModeView*>(nullptr));
-  add(ui.H2HMatchMenu, static_cast<H2HMatchMenuView*>(nullptr));
-  add(ui.ClassicMatchMenu, static_cast<ClassicMatchMenuView*>(nullptr));
-  add(ui.ClassicCupsMenu, static_cast<ClassicCupsMenuView*>(nullptr));
+  AddArea<BottomBarView>(ui.BottomBar);
+  AddArea<MoreMenuView>(ui.MoreMenu);
+  AddArea<MissionsMenuView>(ui.MissionsMenu);
+  AddArea<MissionsCornerView>(ui.Missions);
+  AddArea<LogoView>(ui.BrivantorLogo);
+  AddArea<ClassicCenterView>(ui.ClassicCenterControls);
+  AddArea<SelectClassicModeView>(ui.ClassicModeSelector);
+  AddArea<SelectH2HModeView>(ui.H2HModeSelector);
+  AddArea<H2HMatchMenuView>(ui.H2HMatchMenu);
+  AddArea<ClassicMatchMenuView>(ui.ClassicMatchMenu);
+  AddArea<ClassicCupsMenuView>(ui.ClassicCupsMenu);
   ui.Onboarding->AddView<Onboarding::OnboardingView>();
   ui.YoutubersBox->AddView<Youtubers::YoutubersBoxView>();
   ui.NewsBox->AddView<News::Views::NewsBoxView>();

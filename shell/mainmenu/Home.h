@@ -49,6 +49,8 @@ class HomeView : public Qel::Sections::ViewBased::SectionView {
   void Init() override;
 
  private:
+  template <class View, class Mapping>
+  void AddArea(const Field<Mapping>& area);  // one that the template leaves out is no error
   Qel::Queues::Step GetInTransition() override;
   Qel::Queues::Step GetOutTransition() override;
 
