@@ -5,9 +5,11 @@
 
 namespace Qel::SelectionPopup {
 
-// One popup at a time: a new question closes the open one.
+// One popup at a time: a new question closes the open one. It goes with whoever has asked, since the screen may change
+// before the player has chosen.
 class EngineSelectionPopup : public ISelectionPopup {
  public:
+  ~EngineSelectionPopup() override { Close(); }
   void Ask(const List<std::shared_ptr<SelectionEntry>>& entries, const std::string& title) override;
   void OnAbort(const Callback<>& callback) override { callback.ListenTo(abortSignal); }
   void Abort() override;

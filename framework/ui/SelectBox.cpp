@@ -20,12 +20,6 @@ void SelectBox::PostConstruct() {
   UIHelper::DetectClick(*Get<Button>(), {this, &SelectBox::Open});
 }
 
-// Something else than a tap may have taken the player from the screen.
-void SelectBox::OnDestroy() {
-  if (SelectionPopup.IsFilled()) Remove();
-  View::OnDestroy();
-}
-
 const std::string* SelectBox::LabelOf(const Value& wanted) const {
   for (const auto& [entry, text] : entries) {
     if (entry == wanted) return &text;
@@ -63,7 +57,7 @@ void SelectBox::ResetTo(const Value& listed) {
 
 void SelectBox::Open() {
   if (entries.IsEmpty()) return;
-  // The popup may outlast the box by a frame.
+  // The list shows until the end of the frame in which the box has gone.
   const auto choice = [box = Ref<SelectBox>(this)](const auto& entry) {
     const auto offer =
         std::make_shared<SelectionPopup::SelectionEntry>(entry.second, [box, chosen = entry.first] {

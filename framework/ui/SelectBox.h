@@ -29,10 +29,9 @@ class SelectBox : public Mediation::View {
   void SetValue(const Value& wanted);
   void Init(EntryList entries, const Value& selected, std::string popupTitle);
   void ResetTo(const Value& listed);  // shows one of the entries and tells nobody
-  void Remove() { SelectionPopup->Abort(); }  // closes the popup, if it is open
+  void Remove() { SelectionPopup->Abort(); }
 
   void PostConstruct() override;
-  void OnDestroy() override;
 
  private:
   const std::string* LabelOf(const Value& wanted) const;

@@ -38,9 +38,6 @@ class UserChallengeView : public Shared::Views::MappedView<UserChallengeMapping>
 
 class UserChallengeMediator : public Qel::Mediation::Mediator {
   void OnRegister() override;
-  void OnRemove() override {
-    if (SelectionPopup.IsFilled()) SelectionPopup->Abort();
-  }
   void OnChallengee(const std::shared_ptr<Core::Models::User>& user);
   void OnChallenge();
   void AskForKind();

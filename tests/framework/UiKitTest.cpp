@@ -248,7 +248,7 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
   EXPECT_TRUE(canvas.Find("SelectionPopupList"));
   box.GetObject().Destroy();
   Frames(2);
-  EXPECT_FALSE(canvas.Find("SelectionPopupList"));
+  EXPECT_FALSE(canvas.Find("SelectionPopupList")) << "its screen may be left while the player chooses";
 }
 
 TEST_F(UiKitTest, LinksInTextsReactToThePointer) {
