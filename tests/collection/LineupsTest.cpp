@@ -241,12 +241,16 @@ TEST_F(LineupEditor, InputWaitsForAnAnswerThatIsHeldBack) {
 }
 
 TEST_F(LineupEditor, ARefusedValidationIsNoPopupAndTheNextOneCounts) {
-  Do("click AddLineup", "click 0");
-  Server().interventions.Next("Lineup.Validate", {.error = "lineup_unsound"});
-  Pick();
-  EXPECT_EQ(Find<Lineups::Views::Edit::ValidationMessageMapping>()->Label->Text(),
-            Get<Qel::I18n::IBabel>()->Get("errors.lineup_unsound"));
-  EXPECT_FALSE(CanSave());
+  const std::pair<std::string, std::string> refusals[] = {
+      {"lineup_unsound", Get<Qel::I18n::IBabel>()->Get("errors.lineup_unsound")}, {"Not now", "Not now"}};
+  Do("click AddLineup");
+  for (int slot = 0; const auto& [error, text] : refusals) {
+    Do("click " + std::to_string(slot++));
+    Server().interventions.Next("Lineup.Validate", {.error = error});
+    Pick();
+    EXPECT_EQ(Find<Lineups::Views::Edit::ValidationMessageMapping>()->Label->Text(), text);
+    EXPECT_FALSE(CanSave());
+  }
   Do("click Autocomplete", "click Strongest team, no limit");
   EXPECT_TRUE(CanSave());
 }

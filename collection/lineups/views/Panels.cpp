@@ -32,7 +32,8 @@ void ValidationMessageView::Init() {
 
 void ValidationMessageView::SetValidation(bool active, const std::string& message) {
   if (!active || message.empty()) return ani->Out(false);
-  Ui().Label->SetText(Babel->Get("errors." + message));
+  const std::string key = "errors." + message;
+  Ui().Label->SetText(Babel->Has(key) ? Babel->Get(key) : message);
   ani->In(false);
 }
 
