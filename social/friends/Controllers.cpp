@@ -2,6 +2,7 @@
 
 #include "core/controllers/base/ApiController.h"
 #include "core/controllers/base/ListController.h"
+#include "core/models/Error.h"
 #include "engine/inject/Injector.h"
 #include "social/friends/Schemas.h"
 
@@ -48,14 +49,16 @@ class FriendsController : public ApiController, public IFriendsController {
   }
 
  private:
-  void OnToggled() {
-    if (const UserPtr user = std::exchange(togglingUser, nullptr))
+  void OnToggled(const ServerEvent& event) {
+    const UserPtr user = std::exchange(togglingUser, nullptr);
+    if (!Core::Models::ShowError(*Notifier, event) && user)
       FriendshipToggled.Dispatch(user, togglingUserToBeFriend);
   }
 
   FriendListController list, onlyFriendly;
   UserPtr togglingUser;
   bool togglingUserToBeFriend = false;
+  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 template <class Interface>
@@ -121,9 +124,12 @@ class FriendRequestsController : public ReloadingController<IFriendRequestsContr
     FriendRequestsOnPage.Update(event.o);
     FriendRequestsReceivedSignal.Dispatch();
   }
-  void OnDeclined() { FriendRequestDeclinedSignal.Dispatch(); }
+  void OnDeclined(const ServerEvent& event) {
+    if (!Core::Models::ShowError(*Notifier, event)) FriendRequestDeclinedSignal.Dispatch();
+  }
   std::shared_ptr<Models::Page> Shown() const override { return FriendRequestsOnPage.page(); }
   void Request(int perPage, int page) override { Ask(Name::GetFriendRequests, WithPage(perPage, page)); }
+  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 class SearchUsersController : public PagingController<ISearchUsersController> {

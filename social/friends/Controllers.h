@@ -12,7 +12,7 @@ class IFriendsController {
  public:
   virtual ~IFriendsController() = default;
   Signal<> FriendshipsChanged;
-  Signal<UserPtr, bool> FriendshipToggled;  // with any answer; true when he was to become a friend
+  Signal<UserPtr, bool> FriendshipToggled;  // true when he was to become a friend
 
   virtual bool IsFriend(const UserPtr& user) const = 0;
   virtual bool OnlyFriendly(const UserPtr& user) const = 0;

@@ -13,7 +13,7 @@ inline constexpr const char *List = "Friends.List", *Toggle = "Friends.Toggle",
                             *OnlyFriendly = "OnlyFriendly", *MatchPreCreate = "Match.Pre.Create";
 }
 
-// No answer has an "error": a refused page is an empty one.
+// Pages have no "error": a refused one is empty.
 struct FriendsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   FriendsSchemas() {
     using namespace Core::Schemas::SchemaObjects;
@@ -25,7 +25,7 @@ struct FriendsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapt
 
     for (const char* list : {Name::List, Name::OnlyFriendly})
       DescriptionFor(list).Response(Core::Schemas::SchemaObjects::List(UserUid));
-    DescriptionFor(Name::Toggle).Request(UserUid);
+    DescriptionFor(Name::Toggle).Request(UserUid).Response(Error);
     DescriptionFor(Name::SearchUsers)
         .Request(BasicSchema{{"query", String}} + WantedPage)
         .Response({{"users", ArrayOf(User)}, {"page", Page}});
@@ -36,7 +36,7 @@ struct FriendsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapt
     DescriptionFor(Name::GetFriendRequests)
         .Request(WantedPage)
         .Response({{"requesting_users", ArrayOf(User)}, {"page", Page}});
-    DescriptionFor(Name::DeclineFriendRequest).Request({{"user_uid", String}});
+    DescriptionFor(Name::DeclineFriendRequest).Request({{"user_uid", String}}).Response(Error);
   }
 };
 

@@ -358,6 +358,11 @@ class FriendsTroubleTest : public FriendsTest {
 
 TEST_F(FriendsTroubleTest, ALateRefusalFreesTheInputAndChangesNothing) {
   Person& bob = NewFriend("Bob");
+  int reported = 0;
+  Lifetime lifetime;
+  auto& signals = *Get<Tracking::Signals::EventSignals>();
+  for (Signal<>* signal : {&signals.FriendshipRemove, &signals.FriendshipRequestDecline, &signals.UserChallenge})
+    signal->AddListener(lifetime, [&] { ++reported; });
   for (const Request& request : Requests) {
     SCOPED_TRACE(request.command);
     const std::string_view command = request.command;
@@ -365,7 +370,8 @@ TEST_F(FriendsTroubleTest, ALateRefusalFreesTheInputAndChangesNothing) {
     EXPECT_EQ(Find<Qel::Suspending::BlockPopupView>() != nullptr, command != "Friends.Status");
     Server().interventions.Release(request.command);
     Do("wait 0");
-    EXPECT_EQ(Shows("Not now"), command == "Match.Pre.Challenge.Create");
+    EXPECT_EQ(Shows("Not now"), command == "Friends.Toggle" || command == "Friends.DeclineFriendRequest" ||
+                                    command == "Match.Pre.Challenge.Create");
     if (Shows("Not now")) Do("key Return");
     if (command == "Friends.Toggle") EXPECT_THAT(Listed<FriendRow>(), ElementsAre("Bob"));
     if (command == "Friends.DeclineFriendRequest") EXPECT_THAT(Listed<RequestRow>(), SizeIs(1));
@@ -377,6 +383,7 @@ TEST_F(FriendsTroubleTest, ALateRefusalFreesTheInputAndChangesNothing) {
     EXPECT_FALSE(Find<FriendsListView>());
     EXPECT_EQ(Place(), Home);
   }
+  EXPECT_EQ(reported, 0);
 }
 
 TEST_F(FriendsTroubleTest, ALostConnectionEndsInAnErrorThatCanBeClosed) {
