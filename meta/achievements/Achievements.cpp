@@ -38,7 +38,6 @@ class AchievementController : public Core::Controllers::Base::ApiController {
  private:
   void PostConstruct() override { Listen(Receive, &AchievementController::OnReceive); }
   void OnReceive(const Qel::Remote::ServerEvent& event) {
-    if (event.IsError()) return;
     Achievements.Add(Make<Achievement>(event.o));
     AchievementReceiveSignal.Dispatch();
   }

@@ -67,7 +67,6 @@ class InterstitialController : public Core::Controllers::Base::ApiController {
  private:
   void PostConstruct() override { ListenForAnswer(Message, &InterstitialController::OnAnswer); }
   void OnAnswer(const Qel::Remote::ServerEvent& event) {
-    if (event.IsError()) return;
     const auto* show = event.o.Get("show").If<std::string>();
     InterstitialSignal.Dispatch(show ? *show : "");
   }

@@ -60,7 +60,6 @@ class UserChallengeController : public Core::Controllers::Base::ApiController,
       ChallengeCreatedSignal.Dispatch(Make<Core::Models::MatchInfo>(event.o));
   }
 
-
   Core::Controllers::Base::ListController<Models::MatchChallengeItem> list;
   Injected<Qel::Notifications::INotifier> Notifier{this};
 };
