@@ -6,7 +6,7 @@
 // moment when its object is switched on it keeps them off for a while, without reacting.
 class Uninvited : public Component {
  public:
-  static constexpr double Seconds = 0.5;
+  static constexpr double Seconds = 0.8;
 
   // The same for an object that stays, but from now on stands for something else.
   static void Renew(Object& object);

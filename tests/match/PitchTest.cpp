@@ -189,7 +189,7 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Ask("pick_card");
   take(Own(7));
   Do("key Escape");
-  for (const auto& [key, slot] : {std::pair{"key Down", 2}, {"key Up", 7}, {"key Left", 6}}) {
+  for (const auto& [key, slot] : {std::pair{"key Down", 2}, {"key Up", 7}, {"key Left", 6}, {"key Up", 12}}) {
     Step(key);
     EXPECT_EQ(Runtime::Current().System<EventSystem>().Selected(), &CardOn(Own(slot))->GetObject()) << key;
   }

@@ -26,7 +26,8 @@ float InsideTheScreen(float x) {
 
 bool IsArrow(Key key) { return key == Key::Left || key == Key::Right || key == Key::Up || key == Key::Down; }
 
-// Where the eye finds the next one from here, or none.
+// Where the eye finds the next one from here, or none. Things lie in rows: sideways the same row comes first, up and down the
+// next row, wherever its nearest one stands.
 template <class T>
 T* NextTowards(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
   const auto onScreen = [](const Transform& place) { return Camera::Main()->WorldToScreen(place.Position()); };
@@ -38,8 +39,9 @@ T* NextTowards(Key key, const Transform& from, const std::vector<std::pair<T*, c
     const bool isLevel = key == Key::Left || key == Key::Right;
     const float ahead = (isLevel ? way.x : way.y) * (key == Key::Right || key == Key::Up ? 1.0f : -1.0f);
     const float aside = std::abs(isLevel ? way.y : way.x);
-    if (ahead <= 1 || aside > 2 * ahead || ahead + 2 * aside >= nearest) continue;
-    nearest = ahead + 2 * aside;
+    const float distance = isLevel ? ahead + 2 * aside : 4 * ahead + aside;
+    if (ahead <= 1 || aside > (isLevel ? 2 : 6) * ahead || distance >= nearest) continue;
+    nearest = distance;
     next = one;
   }
   return next;
