@@ -34,7 +34,8 @@ TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
   EXPECT_EQ(second.At("user").As<ValueDictionary>().At("uid"), Value(Uid())) << "his own place is the first";
   Ask(bob, "Kick", {{"user_uid", Uid()}});
   Ask(bob, "ToggleReady");
-  Do("click BeReady");
+  Step("click BeReady", "wait 0.4");
+  Do("click BeReady");  // a double click counts once
   EXPECT_TRUE(Shows("match.pre.info_with_activates"));
   Do("click BeReady", "wait 4");
   EXPECT_TRUE(Shows("match.pre.info_with_cancel"));

@@ -7,6 +7,7 @@
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/inject/Context.h"
+#include "engine/ui/Uninvited.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
@@ -93,7 +94,9 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
     ui.Ready->SetActive(seat.ready());
     ui.NotReady->SetActive(!seat.ready());
     ui.BeReadyButton->GetObject().SetActive(isMine);
-    ui.BeReadyLabel->SetText(Babel->Get(seat.ready() ? "match.pre.take_back" : "match.pre.be_ready"));
+    const std::string offer = Babel->Get(seat.ready() ? "match.pre.take_back" : "match.pre.be_ready");
+    if (offer != ui.BeReadyLabel->Text()) Uninvited::Renew(ui.BeReadyButton->GetObject());  // a double click is one word
+    ui.BeReadyLabel->SetText(offer);
     if (seat.has_user()) place.user->SetUser(seat.user());
   }
 
