@@ -174,9 +174,13 @@ TEST_F(WidgetsTest, ACountdownFillsUpAndStandsStill) {
   auto* holder = bar.Get<Views::Countdown::CountdownHolder>();
   holder->Init(Make<Models::Countdown>({{"total", 30000}, {"left", 15000}}));
   EXPECT_FLOAT_EQ(holder->NormalizedTime(), 0.5f);
-  Advance(7.5);
-  EXPECT_NEAR(holder->NormalizedTime(), 0.75f, 0.01f);
   const auto& highlight = *bar.Get<Views::Countdown::CountDownHighlight>();
+  const auto height = [&] { return highlight.WobbleAnimator->Animator->GetTransform().LocalScale().y; };
+  Advance(0.15);
+  EXPECT_GT(height(), 1.05f);
+  Advance(7.35);
+  EXPECT_EQ(height(), 1);
+  EXPECT_NEAR(holder->NormalizedTime(), 0.75f, 0.01f);
   EXPECT_NE(highlight.Image->GetColor(), *highlight.OscillationBaseColor);
   holder->Init(Make<Models::Countdown>({{"total", 30000}, {"left", 30000}, {"paused", true}}));
   Advance(2);
