@@ -109,6 +109,8 @@ class WeekTest : public PlayedMatchTest {
 
   void TakeTheTour() {
     Do("click Guest");
+    Await([&] { return Sees("OpenPack"); });
+    Do("click OpenPack", "wait 1", "click Continue");
     Click("ContinueTour", "ActivateCards", "Back", "Binder", "league", "Back", "Classic", "TrainClassic",
           "Challenge");
     PlayAndLeave();
