@@ -143,10 +143,10 @@ TEST(Packs, HoldMostlyPlayersAndOneOfAnyOtherKind) {
   Random random(5);
   for (int opened = 0; opened < 500; ++opened) {
     std::vector<std::string_view> others;
-    for (const int card : Backend::DrawPack(random, Backend::BasicPack))
+    for (const int card : Backend::DrawPack(random, Backend::StandardPack))
       if (!Backend::FindCard(card)->IsPlayer()) others.push_back(Backend::FindCard(card)->type());
     std::ranges::sort(others);
-    ASSERT_LT(others.size(), 3u);
+    ASSERT_LT(2 * others.size(), 6u);
     ASSERT_EQ(std::ranges::adjacent_find(others), others.end());
   }
 }

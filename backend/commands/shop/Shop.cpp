@@ -263,7 +263,7 @@ std::vector<int> DrawPack(Random& random, const Pack& pack) {
   std::set<std::string_view> others;
   for (const CardFrame frame : frames) {
     const Card* card = &DrawCard(random, frame);
-    while (!card->IsPlayer() && (2 * std::ssize(others) + 2 > pack.size || !others.insert(card->type()).second))
+    while (!card->IsPlayer() && (2 * std::ssize(others) + 2 >= pack.size || !others.insert(card->type()).second))
       card = &DrawCard(random, frame);
     cards.push_back(card->id());
   }
