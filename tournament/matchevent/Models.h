@@ -2,6 +2,7 @@
 
 #include "core/models/CardImage.h"
 #include "core/models/User.h"
+#include "tournament/BoxCountdownInfo.h"
 
 // A match that is on offer for some minutes. Its seconds count down from the arrival of their message.
 namespace MatchEvent::Models {
@@ -9,6 +10,7 @@ namespace MatchEvent::Models {
 using Qel::Models::EventModel;
 using Qel::Models::Model;
 using Qel::Remote::ApiObject;
+using Tournament::Models::BoxCountdownInfo;
 
 struct MatchEventSlot : Model {
   int slot() const { return Val("slot", -1); }
@@ -59,14 +61,6 @@ class MatchEventInfo : public EventModel {
 
  private:
   double updateTime = 0;
-};
-
-// The seconds that the box shows. Home counts them.
-struct BoxCountdownInfo : EventModel {
-  int Countdown() const { return Val("Countdown", 0); }
-  void SetCountdown(int seconds) {
-    if (seconds != Countdown()) Set("Countdown", seconds);
-  }
 };
 
 }  // namespace MatchEvent::Models

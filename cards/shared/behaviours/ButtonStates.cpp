@@ -8,8 +8,7 @@ namespace Shared::Behaviours {
 
 void ButtonSoundEffect::OnPointerClick(const PointerEvent&) {
   using Utils::Sound::ISoundManager;
-  Context* const context = Context::Current();
-  if (context && context->injector.IsBound<ISoundManager>())
+  if (Context* const context = Context::Current())  // the first scene has none
     context->injector.Get<ISoundManager>()->Effect().Play(Utils::Sound::Effect::Click);
 }
 

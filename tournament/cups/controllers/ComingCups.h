@@ -3,6 +3,7 @@
 #include "core/controllers/RealtimeControllers.h"
 #include "core/controllers/base/ApiController.h"
 #include "framework/notifications/Notifier.h"
+#include "tournament/BoxCountdownInfo.h"
 #include "tournament/IEntry.h"
 #include "tournament/cups/models/Summaries.h"
 

@@ -42,15 +42,6 @@ class SummaryInfo : public Qel::Models::EventModel {
   }
 };
 
-// The seconds until the earliest of those starts, as the home screen counts them down.
-class BoxCountdownInfo : public Qel::Models::EventModel {
- public:
-  int Countdown() const { return Val("Countdown", 0); }
-  void SetCountdown(int seconds) {
-    if (seconds != Countdown()) Set("Countdown", seconds);
-  }
-};
-
 // The cups that the player wants to be reminded of, the most pressing first.
 class CupsReminderSummary : public Qel::Models::EventModel {
  public:
