@@ -14,12 +14,12 @@ struct Layer {
 };
 const std::map<std::string, Layer> layers = {
     {"base", {0, 0}},       {"engine", {1, 1}},     {"framework", {2, 2}},
-    {"core", {3, 3}},       {"assets", {4, 4}},     {"cards", {4, 4}},
-    {"account", {5, 5}},    {"match", {5, 5}},      {"collection", {5, 5}},
-    {"shop", {5, 5}},       {"social", {5, 5}},     {"meta", {5, 5}},
-    {"headtohead", {5, 5}}, {"tournament", {5, 5}}, {"shell", {6, 6}},
-    {"backend", {7, 3}},  // the game server rests on the core; only the program and its tools know it
-    {"app", {8, 8}},
+    {"core", {3, 3}},       {"assets", {4, 4}},     {"cards", {5, 5}},
+    {"account", {6, 6}},    {"match", {6, 6}},      {"collection", {6, 6}},
+    {"shop", {6, 6}},       {"social", {6, 6}},     {"meta", {6, 6}},
+    {"headtohead", {6, 6}}, {"tournament", {6, 6}}, {"shell", {7, 7}},
+    {"backend", {8, 3}},  // the game server rests on the core, and only tools and tests know it
+    {"app", {9, 7}},
 };
 
 }  // namespace
