@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/Json.h"
+#include "base/Log.h"
 #include "base/text/Culture.h"
 #include "base/text/Placeholders.h"
 #include "engine/device/Files.h"
@@ -32,7 +33,12 @@ Culture CultureOf(const std::string& language) { return Culture(Text(language, "
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values) {
   static const Texts texts = ReadTexts();
   const ValueDictionary* text = texts.Find(key);
-  if (!text) return key;
+  if (!text) {  // a word of the client's, unless it looks like one of ours
+    const auto group = key.find('.');
+    if (group != key.npos && Files::Exists("backend/texts/" + key.substr(0, group) + ".json"))
+      Log::Warning("Missing key: " + key);
+    return key;
+  }
   Dictionary<std::string, std::string> words;
   for (const auto& [name, value] : values)
     words[name] = value.Is<std::string>() ? value.As<std::string>()
