@@ -33,7 +33,7 @@ const std::vector<Layer>& Layers() {
         {"quarters", {Ink, Vermilion}},
         {"rays", {Vermilion, Paper}},
         {"checks", {Sky, Paper}},
-        {"chief", {Paper, Ink}},
+        {"chief", {Sky, Ink}},
         {"pale", {Vermilion, Sky}},
         {"peak", {Sky, Ink}},
         {"tricolour", {Sky, Paper, Vermilion}}}},

@@ -90,7 +90,7 @@ struct Surface::Pen {
 };
 
 void Surface::Build(Mesh& mesh, const Rect& rect) {
-  if (!style) return;
+  if (!style || rect.width <= 0) return;  // the fill of an empty bar would leave its slanted edge
   const Theme& theme = Runtime::Current().System<Theme>();
   const Look& look = style->In(state);
   const Rect place = Grown(rect, look.grow);
