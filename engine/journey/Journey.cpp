@@ -24,7 +24,7 @@ namespace {
 constexpr double FrameTime = 1.0 / 60;
 constexpr auto Patience = std::chrono::seconds(30);
 
-constexpr std::array<std::pair<std::string_view, Key>, 15> KeyNames{{
+constexpr std::array<std::pair<std::string_view, Key>, 17> KeyNames{{
     {"Tab", Key::Tab},
     {"Return", Key::Return},
     {"Escape", Key::Escape},
@@ -36,6 +36,8 @@ constexpr std::array<std::pair<std::string_view, Key>, 15> KeyNames{{
     {"Down", Key::Down},
     {"Home", Key::Home},
     {"End", Key::End},
+    {"PageUp", Key::PageUp},
+    {"PageDown", Key::PageDown},
     {"A", Key::A},
     {"C", Key::C},
     {"V", Key::V},

@@ -96,6 +96,10 @@ Key KeyOf(SDL_Keycode code) {
       return Key::Home;
     case SDLK_END:
       return Key::End;
+    case SDLK_PAGEUP:
+      return Key::PageUp;
+    case SDLK_PAGEDOWN:
+      return Key::PageDown;
     case SDLK_a:
       return Key::A;
     case SDLK_c:

@@ -213,6 +213,8 @@ class ThemeReader {
          [](ThemeReader& reader, auto& value, Style& style, Look&) { style.text = reader.GetText(value); }},
         {"padding", [](ThemeReader&, auto& value, Style& style, Look&) { style.padding = Number(value); }},
         {"enters", [](ThemeReader&, auto& value, Style& style, Look&) { ReadValue(value, style.entrance); }},
+        {"takes-return",
+         [](ThemeReader&, auto& value, Style& style, Look&) { ReadValue(value, style.takesReturn); }},
         {"icon-size", [](ThemeReader&, auto& value, Style& style, Look&) { style.iconSize = Number(value); }},
         {"lean",
          [](ThemeReader&, auto& value, Style&, Look& look) {

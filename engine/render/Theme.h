@@ -80,6 +80,7 @@ struct Style {
   const TextStyle* text = nullptr;  // of the label on it, unless that has its own
   float padding = 0;                // free room left and right of the label
   float iconSize = 0;
+  bool takesReturn = false;  // a layer's only button of that kind, while nothing has the focus
   Entrance entrance = Entrance::None;
   std::array<Look, LookStateCount> looks;
 

@@ -14,7 +14,6 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/BoxCollider.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
@@ -24,11 +23,10 @@
 #include "engine/ui/KeyHelpers.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
+#include "engine/ui/SpareKeys.h"
 #include "engine/ui/Uninvited.h"
 
 namespace {
-
-constexpr float ArrowKeyWay = 150;
 
 template <class Handler>
 Handler* AsHandler(Component& component) {
@@ -96,11 +94,6 @@ Object* ControlAt(Object* hit) {
   return !selectable || selectable->IsUsable() ? control : nullptr;
 }
 
-bool IsTooNew(const Object* hit) {
-  const auto* guest = hit ? hit->GetInParents<Uninvited>() : nullptr;
-  return guest && guest->IsTooNew();
-}
-
 bool TypesAhead(const Object* selected, DrawOrder& order, const Screen& screen) {
   const auto* field = selected ? selected->Get<InputField>() : nullptr;
   if (!field || !field->typesAhead) return false;
@@ -143,11 +136,11 @@ void KeepOneOfEachArrowGroup(std::vector<Object*>& controls) {
   });
 }
 
-template <class Mark>
-Object* LastWith(const std::vector<Object*>& controls) {
-  const auto found = std::find_if(controls.rbegin(), controls.rend(),
-                                  [](const Object* control) { return control->Get<Mark>() != nullptr; });
-  return found == controls.rend() ? nullptr : *found;
+void PutLastOnesLast(std::vector<Object*>& controls) {
+  std::ranges::stable_partition(controls, [](const Object* control) {
+    const auto* key = control->Get<EscapeKey>();
+    return !key || !key->ComesLast;
+  });
 }
 
 Vector2 PlaceOnScreen(const Object& body) { return WorldToScreen(body.transform.Position(), Camera::Main()); }
@@ -265,7 +258,7 @@ void EventSystem::PointerPressed(Vector2 position) {
   isInside = isHeld = true;
   Follow(position);
   Object* const hit = pointer.hit.Get();
-  if (IsTooNew(hit)) return;
+  if (Uninvited::Guards(hit)) return;
   clicking = FindHandler<IPointerClick>(hit);
   dragging = FindHandler<IPointerDrag>(hit);
   Object* const down = FindHandler<IPointerDown>(hit);
@@ -304,6 +297,7 @@ void EventSystem::PointerLeft() {
 }
 
 void EventSystem::Wheel(Vector2 notches) {
+  isInside = true;
   Follow(pointer.position);
   pointer.wheel = notches;
   Send(FindHandler<IPointerWheel>(pointer.hit.Get()), &IPointerWheel::OnPointerWheel, pointer);
@@ -366,6 +360,7 @@ std::vector<Object*> EventSystem::ControlsInReach() {
   std::erase_if(controls, [this](const Object* control) { return !CanBePointedAt(*control); });
   SortScrolledOnes(controls);
   KeepOneOfEachArrowGroup(controls);
+  PutLastOnesLast(controls);
   return controls;
 }
 
@@ -379,42 +374,27 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
   if (key.key == Key::None) return;
   shift = key.shift;
   keysDown.push_back(key.key);
-  selectedByPointer = false;
+  const bool wasFocusSeen = !std::exchange(selectedByPointer, false);
   if (key.key == Key::Tab) return TabPressed.Dispatch();
   const bool isTaken =
       HasKeyboard() || (key.key != Key::Return && TypesAhead(Selected(), order, runtime.System<Screen>()));
   auto* const group = isTaken ? selected->GetInParents<ArrowGroup>() : nullptr;
   if (group && group->Follow(*selected, key.key)) return;
-  if (isTaken && key.key == Key::Return && IsTooNew(Selected())) return;
+  if (isTaken && key.key == Key::Return) return PressByKey(Selected());
+  const bool isKept = isTaken && std::ranges::any_of(selected->GetAll<IKeyboard>(),
+                                                     [&](IKeyboard* own) { return own->Keeps(key.key); });
   if (isTaken) Send(selected, &IKeyboard::OnKey, key);
-  if (!isTaken || key.key != Key::Return) TakeSpareKey(key.key);
+  if (!isKept) SpareKeys(*this, std::span(order.Entries()).subspan(TopLayer()), wasFocusSeen).Take(key.key);
 }
 
-// What no control wants goes to the topmost layer as a whole.
-void EventSystem::TakeSpareKey(Key key) {
-  const auto layer = std::span(order.Entries()).subspan(TopLayer());
-  if (layer.empty()) return;
-  Object& ground = layer.front().graphic->GetObject();
-  const KeyEvent press{Key::Return};
-  if (key == Key::Escape) {
-    Object* const closer = LastWith<EscapeKey>(ControlsInReach());
-    Send(closer || !ground.Get<Backdrop>() ? closer : &ground, &IKeyboard::OnKey, press);
-  } else if (key == Key::Left) {
-    Send(LastWith<LeftKey>(ControlsInReach()), &IKeyboard::OnKey, press);
-  } else if (key == Key::Right) {
-    Send(LastWith<RightKey>(ControlsInReach()), &IKeyboard::OnKey, press);
-  } else if (key == Key::Return) {
-    const auto controls = ControlsInReach();
-    if (controls.size() == 1 && controls[0]->Get<Button>() &&
-        (ground.Get<Backdrop>() || controls[0]->Get<EscapeKey>()))
-      Send(controls[0], &IKeyboard::OnKey, press);
-  } else if (key == Key::Up || key == Key::Down) {
-    for (auto entry = layer.rbegin(); entry != layer.rend(); ++entry) {
-      auto* const scroll = entry->graphic->Get<ScrollView>();
-      if (scroll && scroll->vertical)
-        return scroll->MoveContent({0, key == Key::Up ? -ArrowKeyWay : ArrowKeyWay});
-    }
-  }
+void EventSystem::PressByKey(Object* control) {
+  if (control && !Uninvited::Guards(control)) Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
+}
+
+void EventSystem::Focus(Object& control) {
+  if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
+  PointerLeft();
+  Select(&control);
 }
 
 void EventSystem::Text(std::string_view written) {

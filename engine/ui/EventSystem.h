@@ -61,7 +61,10 @@ class EventSystem {
   // Whatever takes the keyboard and could be clicked as well: the controls of the topmost layer. They come as they are
   // drawn, and within a scroll view as one reads.
   std::vector<Object*> ControlsInReach();
-  bool HasKeyboard();  // whether the selected one is among them
+  bool HasKeyboard();                // whether the selected one is among them
+  void PressByKey(Object* control);  // as Return does; none does nothing
+  // By the keys: it comes into view, and nothing else looks chosen because the pointer rests on it.
+  void Focus(Object& control);
 
  private:
   struct Hit {
@@ -75,7 +78,6 @@ class EventSystem {
   bool IsCovered(const Object& object, Vector2 position, bool onlyByFullScreen);
   bool CanBePointedAt(const Object& control);
   std::size_t TopLayer();
-  void TakeSpareKey(Key key);
 
   Runtime& runtime;
   DrawOrder& order;

@@ -253,6 +253,12 @@ void InputField::OnKey(const KeyEvent& event) {
   }
 }
 
+// It has one line only.
+bool InputField::Keeps(Key key) const {
+  return key != Key::Escape && key != Key::Up && key != Key::Down && key != Key::PageUp &&
+         key != Key::PageDown;
+}
+
 // With Control held.
 void InputField::Edit(const KeyEvent& event) {
   Screen& screen = GetObject().GetScene().runtime.System<Screen>();

@@ -38,6 +38,7 @@ class InputField : public Selectable, public IPointerClick, public IPointerDrag,
   void OnPointerClick(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnKey(const KeyEvent& event) override;
+  bool Keeps(Key key) const override;
   void OnText(std::string_view written) override;
 
  protected:

@@ -1,32 +1,76 @@
 #include "engine/ui/KeyHelpers.h"
 
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+#include "engine/render/Camera.h"
+#include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+
+namespace {
+
+Rect PlaceOnScreen(const Object& control) {
+  const auto* canvas = control.GetInParents<Canvas>();
+  const Camera* const camera = canvas ? canvas->WorldCamera() : Camera::Main();
+  const Rect own = control.transform.LocalRect();
+  const auto onScreen = [&](Vector2 point) {
+    return WorldToScreen(control.transform.ToWorld(point), camera);
+  };
+  const Vector2 a = onScreen(own.Corner()), b = onScreen(own.Corner() + own.Size());
+  const Vector2 low{std::min(a.x, b.x), std::min(a.y, b.y)}, high{std::max(a.x, b.x), std::max(a.y, b.y)};
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// Between two stretches of one axis; less than none where they overlap.
+float Gap(float from, float to, float otherFrom, float otherTo) {
+  return std::max(otherFrom - to, from - otherTo);
+}
+
+}  // namespace
+
+Vector2 DirectionOf(Key key) {
+  return {static_cast<float>((key == Key::Right) - (key == Key::Left)),
+          static_cast<float>((key == Key::Up) - (key == Key::Down))};
+}
+
+// Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead comes
+// before whatever lies aside.
+Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all) {
+  const Vector2 direction = DirectionOf(arrow);
+  const Rect own = PlaceOnScreen(from);
+  Object* next = nullptr;
+  std::pair nearest{true, std::numeric_limits<float>::max()};
+  for (Object* const control : all) {
+    if (control == &from) continue;
+    const Rect other = PlaceOnScreen(*control);
+    const float across = Gap(own.x, own.Right(), other.x, other.Right());
+    const float up = Gap(own.y, own.Top(), other.y, other.Top());
+    const Vector2 way = other.Centre() - own.Centre();
+    const float ahead = direction.x != 0 ? across : up, aside = direction.x != 0 ? up : across;
+    const float halves =
+        direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
+    if (Dot(way, direction) <= 0 || ahead < -halves / 2 || aside > 2 * std::max(ahead, halves)) continue;
+    const std::pair far{aside > 0, std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
+    if (far >= nearest) continue;
+    nearest = far;
+    next = control;
+  }
+  return next;
+}
 
 bool ArrowGroup::Follow(const Object& from, Key key) {
-  const Vector2 direction{static_cast<float>((key == Key::Right) - (key == Key::Left)),
-                          static_cast<float>((key == Key::Up) - (key == Key::Down))};
-  if (direction == Vector2{}) return false;
-
-  // What lies straight in that direction counts for more than what is only near.
-  constexpr float LeastStraight = 0.6f;
-  const Transform& own = from.transform;
-  Button* nearest = nullptr;
-  float best = 0;
-  for (Button* button : GetObject().GetAllInChildren<Button>()) {
-    if (&button->GetObject() == &from || !button->IsUsable()) continue;
-    const Transform& other = button->GetTransform();
-    const Vector2 way =
-        Vector2(own.ToLocal(other.ToWorld(other.LocalRect().Centre()))) - own.LocalRect().Centre();
-    const float straight = Dot(way, direction) / way.Length(), value = straight * straight / way.Length();
-    if (straight < LeastStraight || value <= best) continue;
-    best = value;
-    nearest = button;
-  }
-  if (!nearest) return true;
-  if (auto* scroll = nearest->GetInParents<ScrollView>()) scroll->Reveal(nearest->GetTransform());
-  nearest->Select();
-  if (Presses) nearest->Click();
+  if (DirectionOf(key) == Vector2{}) return false;
+  std::vector<Object*> usable;
+  for (const Button* button : GetObject().GetAllInChildren<Button>())
+    if (button->IsUsable()) usable.push_back(&button->GetObject());
+  Object* const next = NextTowards(from, key, usable);
+  if (!next) return true;
+  GetObject().GetScene().runtime.System<EventSystem>().Focus(*next);
+  if (Presses) next->Get<Button>()->Click();
   return true;
 }

@@ -1,8 +1,17 @@
 #pragma once
 
+#include <vector>
+
+#include "base/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Keys.h"
+
+// For an arrow: one to the right or up. None for any other key.
+Vector2 DirectionOf(Key key);
+
+// The one that an arrow leads to, as the eye sees it, or none.
+Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all);
 
 // The buttons below it share one turn of the Tab key, and the arrow keys go from one to the next. For a choice among
 // many, which nobody wants to tab through.
@@ -15,7 +24,10 @@ class ArrowGroup : public Component {
 };
 
 // Escape presses the button on its object, while that is in reach; and so does Return, when it is the only one.
-class EscapeKey : public Component {};
+class EscapeKey : public Component {
+ public:
+  Field<bool> ComesLast{this, "ComesLast", false};  // with the Tab key, wherever it stands
+};
 
 // The same for the arrow keys, between neighbours.
 class LeftKey : public Component {};

@@ -16,6 +16,8 @@ enum class Key {
   Down,
   Home,
   End,
+  PageUp,
+  PageDown,
   A,  // with Control: select all, copy, paste, cut
   C,
   V,
@@ -34,4 +36,6 @@ class IKeyboard {
   virtual ~IKeyboard() = default;
   virtual void OnKey(const KeyEvent& event) = 0;
   virtual void OnText(std::string_view /*text*/) {}  // what the keyboard has written, UTF-8
+  // Keys beside Return that mean something here. The others may move the focus, turn a page or scroll.
+  virtual bool Keeps(Key /*key*/) const { return false; }
 };

@@ -195,24 +195,44 @@ void ScrollView::OnPointerWheel(const PointerEvent& event) {
   MoveContent(notches * -wheelSensitivity);
 }
 
+Vector2 ScrollView::Possible(Vector2 way) const {
+  const auto [view, inner] = Now();
+  return {horizontal ? DragWay(Across(view, inner), way.x, Movement::Clamped) : 0,
+          vertical ? DragWay(Upwards(view, inner), way.y, Movement::Clamped) : 0};
+}
+
 void ScrollView::MoveContent(Vector2 way) {
   if (!content) return;
-  const auto [view, inner] = Now();
   velocity = {};
-  Move({DragWay(Across(view, inner), way.x, Movement::Clamped),
-        DragWay(Upwards(view, inner), way.y, Movement::Clamped)});
+  Move(Possible(way));
+}
+
+bool ScrollView::CanMove(Vector2 way) const {
+  return content && Dot(Possible(way), way) > Noticeable * way.Length();
+}
+
+Rect ScrollView::PlaceOf(const Transform& element) const {
+  const Rect own = element.LocalRect();
+  const Vector2 low(GetTransform().ToLocal(element.ToWorld(own.Corner())));
+  const Vector2 high(GetTransform().ToLocal(element.ToWorld(own.Corner() + own.Size())));
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 // A little of its neighbour shows too: a list only makes the rows that can be seen.
 void ScrollView::Reveal(const Transform& element) {
   constexpr float Beyond = 48;
-  const Rect view = GetTransform().LocalRect(), own = element.LocalRect();
-  const Vector2 low(GetTransform().ToLocal(element.ToWorld(own.Corner())));
-  const Vector2 high(GetTransform().ToLocal(element.ToWorld(own.Corner() + own.Size())));
+  const Rect view = GetTransform().LocalRect(), place = PlaceOf(element);
   const auto way = [](float lacksBefore, float lacksBehind) {
     return std::max(lacksBefore + Beyond, 0.0f) - std::max(lacksBehind + Beyond, 0.0f);
   };
-  MoveContent({way(view.x - low.x, high.x - view.Right()), way(view.y - low.y, high.y - view.Top())});
+  MoveContent(
+      {way(view.x - place.x, place.Right() - view.Right()), way(view.y - place.y, place.Top() - view.Top())});
+}
+
+bool ScrollView::IsNear(const Transform& element, float distance) const {
+  const Rect view = GetTransform().LocalRect(), place = PlaceOf(element);
+  return place.x < view.Right() + distance && place.Right() > view.x - distance &&
+         place.y < view.Top() + distance && place.Top() > view.y - distance;
 }
 
 void ScrollView::SetHorizontalBar(Ref<ScrollBar> bar) {

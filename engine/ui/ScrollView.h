@@ -38,8 +38,10 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
 
   Vector2 Position() const;  // goes beyond 0 and 1 while the content springs back
   void SetPosition(Vector2 shares);
-  void MoveContent(Vector2 way);          // stops at the ends
-  void Reveal(const Transform& element);  // on the content, by the shortest way
+  void MoveContent(Vector2 way);  // stops at the ends
+  bool CanMove(Vector2 way) const;
+  void Reveal(const Transform& element);                        // on the content, by the shortest way
+  bool IsNear(const Transform& element, float distance) const;  // in view, or no further from it
 
   // An attached bar mirrors the position and moves the content; it is hidden while there is nothing to scroll.
   // None detaches it.
@@ -64,6 +66,8 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
     bool operator==(const Places&) const = default;
   };
   Places Now() const;
+  Vector2 Possible(Vector2 way) const;  // without going beyond an end
+  Rect PlaceOf(const Transform& element) const;
   void Move(Vector2 way);
   void MoveByItself(float seconds);
   void OnHorizontalBar(float value);

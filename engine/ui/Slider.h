@@ -19,6 +19,7 @@ class Slider : public Selectable, public IPointerDrag, public IKeyboard {
   void OnPointerDown(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override { Follow(event); }
   void OnKey(const KeyEvent& event) override;
+  bool Keeps(Key key) const override { return key == Key::Left || key == Key::Right; }
 
  private:
   void Follow(const PointerEvent& event);

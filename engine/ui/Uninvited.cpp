@@ -12,6 +12,11 @@ void Uninvited::Renew(Object& object) {
     object.Add<Uninvited>();
 }
 
+bool Uninvited::Guards(const Object* object) {
+  const auto* guest = object ? object->GetInParents<Uninvited>() : nullptr;
+  return guest && guest->IsTooNew();
+}
+
 bool Uninvited::IsTooNew() const {
   return IsActiveAndEnabled() && GetObject().GetScene().runtime.clock.ExactUnscaledTime() - since < Seconds;
 }

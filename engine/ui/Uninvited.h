@@ -11,6 +11,7 @@ class Uninvited : public Component {
   // The same for an object that stays, but from now on stands for something else.
   static void Renew(Object& object);
   bool IsTooNew() const;
+  static bool Guards(const Object* object);  // one that is too new, at or above it
   void OnEnable() override;
 
  private:

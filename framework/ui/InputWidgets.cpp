@@ -63,8 +63,7 @@ void EventSystemTabHandler::SelectNext() {
   if (system.IsShiftHeld()) std::reverse(round.begin(), round.end());
   const auto now = std::ranges::find(round, system.Selected());
   Object& control = now == round.end() ? Enter(round) : now + 1 == round.end() ? *round.front() : *now[1];
-  if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
-  system.Select(&control);
+  system.Focus(control);
 }
 
 Object& EventSystemTabHandler::Enter(const std::vector<Object*>& round) {

@@ -81,4 +81,8 @@ void RichTextLinkedText::OnKey(const KeyEvent& event) {
   if (event.key == Key::Return) ClickSignal.Dispatch(std::string(text->Links()[chosenLink].id));
 }
 
+bool RichTextLinkedText::Keeps(Key key) const {
+  return (key == Key::Left || key == Key::Right) && text->Links().size() > 1;
+}
+
 }  // namespace Qel::UI

@@ -78,6 +78,7 @@ class RichTextLinkedText : public Component,
   void OnPointerDown(const PointerEvent&) override { isDown = true; }
   void OnPointerUp(const PointerEvent&) override { isDown = false; }
   void OnKey(const KeyEvent& event) override;
+  bool Keeps(Key key) const override;
 
  private:
   void OnTextChanged(Label& changed);

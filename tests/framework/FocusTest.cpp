@@ -1,8 +1,12 @@
 #include "engine/render/Backdrop.h"
+#include "engine/render/Label.h"
+#include "engine/render/Surface.h"
+#include "engine/render/Theme.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Clip.h"
 #include "engine/ui/FocusRing.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/KeyHelpers.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/InputWidgets.h"
 #include "framework/ui/UIHelper.h"
@@ -101,6 +105,59 @@ TEST_F(FocusTest, RowsComeAsOneReadsAndAreScrolledIntoView) {
   EXPECT_EQ(events.HitAt({50, 50}), &last);
   events.KeyPressed({Key::Up});
   EXPECT_EQ(events.HitAt({50, 50}), &view);
+}
+
+TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
+  const Style style{.takesReturn = true};
+  const auto addMain = [&](const char* name, float x) {
+    Clickable<Surface, Label, Button>(name, {x, 500, 200, 100}).Get<Surface>()->SetStyle(&style);
+  };
+  Clickable<Graphic, Button>("a", {0, 0, 200, 100});
+  addMain("m", 0);
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "m");
+  Tab(1);
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "ma");
+  events.Select(nullptr);
+  addMain("n", 500);
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "ma") << "which of the two?";
+}
+
+TEST_F(FocusTest, ArrowsMoveTheFocusAndTheCrossComesLast) {
+  Make<Graphic, Button, EscapeKey>("x", {1000, 1000, 100, 100}).Get<EscapeKey>()->ComesLast = true;
+  Make<Graphic, Button>("a", {0, 800, 900, 100});
+  Make<Graphic, Button>("b", {0, 600, 900, 100});
+  Make<Graphic, InputField>("c", {0, 400, 900, 100});
+  EXPECT_EQ(Tab(4), "abcx");
+  std::string way;
+  for (const Key key : {Key::Down, Key::Down, Key::Down, Key::Left, Key::Up, Key::Up, Key::Right}) {
+    events.KeyPressed({key});
+    way += events.Selected()->name;
+  }
+  EXPECT_EQ(way, "abccbax") << "the field keeps the arrows that move in it";
+}
+
+TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {
+  Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
+  Object& text = Make("text", {0, -1700, 400, 2000}, view);
+  const ScrollView& scroll = *view.Get<ScrollView>();
+  view.Get<ScrollView>()->SetContent(&text);
+  Make<Graphic, Button>("link", {0, 0, 400, 100}, text);
+  Make<Graphic, Button>("back", {0, 1000, 100, 100});
+  const auto press = [&](Key key) {
+    events.KeyPressed({key});
+    return scroll.Position().y;
+  };
+  EXPECT_LT(press(Key::Down), 1);
+  EXPECT_EQ(press(Key::Home), 1);
+  EXPECT_EQ(press(Key::Up), 1);
+  EXPECT_NEAR(press(Key::PageDown), 1 - 270.0f / 1700, 0.001);
+  EXPECT_EQ(events.Selected(), nullptr);
+  EXPECT_EQ(press(Key::End), 0);
+  press(Key::Up);
+  EXPECT_EQ(events.Selected()->name, "link");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "core/views/paging/PageButtonsView.h"
 
+#include "engine/ui/KeyHelpers.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Core::Views::Paging {
@@ -12,6 +13,8 @@ void PageButtonsView::PostConstruct() {
   wire(*ui.FirstPageButton, FirstPageSignal);
   wire(*ui.PreviousPageButton, PreviousPageSignal);
   wire(*ui.NextPageButton, NextPageSignal);
+  ui.PreviousPageButton->GetObject().Add<LeftKey>();
+  ui.NextPageButton->GetObject().Add<RightKey>();
   if (ui.LastPageButton) wire(*ui.LastPageButton, LastPageSignal);
   Clear();
 }

@@ -235,6 +235,10 @@ void MovingCard::OnKey(const KeyEvent& event) {
   }
 }
 
+bool MovingCard::Keeps(Key key) const {
+  return IsArrow(key) && (motion == Motion::Available || isHeldByKeys);
+}
+
 void MovingCard::SelectNextCard(Key towards) {
   std::vector<std::pair<MovingCard*, const Transform*>> cards;
   for (const Object* root : Scene::Current().Roots())

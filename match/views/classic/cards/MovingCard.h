@@ -64,6 +64,7 @@ class MovingCard : public Qel::Mediation::View,
   void OnDrag(const PointerEvent&) override;
   void OnPointerUp(const PointerEvent&) override;
   void OnKey(const KeyEvent& event) override;
+  bool Keeps(Key key) const override;
 
  protected:
   using Action = Actions::Game::GameAction;

@@ -1,0 +1,124 @@
+#include "engine/ui/SpareKeys.h"
+
+#include <algorithm>
+
+#include "engine/render/Backdrop.h"
+#include "engine/render/Label.h"
+#include "engine/render/Surface.h"
+#include "engine/render/Theme.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyHelpers.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Uninvited.h"
+
+namespace {
+
+constexpr float ArrowKeyWay = 150;
+constexpr float PageShare = 0.9f;    // the last line stays to read on from
+constexpr float WholeWay = 1000000;  // it stops at the ends
+
+template <class Mark>
+Object* LastWith(const std::vector<Object*>& controls) {
+  const auto found = std::find_if(controls.rbegin(), controls.rend(),
+                                  [](const Object* control) { return control->Get<Mark>() != nullptr; });
+  return found == controls.rend() ? nullptr : *found;
+}
+
+// A row's button is the row's, not the page's.
+bool IsMain(const Object* control) {
+  const auto* surface = control->Get<Surface>();
+  return surface && surface->GetStyle() && surface->GetStyle()->takesReturn && control->Get<Label>() &&
+         !control->GetInParents<ScrollView>();
+}
+
+}  // namespace
+
+void SpareKeys::Take(Key key) {
+  if (layer.empty()) return;
+  const auto scroll = [this](float up, float share) {
+    if (ScrollView* const view = FindScroll({0, -up}))
+      view->MoveContent({0, -up * (share > 0 ? share * view->GetTransform().Size().y : WholeWay)});
+  };
+  switch (key) {
+    case Key::Return:
+      return events.PressByKey(MainButton());
+    case Key::Escape:
+      return events.PressByKey(WayOut());
+    case Key::Left:
+    case Key::Right:
+      if (TurnPage(key)) return;
+      [[fallthrough]];
+    case Key::Up:
+    case Key::Down:
+      return GoTo(key);
+    case Key::PageUp:
+      return scroll(1, PageShare);
+    case Key::PageDown:
+      return scroll(-1, PageShare);
+    case Key::Home:
+      return scroll(1, 0);
+    case Key::End:
+      return scroll(-1, 0);
+    default:
+      return;
+  }
+}
+
+Object* SpareKeys::MainButton() const {
+  const auto controls = events.ControlsInReach();
+  if (std::ranges::count_if(controls, IsMain) == 1) return *std::ranges::find_if(controls, IsMain);
+  const bool isAlone = controls.size() == 1 && controls[0]->Get<Button>();
+  const bool closes = isAlone && (layer.front().graphic->Get<Backdrop>() || controls[0]->Get<EscapeKey>());
+  return closes ? controls[0] : nullptr;
+}
+
+Object* SpareKeys::WayOut() const {
+  Object& ground = layer.front().graphic->GetObject();
+  Object* const closer = LastWith<EscapeKey>(events.ControlsInReach());
+  return closer || !ground.Get<Backdrop>() ? closer : &ground;
+}
+
+// At the last page the key does nothing, rather than something else.
+bool SpareKeys::TurnPage(Key key) const {
+  const auto controls = events.ControlsInReach();
+  Object *const left = LastWith<LeftKey>(controls), *const right = LastWith<RightKey>(controls);
+  events.PressByKey(key == Key::Left ? left : right);
+  return left || right;
+}
+
+void SpareKeys::GoTo(Key arrow) const {
+  const Vector2 way = DirectionOf(arrow) * -ArrowKeyWay;
+  std::vector<Object*> controls = events.ControlsInReach();
+  const Object* const from = events.HasKeyboard() ? events.Selected() : nullptr;
+  ScrollView* const scroll = FindScroll(way);
+  if (scroll) {
+    std::erase_if(controls, [&](const Object* control) {
+      return control->GetInParents<ScrollView>() != scroll ||
+             !scroll->IsNear(control->transform, ArrowKeyWay);
+    });
+  } else if (!from) {
+    // Who has read a text to its end doesn't want to leave it.
+    return FindScroll(way * -1) ? void() : events.TabPressed.Dispatch();
+  }
+  Object* const next = from ? NextTowards(*from, arrow, controls) : controls.empty() ? nullptr : controls[0];
+  if (next) {
+    events.Focus(*next);
+  } else if (scroll) {
+    scroll->MoveContent(way);
+  } else if (!wasFocusSeen) {
+    events.TabPressed.Dispatch();  // it was only where he last clicked
+  }
+}
+
+// One that can still move that way, first of all the one with the focus.
+ScrollView* SpareKeys::FindScroll(Vector2 way) const {
+  auto* const own = events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
+  if (own && own->CanMove(way)) return own;
+  for (auto entry = layer.rbegin(); entry != layer.rend(); ++entry) {
+    auto* const scroll = entry->graphic->Get<ScrollView>();
+    if (scroll && scroll->CanMove(way)) return scroll;
+  }
+  return nullptr;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/ui/DrawOrder.h"
+#include "engine/ui/Keys.h"
+
+class EventSystem;
+class ScrollView;
+
+// What a key does that no control wants. It goes to the topmost layer as a whole:
+//   Return             presses its main button, the one whose style `takes-return`
+//   Escape             presses the way out, or the backdrop
+//   arrows             turn a page, go to the next control, or scroll where none is near
+//   Page Up, Home, …   scroll
+class SpareKeys {
+ public:
+  SpareKeys(EventSystem& events, std::span<const DrawOrder::Entry> layer, bool wasFocusSeen)
+      : events(events), layer(layer), wasFocusSeen(wasFocusSeen) {}
+  void Take(Key key);
+
+ private:
+  Object* MainButton() const;
+  Object* WayOut() const;
+  bool TurnPage(Key key) const;
+  void GoTo(Key arrow) const;
+  ScrollView* FindScroll(Vector2 way) const;
+
+  EventSystem& events;
+  std::span<const DrawOrder::Entry> layer;
+  bool wasFocusSeen;  // before this key
+};
