@@ -12,6 +12,7 @@ class IProgressLocalizer {
   virtual ~IProgressLocalizer() = default;
   virtual std::string Xp(int xpValue) const = 0;
   virtual std::string Change(const XpProgressInfo& info) const = 0;  // with its sign; empty for none
+  virtual std::string NewLevel(const XpProgressInfo& info) const = 0;
 };
 
 class ProgressLocalizer : public IProgressLocalizer, public Injectable {
@@ -23,6 +24,11 @@ class ProgressLocalizer : public IProgressLocalizer, public Injectable {
     if (!XpProgressVisualizer::HasProgress(info)) return "";
     const int change = info.current_xp() - info.previous_xp();
     return (change > 0 ? "+" : "") + Xp(change);
+  }
+  std::string NewLevel(const XpProgressInfo& info) const override {
+    return Babel->Get(
+        XpProgressVisualizer::IsNegativeProgress(info) ? "xp_progress.level_down" : "xp_progress.level_up",
+        "level", std::to_string(info.current_level()));
   }
 
  private:

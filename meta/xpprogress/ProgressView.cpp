@@ -14,6 +14,9 @@ void ProgressView::Render(const XpProgressInfo& info) {
   ui.ChangeRightText->SetText(isHalfFilled ? "" : Localizer->Change(info));
   ui.NoChange->SetActive(info.HasPreviousXP() && !HasProgress(info));
 
+  ui.NewLevel->SetActive(HasNewLevel(info));
+  ui.NewLevelText->SetText(Localizer->NewLevel(info));
+
   const float bar = ui.BarBounds->Width();
   const auto pixels = [bar](float share) { return std::abs(std::floor(bar * share)); };
   const float owned = std::min(pixels(XPBarWidth(info)), bar);

@@ -16,6 +16,8 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
   Field<Object> ProgressRemovedSprite{this, "ProgressRemovedSprite"};
   Field<Label> ChangeLeftText{this, "ChangeLeftText"};
   Field<Label> ChangeRightText{this, "ChangeRightText"};
+  Field<Object> NewLevel{this, "NewLevel"};
+  Field<Label> NewLevelText{this, "NewLevelText"};
   Field<Object> NoChange{this, "NoChange"};  // an empty bar alone wouldn't say what it is
 };
 

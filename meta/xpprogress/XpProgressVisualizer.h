@@ -12,6 +12,11 @@ inline bool IsNegativeProgress(const XpProgressInfo& info) { return info.current
 inline bool HasProgress(const XpProgressInfo& info) {
   return info.previous_xp() != -1 && info.current_xp() != info.previous_xp();
 }
+// The bar only shows the new level, so after a step it may be shorter than before.
+inline bool HasNewLevel(const XpProgressInfo& info) {
+  return HasProgress(info) && (IsNegativeProgress(info) ? info.previous_xp() >= info.next_level_xp()
+                                                        : info.previous_xp() < info.current_level_xp());
+}
 
 inline int CurrentLevelXpAbsolute(const XpProgressInfo& info) {
   return std::max(0, info.current_xp() - info.current_level_xp());

@@ -121,20 +121,21 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
   const struct {
     int previous, current, next;  // the level begins at 1000
     float owned, changed;
-    const char *left, *right;
+    const char *left, *right, *newLevel = nullptr;
   } cases[] = {
       {1250, 1500, 2000, 0.25f, 0.25f, "", "+250 XP"},
       {1750, 1250, 2000, 0.25f, 0.5f, "-500 XP", ""},
-      {900, 1250, 2000, 0, 0.25f, "", "+350 XP"},
-      {2100, 1750, 2000, 0.75f, 0.25f, "-350 XP", ""},
+      {900, 1250, 2000, 0, 0.25f, "", "+350 XP", "Level 5 reached"},
+      {2100, 1750, 2000, 0.75f, 0.25f, "-350 XP", "", "Back to level 5"},
       {1600, 1600, 2000, 0.6f, 0, "", ""},
       {2200, 2300, 2000, 1, 0, "+100 XP", ""},
-      {900, 1000, 1000, 1, 0, "+100 XP", ""},
+      {900, 1000, 1000, 1, 0, "+100 XP", "", "Level 5 reached"},
   };
-  for (const auto& [previous, current, next, owned, changed, left, right] : cases) {
+  for (const auto& [previous, current, next, owned, changed, left, right, newLevel] : cases) {
     SCOPED_TRACE(previous);
     const ValueDictionary xp{{"previous_xp", previous},
                              {"current_xp", current},
+                             {"current_level", 5},
                              {"current_level_xp", 1000},
                              {"next_level_xp", next}};
     Enter(ValueDictionary{{"xp_progress", xp}});
@@ -144,6 +145,8 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
     EXPECT_EQ(bar.ChangeLeftText->Text(), left);
     EXPECT_EQ(bar.ChangeRightText->Text(), right);
     EXPECT_EQ(bar.ProgressRemovedSprite->ActiveSelf(), current < previous);
+    EXPECT_EQ(bar.NewLevel->ActiveSelf(), newLevel != nullptr);
+    if (newLevel) EXPECT_EQ(bar.NewLevelText->Text(), newLevel);
   }
 }
 
