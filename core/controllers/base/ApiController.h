@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -67,9 +68,12 @@ class ScopedApiController : public Service {
  protected:
   // Sends a request and blocks input until its answer has come, which has to call `Suspender->Finish(this)`.
   void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
+    Ask([&] { ScopedRealtimeApi->Send(message, request); });
+  }
+  void Ask(const std::function<void()>& send) {
     if (!isAnswered) return;
     Suspender->Delay(this, false);
-    ScopedRealtimeApi->Send(message, request);
+    send();
   }
   // From now on no answer comes, not even to a request that is open.
   void FallSilent() {

@@ -69,8 +69,7 @@ void GameController::ReadBoosts() {
 }
 
 void GameController::PickSubstitute(int outSlot, int fromSlot, int toSlot) {
-  Suspender->Delay(this, false);
-  Teller->PickSubstitute(outSlot, fromSlot, toSlot);
+  Ask([&] { Teller->PickSubstitute(outSlot, fromSlot, toSlot); });
 }
 
 void GameController::CleanUp() {
