@@ -108,6 +108,12 @@ int main(int count, char** arguments) {
     } else if (word == "--pictures") {
       steps = std::span(arguments, count).subspan(i + 1);
       break;
+    } else if (word.starts_with('-')) {
+      std::fprintf(stderr,
+                   "%s: there is no such option, or what belongs to it is missing.\n"
+                   "Usage: brivantor [--settings FILE] [--data FOLDER] [--resources FOLDER] [ADDRESS]\n",
+                   arguments[i]);
+      return 2;
     } else {
       address = arguments[i];
     }
