@@ -58,6 +58,9 @@ class ScannerSheet : public Qel::Mediation::View {
     UIHelper::DetectClick(*ui->Close, {lifetime, [this] { End("OnClose"); }});
     UIHelper::DetectClick(*ui->Confirm,
                           {lifetime, [this] { End("OnConfirmation", predicted + ";" + ui->Code->Text()); }});
+    const auto allow = [this](const std::string& code) { ui->Confirm->SetInteractable(!code.empty()); };
+    ui->Code->Changed.AddListener(lifetime, allow);
+    allow(ui->Code->Text());
     WebRequest request = WebRequest::Get(endpoint);
     request.headers["Authorization"] = token;
     Runtime::Current()
