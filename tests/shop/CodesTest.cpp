@@ -111,7 +111,7 @@ TEST_F(CodesTest, OnceTheBonusCardIsBoughtEachFullCycleGivesAStandardPack) {
     if (count == 7) bob.Ask("Shop.Purchase", {{"shop_item_uid", "bonus_card"}, {"shop_uid", ""}});
     if (std::ranges::count(bob.Heard(), "Pack.Opened")) packsAfter.push_back(count);
   }
-  EXPECT_THAT(packsAfter, testing::ElementsAre(10));
+  EXPECT_THAT(packsAfter, testing::ElementsAre(7, 10)) << "the first one is the card itself";
 }
 
 TEST_F(CodesTest, ABadCodeIsExplainedAndGivesNothing) {

@@ -220,6 +220,19 @@ Types TypesOf(const Call& call) {
   return types ? *types : Types();
 }
 
+// A legend comes in a pack of its own, so that its buyer sees it. All other cards are only named.
+bool ComesInPack(const Article& article) {
+  return article.pack || Rank(*FindCard(article.card)) == CardFrame::Prism;
+}
+
+void Deliver(const Player& player, const Article& article) {
+  if (article.pack) return OpenBoughtPack(player, *article.pack);
+  const std::vector cards{article.card};
+  const Granted granted = player.Grant({.cards = cards});
+  if (ComesInPack(article))
+    player.Post("Pack.Opened", {{"pack_type", PremiumPack.type}, {"cards", ShownCards(cards, granted)}});
+}
+
 void Purchase(Call& call) {
   const Player& player = call.player;
   const Shop before(player);
@@ -230,11 +243,10 @@ void Purchase(Call& call) {
            NumberText(player.Language(), missing));
   call.Answer({{"item", before.Item(article)},
                {"amount_purchased", article.amount},
-               {"silent", article.pack != nullptr}});
+               {"silent", ComesInPack(article)}});
   player.Take({.coins = article.coins});
   if (article.isOnce) player.SetFact("bought/" + article.uid, true);
-  for (int i = 0; i < article.amount; ++i)
-    article.pack ? OpenBoughtPack(player, *article.pack) : void(player.Grant({.cards = {article.card}}));
+  for (int i = 0; i < article.amount; ++i) Deliver(player, article);
 
   // The client doesn't ask again.
   const Shop after(player);
