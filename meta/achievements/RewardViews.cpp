@@ -1,5 +1,6 @@
 #include "meta/achievements/RewardViews.h"
 
+#include "engine/ui/LayoutGroup.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Achievements::Views {
@@ -46,13 +47,34 @@ void EmblemOptionView::Render(const Achievement& achievement) {
 
 void RewardedCardsView::Render(const Achievement& achievement) {
   const auto effect = achievement.effect();
+  std::vector<Transform*> cards;
   for (const auto& card : effect->cards()) {
     const auto& row = *Qel::UI::ViewHelper::AddChild(&*ui->Holder, ui->CardPrefab).Get<AchievementCardMapping>();
     row.ClassicCard->AddView<Shared::Views::DialogCard::Classic::ClassicCardView>()->Show(
         CardRepository->Get(card->card_id()));
     row.BurnedForHolder->SetActive(card->is_burned());
     row.BurnForLabel->SetText(std::to_string(card->burned_for()));
+    cards.push_back(&row.GetTransform());
   }
+  Fit(cards);
+}
+
+// Up to four are seen at once, as small as that needs. More of them begin with the first.
+void RewardedCardsView::Fit(const std::vector<Transform*>& cards) {
+  constexpr int MostAtOnce = 4;
+  if (cards.empty()) return;
+  Transform& row = *ui->Holder;
+  const auto& layout = *row.GetObject().Get<LayoutGroup>();
+  const Padding& padding = layout.GetPadding();
+  const auto seen = static_cast<float>(std::min<std::size_t>(cards.size(), MostAtOnce));
+  const float room = row.GetObject().Parent()->transform.Size().x - padding.left - padding.right;
+  const float width = (room - layout.Spacing() * (seen - 1)) / seen;
+  const Vector2 size = cards[0]->Size();
+  for (Transform* card : cards) card->SetSizeDelta(size * std::min(1.0f, width / size.x));
+  if (cards.size() <= MostAtOnce) return;
+  row.SetAnchors({0, 0.5f}, {0, 0.5f});
+  row.SetPivot({0, 0.5f});
+  row.SetAnchoredPosition({});
 }
 
 }  // namespace Achievements::Views

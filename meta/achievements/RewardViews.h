@@ -78,6 +78,8 @@ class RewardedCardsView : public MappedView<RewardedCardsMapping> {
   void Render(const Achievement& achievement);
 
  private:
+  void Fit(const std::vector<Transform*>& cards);
+
   Injected<Core::Services::ICardRepository> CardRepository{this};
 };
 
