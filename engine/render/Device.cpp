@@ -186,6 +186,9 @@ Device::Device(std::function<void(bool)> given) : hold(std::move(given)) {
   // Pictures get pages of their own, which go back to the system with them. Left to itself the allocator raises this
   // bound, and the heaps of the drawing threads keep 150 MB of holes after one match.
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
+  // The software driver takes some 10 MB for each picture, in small pieces, and frees them with it. If they went back to
+  // the system in between, getting them anew would take most of the device's time.
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);
   Do([this] {
     hold(true);
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
