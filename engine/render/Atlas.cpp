@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int Gap = 1;                // around each region, so that its neighbours don't shine in
-constexpr int LargestSide = 512;      // of what goes into a page
+constexpr int LargestSide = 256;      // of what goes into a page; the photos of cards would soon fill it
 constexpr std::size_t MostPages = 3;  // 16 MB each; when all are full, the atlas begins anew
 constexpr std::size_t MostKeptPoints = 4 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;

@@ -208,9 +208,9 @@ TEST_F(PictureTest, WhatStaysOnTheScreenKeepsNoFullPageOfTheAtlasAlive) {
   const int onOnePage = Counted<Texture>::existing;
 
   // Each size takes new room, until the atlas begins anew and the number falls.
-  for (int step = 0, most = 0; step < 200 && Counted<Texture>::existing >= most; ++step) {
+  for (int step = 0, most = 0; step < 400 && Counted<Texture>::existing >= most; ++step) {
     most = Counted<Texture>::existing;
-    growing.GetTransform().SetSizeDelta({5000, 5000 - 10.0f * step});
+    growing.GetTransform().SetSizeDelta({2500 - 10.0f * (step % 20), 2500 - 10.0f * (step / 20)});
     Frames(2);
   }
   EXPECT_EQ(Counted<Texture>::existing, onOnePage);
