@@ -14,8 +14,9 @@ inline bool HasProgress(const XpProgressInfo& info) {
 }
 // The bar only shows the new level, so after a step it may be shorter than before.
 inline bool HasNewLevel(const XpProgressInfo& info) {
-  return HasProgress(info) && (IsNegativeProgress(info) ? info.previous_xp() >= info.next_level_xp()
-                                                        : info.previous_xp() < info.current_level_xp());
+  if (!HasProgress(info)) return false;
+  const int step = IsNegativeProgress(info) ? info.next_level_xp() : info.current_level_xp();
+  return (info.previous_xp() < step) != (info.current_xp() < step);
 }
 
 inline int CurrentLevelXpAbsolute(const XpProgressInfo& info) {

@@ -129,6 +129,7 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
       {2100, 1750, 2000, 0.75f, 0.25f, "-350 XP", "", "Back to level 5"},
       {1600, 1600, 2000, 0.6f, 0, "", ""},
       {2200, 2300, 2000, 1, 0, "+100 XP", ""},
+      {2300, 2200, 2000, 1, 0, "-100 XP", ""},
       {900, 1000, 1000, 1, 0, "+100 XP", "", "Level 5 reached"},
   };
   for (const auto& [previous, current, next, owned, changed, left, right, newLevel] : cases) {
