@@ -74,8 +74,14 @@ TEST_F(CupReminders, DuringAMatchItCanOnlyBeRemoved) {
 
 TEST_F(CupReminders, ItsRequestsHoldThePlayerUntilTheSummaryComes) {
   const char* summary = "Cups.Reminder.Summary";
-  Server().interventions.Next(summary, {.delay = Intervention::UntilReleased});
+  Server().interventions.Next("Cups.Reminder.Add", {.error = "Not now"});
   TapRemind();
+  EXPECT_TRUE(Shows("Not now"));
+  Tap("Ok");
+  EXPECT_FALSE(Shows("cups_lobby.cups.item.reminded"));
+
+  Server().interventions.Next(summary, {.delay = Intervention::UntilReleased});
+  Tap("Remind");
   EXPECT_TRUE(Shows("cups_lobby.cups.item.reminded"));
   EXPECT_FALSE(IsFree());
   Server().interventions.Release(summary);
