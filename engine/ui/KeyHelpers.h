@@ -7,7 +7,7 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/Keys.h"
 
-// For an arrow: one to the right or up. None for any other key.
+// Where an arrow points, to the right and upwards; nowhere for any other key.
 Vector2 DirectionOf(Key key);
 
 // The one that an arrow leads to, as the eye sees it, or none.
