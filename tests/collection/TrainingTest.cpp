@@ -77,6 +77,8 @@ TEST_F(TrainingScreen, ATrainingOutlastsARestartAndEndsInHistoryAndEditor) {
 TEST_F(TrainingScreen, NothingStartsWithoutBothCardsOrAfterARefusal) {
   Do("click Training");
   PickBoth();
+  Do("key Return");  // a second one in the picker would use up the card
+  ASSERT_TRUE(Info().IsOpen());
   Server().interventions.Next("Training.Train", {.error = "training_running"});
   Do("click StartTraining");
   EXPECT_TRUE(Shows("errors.training_running"));
