@@ -52,9 +52,9 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const float up = Gap(own.y, own.Top(), other.y, other.Top());
     const Vector2 way = other.Centre() - own.Centre();
     const float ahead = direction.x != 0 ? across : up, aside = direction.x != 0 ? up : across;
-    const float halves =
+    const float smaller =
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
-    if (Dot(way, direction) <= 0 || ahead < -halves / 2 || aside > 2 * std::max(ahead, halves)) continue;
+    if (Dot(way, direction) <= 0 || ahead < -smaller / 2 || aside > 2 * std::max(ahead, smaller)) continue;
     const std::pair far{aside > 0, std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
     if (far >= nearest) continue;
     nearest = far;
