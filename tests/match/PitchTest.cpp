@@ -196,6 +196,9 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   take(Own(6));
   Step("key Return");
   EXPECT_THAT(Heard(), HasSubstr("PickCard {slot:6}"));
+  Ask("pick_aod", {{"slot", 6}, {"card_id", CardIn(6).id()}});
+  Step("key Right", "key Right", "key Return");
+  EXPECT_THAT(Heard(), HasSubstr("PickAod {aod:A"));
 }
 
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {

@@ -29,7 +29,7 @@ bool IsArrow(Key key) { return key == Key::Left || key == Key::Right || key == K
 // Where the eye finds the next one from here, or none. Things lie in rows: sideways the same row comes first, up and down the
 // next row, wherever its nearest one stands.
 template <class T>
-T* NextTowards(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
+T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
   const auto onScreen = [](const Transform& place) { return Camera::Main()->WorldToScreen(place.Position()); };
   const Vector3 start = onScreen(from);
   T* next = nullptr;
@@ -227,7 +227,8 @@ void MovingCard::OnKey(const KeyEvent& event) {
     snappedTo = {};
     Tell(Gesture::Focus);
   } else if (motion == Motion::Available && IsArrow(event.key)) {
-    SelectNextCard(event.key);
+    if (MovingCard* const next = NextCard(event.key))
+      Runtime::Current().System<EventSystem>().Select(&next->GetObject());
   } else if (isHeldByKeys && motion == Motion::Snapped) {
     if (event.key == Key::Return) Tell(Gesture::Drop);
     if (event.key == Key::Escape) Tell(Gesture::Return);
@@ -236,16 +237,15 @@ void MovingCard::OnKey(const KeyEvent& event) {
 }
 
 bool MovingCard::Keeps(Key key) const {
-  return IsArrow(key) && (motion == Motion::Available || isHeldByKeys);
+  return IsArrow(key) && (isHeldByKeys || (motion == Motion::Available && NextCard(key)));
 }
 
-void MovingCard::SelectNextCard(Key towards) {
+MovingCard* MovingCard::NextCard(Key towards) const {
   std::vector<std::pair<MovingCard*, const Transform*>> cards;
   for (const Object* root : Scene::Current().Roots())
     for (MovingCard* card : root->GetAllInChildren<MovingCard>())
       if (card != this && card->motion == Motion::Available) cards.emplace_back(card, &card->GetTransform());
-  if (MovingCard* next = NextTowards(towards, GetTransform(), cards))
-    Runtime::Current().System<EventSystem>().Select(&next->GetObject());
+  return NextOnPitch(towards, GetTransform(), cards);
 }
 
 // The first one that takes the card, or from there the next in the arrow's direction.
@@ -259,7 +259,7 @@ void MovingCard::HoldOverZone(std::optional<Key> towards) {
   }
   if (zones.empty()) return Tell(Gesture::Return);
   IDropZone* const next =
-      towards && snappedTo ? NextTowards(*towards, snappedTo->Target(), zones) : zones.front().first;
+      towards && snappedTo ? NextOnPitch(*towards, snappedTo->Target(), zones) : zones.front().first;
   if (!next) return;
   snappedTo = next;
   Tell(Gesture::Snap);

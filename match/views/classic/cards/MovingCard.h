@@ -101,7 +101,7 @@ class MovingCard : public Qel::Mediation::View,
   void Fly(float seconds);
   void ShowHeight();
   void Tell(Gesture gesture);
-  void SelectNextCard(Key towards);
+  MovingCard* NextCard(Key towards) const;  // or none: the arrow leads on to the buttons
   void HoldOverZone(std::optional<Key> towards);
   const FocusingConfig& Focus() const;
 

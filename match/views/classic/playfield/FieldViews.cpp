@@ -1,5 +1,6 @@
 #include "match/views/classic/playfield/FieldViews.h"
 
+#include "engine/ui/EventSystem.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Match::Views::Classic::Playfield {
@@ -66,6 +67,7 @@ void PickAoDView::PostConstruct() {
 void PickAoDView::Render(Stores::GameStore& from) {
   store = &from;
   const Stores::PickAodInfo& pick = from.State().PickAod;
+  const bool wasPicking = GetObject().ActiveSelf();
   GetObject().SetActive(pick.IsPicking);
   addonsView->Render(from);
   if (!pick.IsPicking) return;
@@ -75,6 +77,11 @@ void PickAoDView::Render(Stores::GameStore& from) {
     key->Button->SetInteractable(isAvailable);
     key->NotAvailableIndicator->SetActive(!isAvailable);
   }
+  if (wasPicking) return;
+  // Who plays by keys has no time to look for the values: the next arrow leads there.
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  events.Select(nullptr);
+  events.firstSelected = &ui->ChooseDefense->Button->GetObject();
 }
 
 void MyFieldView::PostConstruct() {
