@@ -141,6 +141,7 @@ void RegisterControls() {
   Class::Name<EscapeKey>("EscapeKey");
   Class::Name<LeftKey>("LeftKey");
   Class::Name<RightKey>("RightKey");
+  Class::Name<BackKey>("BackKey");
   Class::Name<Uninvited>("Uninvited");
   Class::Name<Toggle>("Toggle");
   Class::Name<Slider>("Slider");

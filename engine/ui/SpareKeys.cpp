@@ -76,8 +76,9 @@ Object* SpareKeys::MainButton() const {
 
 Object* SpareKeys::WayOut() const {
   Object& ground = layer.front().graphic->GetObject();
-  Object* const closer = LastWith<EscapeKey>(events.ControlsInReach());
-  return closer || !ground.Get<Backdrop>() ? closer : &ground;
+  const auto controls = events.ControlsInReach();
+  if (Object* const closer = LastWith<EscapeKey>(controls)) return closer;
+  return ground.Get<Backdrop>() ? &ground : LastWith<BackKey>(controls);
 }
 
 // At the last page the key does nothing, rather than something else.

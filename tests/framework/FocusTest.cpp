@@ -125,6 +125,15 @@ TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
   EXPECT_EQ(clicks, "ma") << "which of the two?";
 }
 
+TEST_F(FocusTest, EscapeClosesWhatIsOpenBeforeItLeadsBack) {
+  Object& cross = Clickable<Graphic, Button, EscapeKey>("x", {0, 0, 100, 100});
+  Clickable<Graphic, Button, BackKey>("b", {200, 0, 100, 100});
+  events.KeyPressed({Key::Escape});
+  cross.SetActive(false);
+  events.KeyPressed({Key::Escape});
+  EXPECT_EQ(clicks, "xb");
+}
+
 TEST_F(FocusTest, ArrowsMoveTheFocusAndTheCrossComesLast) {
   Make<Graphic, Button, EscapeKey>("x", {1000, 1000, 100, 100}).Get<EscapeKey>()->ComesLast = true;
   Make<Graphic, Button>("a", {0, 800, 900, 100});

@@ -1,5 +1,6 @@
 #include "shell/mainmenu/areas/Menus.h"
 
+#include "engine/ui/EventSystem.h"
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
@@ -88,6 +89,7 @@ Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
 
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
+  if (isOpen) Runtime::Current().System<EventSystem>().Select(nullptr);  // so that the keys begin in the menu
   const auto& ui = Ui<BottomBarMapping>();
   for (const auto* button : {&ui.StoreButton, &ui.BinderButton, &ui.DivisionsButton, &ui.RankingButton,
                              &ui.RulesButton, &ui.TutorialVideoButton}) {
