@@ -285,8 +285,8 @@ void Screen::TakeEvents() {
         case SDL_KEYDOWN: {
           const auto held = event.key.keysym.mod;
           const Key key = KeyOf(event.key.keysym.sym);
-          // Held down, it would answer one question after the other.
-          if (event.key.repeat && key == Key::Return) break;
+          // Held down, they would answer one question after the other, or leave page after page.
+          if (event.key.repeat && (key == Key::Return || key == Key::Escape)) break;
           events.KeyPressed({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
           break;
         }

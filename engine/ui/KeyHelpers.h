@@ -29,9 +29,9 @@ class EscapeKey : public Component {
   Field<bool> ComesLast{this, "ComesLast", false};  // with the Tab key, wherever it stands
 };
 
-// Escape's second choice: the way back from the whole page, when nothing on it wants to be closed first.
-class BackKey : public Component {};
-
 // The same for the arrow keys, between neighbours.
 class LeftKey : public Component {};
 class RightKey : public Component {};
+
+// Escape's second choice: the way back from the whole page, when nothing on it wants to be closed first.
+class BackKey : public Component {};

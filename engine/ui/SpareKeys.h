@@ -11,7 +11,7 @@ class ScrollView;
 
 // What a key does that no control wants. It goes to the topmost layer as a whole:
 //   Return             presses its main button, the one whose style `takes-return`
-//   Escape             presses the way out, or the backdrop
+//   Escape             presses the way out, the backdrop, or the way back
 //   arrows             turn a page, go to the next control, or scroll where none is near
 //   Page Up, Home, …   scroll
 class SpareKeys {

@@ -199,6 +199,12 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Ask("pick_aod", {{"slot", 6}, {"card_id", CardIn(6).id()}});
   Step("key Right", "key Right", "key Return");
   EXPECT_THAT(Heard(), HasSubstr("PickAod {aod:A"));
+
+  Tell("Match.Classic.State", State());
+  OfferAddons();
+  Runtime::Current().System<EventSystem>().Focus(Find<Playfield::Addons::CardView>()->GetObject());
+  Do("key Return", "key Escape");
+  EXPECT_EQ(Heard(), "") << "only the add-on goes back";
 }
 
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {

@@ -89,8 +89,9 @@ Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
 
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
-  if (isOpen) Runtime::Current().System<EventSystem>().Select(nullptr);  // so that the keys begin in the menu
   const auto& ui = Ui<BottomBarMapping>();
+  // The keys begin in the menu, and then go on from its button.
+  Runtime::Current().System<EventSystem>().Select(isOpen || !ui.MoreButton ? nullptr : &ui.MoreButton->GetObject());
   for (const auto* button : {&ui.StoreButton, &ui.BinderButton, &ui.DivisionsButton, &ui.RankingButton,
                              &ui.RulesButton, &ui.TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);

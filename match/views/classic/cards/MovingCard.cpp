@@ -237,7 +237,8 @@ void MovingCard::OnKey(const KeyEvent& event) {
 }
 
 bool MovingCard::Keeps(Key key) const {
-  return IsArrow(key) && (isHeldByKeys || (motion == Motion::Available && NextCard(key)));
+  if (isHeldByKeys) return IsArrow(key) || key == Key::Escape;
+  return IsArrow(key) && motion == Motion::Available && NextCard(key);
 }
 
 MovingCard* MovingCard::NextCard(Key towards) const {

@@ -71,17 +71,16 @@ void PickAoDView::Render(Stores::GameStore& from) {
   GetObject().SetActive(pick.IsPicking);
   addonsView->Render(from);
   if (!pick.IsPicking) return;
+  EventSystem& events = Runtime::Current().System<EventSystem>();
   for (const auto& [letter, key] : Choices()) {
     const bool isAvailable = pick.RestrictedCardValueType.empty() || pick.RestrictedCardValueType == letter;
     key->ValueLabel->SetText(std::to_string(pick.EstimatedEffect.ForType(letter)));
     key->Button->SetInteractable(isAvailable);
     key->NotAvailableIndicator->SetActive(!isAvailable);
+    if (isAvailable && !wasPicking) events.firstSelected = &key->Button->GetObject();
   }
-  if (wasPicking) return;
   // Who plays by keys has no time to look for the values: the next arrow leads there.
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  events.Select(nullptr);
-  events.firstSelected = &ui->ChooseDefense->Button->GetObject();
+  if (!wasPicking) events.Select(nullptr);
 }
 
 void MyFieldView::PostConstruct() {
