@@ -19,7 +19,8 @@ class TrainingScreen : public LineupsTest {
   bool CanStart() { return Find<CardTraining::Views::OpenMapping>()->StartTrainingButton->Interactable(); }
   // Gives the player.
   int PickBoth() {
-    Do("click ChoosePlayer");
+    Step("press ChoosePlayer", "wait 0.3");
+    Do("release");
     const int player = Pick();
     Do("click ChooseTraining");
     usedCard = Pick();

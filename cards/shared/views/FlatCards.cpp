@@ -70,7 +70,13 @@ void PickableCardView::PostConstruct() {
   Qel::UI::UIHelper::DetectExplore(
       GetObject(),
       {lifetime, [this](bool isHeld) { ui->ChangeIconHolder->GetObject().SetActive(isHeld && Card()); }},
-      {lifetime, [this] { ClickSignal.Dispatch(); }});
+      {lifetime, [this] {
+         if (Card()) ClickSignal.Dispatch();
+       }});
+  // An empty slot has nothing to show to who holds it, so it takes slow clicks too.
+  Qel::UI::UIHelper::DetectClick(GetObject(), {lifetime, [this] {
+                                                 if (!Card()) ClickSignal.Dispatch();
+                                               }});
 }
 
 void PickableCardView::SetCard(const CardPointer& card) {
