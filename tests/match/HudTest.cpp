@@ -78,6 +78,13 @@ TEST_F(HudTest, TheCameraFollowsTheTurnAndTheEyeKey) {
   EXPECT_TRUE(isAt("GameOtherCloseup"));
   Step("release");
   EXPECT_TRUE(isAt("GameMeCloseup"));
+  for (const char* back : {"key Return", "key Tab"}) {
+    Runtime::Current().System<EventSystem>().Focus(*program->runtime.System<Scene>().Find("Look"));
+    Step("key Return");
+    EXPECT_TRUE(isAt("GameOtherCloseup"));
+    Step(back);
+    EXPECT_TRUE(isAt("GameMeCloseup")) << back;
+  }
 
   Ask("pick_aod", {{"slot", 7}});
   EXPECT_TRUE(isAt("GamePickAoDCloseup"));

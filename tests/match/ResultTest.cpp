@@ -51,16 +51,20 @@ TEST_F(ResultTest, TheCrownFliesToTheWinnerAndTheButtonLeadsHome) {
   EXPECT_EQ(Place(), Home);
 }
 
-TEST_F(ResultTest, EachGameTypeHasItsCrown) {
+TEST_F(ResultTest, EachGameTypeHasItsCrownAndLevels) {
+  const ValueDictionary me{{"uid", Uid()}, {"level_h2h", 11}, {"level_evo", 12}, {"level_reality", 13}};
   const std::pair<const char*, int> kinds[] = {
       {"head_to_head", 1}, {"evolution", 2}, {"reality", 3}, {"new", 0}};
   for (const auto& [type, kind] : kinds) {
     auto outcome = Outcome(2, 0);
-    outcome["match"] = ValueDictionary{{"config", ValueDictionary{{"game_type", type}}}};
+    outcome["match"] = ValueDictionary{{"config", ValueDictionary{{"game_type", type}}},
+                                       {"seats", ValueList{ValueDictionary{{"user", me}}}}};
     Enter(outcome);
     Step("wait 2");
     const auto& crown = *Ui().Crown;
     EXPECT_EQ(crown.CrownImage->GetSprite(), crown.Kinds[kind].Crown.Get()) << type;
+    const std::string level = kind == 0 ? "" : std::to_string(10 + kind);  // in classic stands his division
+    EXPECT_EQ(Ui().TeamA->UserLevelSelf->UserLevelText->Text(), level) << type;
     EXPECT_NEAR(crown.CrownHolder->transform.Position().x, crown.UserAMarker->Position().x, 0.01);
   }
 }

@@ -160,7 +160,8 @@ void PreScreenMediator::Show() {
   const auto userOf = [this](const Models::Team& team) {
     return GameController->Users.Find(team.players().First()->user_uid());
   };
-  View->VsScreen->Show(userOf(*GameController->Teams.TeamA), userOf(*GameController->Teams.TeamB), "unlimited");
+  View->VsScreen->Show(userOf(*GameController->Teams.TeamA), userOf(*GameController->Teams.TeamB),
+                       GameController->Match->config()->game_type());
 }
 
 }  // namespace Match::Views::Classic

@@ -28,8 +28,9 @@ void TeamView::Render(const Models::Finished& finished, const std::shared_ptr<Mo
   friendship->Show(user);
   userItem->SetUser(user);
   if (!user) return;
-  userLevelSelf->Render(user, std::nullopt);
-  userLevelOther->Render(user, std::nullopt);
+  const std::string mode = finished.matchInfo()->config()->game_type();
+  userLevelSelf->Render(user, mode);
+  userLevelOther->Render(user, mode);
   const bool isMe = UserController->IsMe(user);
   ui->InfoSelf->SetActive(isMe);
   ui->InfoOther->SetActive(!isMe);

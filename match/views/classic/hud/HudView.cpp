@@ -1,6 +1,8 @@
 #include "match/views/classic/hud/HudView.h"
 
 #include "engine/inject/Context.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/ui/UIHelper.h"
 #include "match/views/classic/helpers/Controls.h"
@@ -64,20 +66,34 @@ struct MoveCameraMapping : ViewMapping {
   Field<Button> ChangeCameraButton{this, "ChangeCameraButton"};
 };
 
-// While the key is held, the player looks at the opponent's half.
-class MoveCameraView : public Qel::Mediation::View {
+// While the key is held, the player looks at the opponent's half. The keyboard tells no release, so there he looks until he
+// presses again or turns to another control.
+class MoveCameraView : public Qel::Mediation::View, public IPointerDown, public IPointerUp, public IKeyboard {
  public:
   Signal<> ShowOpponent, ShowMe;
 
-  void Render(bool canLook) { Key().SetInteractable(canLook); }
+  void Render(bool canLook) {
+    looksByKeys = false;
+    Button().SetInteractable(canLook);
+  }
 
  private:
-  void PostConstruct() override {
-    Render(false);
-    UIHelper::DetectPress(Key().GetObject(),
-                          {lifetime, [this](bool isDown) { (isDown ? ShowOpponent : ShowMe).Dispatch(); }});
+  void PostConstruct() override { Render(false); }
+  void Update() override {
+    if (looksByKeys && Runtime::Current().System<EventSystem>().Selected() != &GetObject()) LookByKeys(false);
   }
-  Button& Key() { return *Get<MoveCameraMapping>()->ChangeCameraButton; }
+  void OnPointerDown(const PointerEvent&) override { ShowOpponent.Dispatch(); }
+  void OnPointerUp(const PointerEvent&) override { ShowMe.Dispatch(); }
+  void OnKey(const KeyEvent& event) override {
+    if (event.key == Key::Return) LookByKeys(!looksByKeys);
+  }
+  void LookByKeys(bool looks) {
+    looksByKeys = looks;
+    (looks ? ShowOpponent : ShowMe).Dispatch();
+  }
+  ::Button& Button() { return *Get<MoveCameraMapping>()->ChangeCameraButton; }
+
+  bool looksByKeys = false;
 };
 
 class MoveCameraMediator : public Base::GameMediator {
