@@ -4,7 +4,12 @@ namespace Account::Views {
 
 void AutoLoginMediator::Init(const Value&) {
   earlyListeners.Register(SessionController->LoginSignal, [this] { FailureObserver->Enable(); })
-      .Register(LoginController->FailedLoginSignal, this, &AutoLoginMediator::OnFailure);
+      .Register(LoginController->FailedLoginSignal, this, &AutoLoginMediator::OnFailure)
+      .Register(LoginController->RequireRegistrationSignal, [this] {
+        // Its page comes next. Who closes that would be signed in here again, and see it again.
+        FailureObserver->Enable();
+        Switcher->ReplaceCurrent("QelStart");
+      });
 }
 
 void AutoLoginMediator::Activate() {

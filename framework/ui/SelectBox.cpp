@@ -1,7 +1,5 @@
 #include "framework/ui/SelectBox.h"
 
-#include <stdexcept>
-
 #include "engine/ui/Button.h"
 #include "framework/ui/UIHelper.h"
 
@@ -48,11 +46,10 @@ void SelectBox::Init(EntryList list, const Value& selected, std::string popupTit
   SetValue(selected);
 }
 
-void SelectBox::ResetTo(const Value& listed) {
-  const std::string* const text = LabelOf(listed);
-  if (!text) throw std::out_of_range("The value is not among the entries.");
-  value = listed;
-  label->SetText(*text);
+void SelectBox::ResetTo(const Value& wanted) {
+  const std::string* const text = LabelOf(wanted);
+  value = text ? wanted : Value();
+  label->SetText(text ? *text : "");
 }
 
 void SelectBox::Open() {

@@ -28,7 +28,8 @@ class SelectBox : public Mediation::View {
   // Only one of the entries, and not the chosen one again (a text: the very same). Null clears the box silently.
   void SetValue(const Value& wanted);
   void Init(EntryList entries, const Value& selected, std::string popupTitle);
-  void ResetTo(const Value& listed);  // shows one of the entries and tells nobody
+  // Tells nobody. A value that isn't offered any more leaves the box empty, so that every entry can be chosen.
+  void ResetTo(const Value& wanted);
   void Remove() { SelectionPopup->Abort(); }
 
   void PostConstruct() override;

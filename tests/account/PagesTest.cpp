@@ -70,6 +70,20 @@ TEST_F(PagesTest, OnlyPagesOfOurOwnMaySignThePlayerIn) {
   EXPECT_TRUE(IsIn());
 }
 
+TEST_F(PagesTest, WhoDoesNotCompleteHisRegistrationCanStillSignInOtherwise) {
+  Click("Play as guest");
+  server.interventions.Next(
+      "session/login_via_access_token", {.change = [&](ValueDictionary& reply) {
+        reply = {{"require_registration", ValueDictionary{{"url", server.Address() + "/pages/en/signup"}}}};
+      }}, 10);
+  Start();
+  EXPECT_EQ(Screen(), "WebView");
+  Click("Back");
+  EXPECT_EQ(Screen(), "QelStart");
+  Click("Play as guest");
+  EXPECT_TRUE(IsIn());
+}
+
 TEST_F(PagesTest, LinksToOtherProgramsAreChecked) {
   std::vector<std::string> opened;
   runtime.System<Desktop>().launch = [&](const std::vector<std::string>& command) {

@@ -235,6 +235,9 @@ TEST_F(UiKitTest, SelectBoxOffersItsEntries) {
   EXPECT_EQ(label(), "English");
   choose("1");
   EXPECT_THAT(Told(), ElementsAre("en"));
+  box.ResetTo("fr");  // isn't offered
+  choose("1");
+  EXPECT_THAT(Told(), ElementsAre("en"));
   EXPECT_FALSE(canvas.Find("SelectionPopupList"));
   Click({50, 50});
   Frames();
