@@ -104,6 +104,10 @@ TEST_F(UiKitTest, TwoClicksInTimeAreADoubleClick) {
     Click({50, 50});
   }
   EXPECT_THAT(Told(), ElementsAre("double"));
+  Advance(1);
+  events.Select(&button.GetObject());
+  for (int i = 0; i < 2; ++i) events.KeyPressed({Key::Return});
+  EXPECT_THAT(Told(), ElementsAre("double"));
 }
 
 TEST_F(UiKitTest, ChildrenComeAndGoInOrder) {

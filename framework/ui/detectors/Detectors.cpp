@@ -50,7 +50,7 @@ void ExploreDetector::Stop() {
   ExploreSignal.Dispatch(false);
 }
 
-void DoubleClickDetector::OnPointerClick(const PointerEvent&) {
+void DoubleClickDetector::Click() {
   const double now = ClockOf(*this).ExactRealTime();
   if (now - firstClickTime > DoubleClickTime) clicks = 0;
   if (clicks++ == 0) {

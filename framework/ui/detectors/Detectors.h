@@ -62,13 +62,17 @@ class ExploreDetector : public Component,
 };
 
 // Two clicks within 0.4 s on the button that lies on the same object.
-class DoubleClickDetector : public Component, public IPointerClick {
+class DoubleClickDetector : public Component, public IPointerClick, public IKeyboard {
  public:
   ControlEvent<> DoubleClicked;
 
-  void OnPointerClick(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent&) override { Click(); }
+  void OnKey(const KeyEvent& event) override {
+    if (event.key == Key::Return) Click();
+  }
 
  private:
+  void Click();
   int clicks = 0;
   double firstClickTime = 0;
 };
