@@ -56,8 +56,12 @@ class ScannerSheet : public Qel::Mediation::View {
     ui->Failed->SetActive(false);
     UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { End("OnCancel"); }});
     UIHelper::DetectClick(*ui->Close, {lifetime, [this] { End("OnClose"); }});
-    UIHelper::DetectClick(*ui->Confirm,
-                          {lifetime, [this] { End("OnConfirmation", predicted + ";" + ui->Code->Text()); }});
+    UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] {
+                                           std::string code = ui->Code->Text();
+                                           std::erase(code, ';');  // it parts the message's two codes
+                                           End("OnConfirmation", predicted + ";" + code);
+                                         }});
+    UIHelper::DetectInputSubmit(*ui->Code, {lifetime, [this] { ui->Confirm->Click(); }});
     const auto allow = [this](const std::string& code) { ui->Confirm->SetInteractable(!code.empty()); };
     ui->Code->Changed.AddListener(lifetime, allow);
     allow(ui->Code->Text());

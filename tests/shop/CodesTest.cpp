@@ -124,7 +124,7 @@ TEST_F(CodesTest, ABadCodeIsExplainedAndGivesNothing) {
     Do("click Ok");
   }
   EXPECT_EQ(Me().Coins(), 800);
-  Enter(Code(6, 6));
+  Do("click Scan", "click ScannedCode", "type " + Code(6, 6) + ";", "key Return");
   EXPECT_EQ(Me().Coins(), 1000);
 }
 
