@@ -26,7 +26,8 @@ class ArrowGroup : public Component {
 // Escape presses the button on its object, while that is in reach; and so does Return, when it is the only one.
 class EscapeKey : public Component {
  public:
-  Field<bool> ComesLast{this, "ComesLast", false};  // with the Tab key, wherever it stands
+  // With the Tab key, wherever it stands, and for Escape: it closes the whole, so whatever is open within goes first.
+  Field<bool> ComesLast{this, "ComesLast", false};
 };
 
 // The same for the arrow keys, between neighbours.

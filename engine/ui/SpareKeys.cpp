@@ -74,10 +74,17 @@ Object* SpareKeys::MainButton() const {
   return closes ? controls[0] : nullptr;
 }
 
+// What is open within a popup, or written in its search, goes before the popup itself.
 Object* SpareKeys::WayOut() const {
   Object& ground = layer.front().graphic->GetObject();
   const auto controls = events.ControlsInReach();
-  if (Object* const closer = LastWith<EscapeKey>(controls)) return closer;
+  std::vector<Object*> inner = controls;
+  std::erase_if(inner, [](const Object* control) {
+    const auto* key = control->Get<EscapeKey>();
+    return key && key->ComesLast;
+  });
+  for (const auto& closers : {inner, controls})
+    if (Object* const closer = LastWith<EscapeKey>(closers)) return closer;
   return ground.Get<Backdrop>() ? &ground : LastWith<BackKey>(controls);
 }
 

@@ -126,12 +126,16 @@ TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
 }
 
 TEST_F(FocusTest, EscapeClosesWhatIsOpenBeforeItLeadsBack) {
+  Object& inner = Clickable<Graphic, Button, EscapeKey>("i", {400, 0, 100, 100});
   Object& cross = Clickable<Graphic, Button, EscapeKey>("x", {0, 0, 100, 100});
+  cross.Get<EscapeKey>()->ComesLast = true;
   Clickable<Graphic, Button, BackKey>("b", {200, 0, 100, 100});
+  for (Object* open : {&inner, &cross}) {
+    events.KeyPressed({Key::Escape});
+    open->SetActive(false);
+  }
   events.KeyPressed({Key::Escape});
-  cross.SetActive(false);
-  events.KeyPressed({Key::Escape});
-  EXPECT_EQ(clicks, "xb");
+  EXPECT_EQ(clicks, "ixb");
 }
 
 TEST_F(FocusTest, ArrowsMoveTheFocusAndTheCrossComesLast) {

@@ -317,7 +317,7 @@ TEST_F(FriendsTest, WhatTheConfigurationLeavesOutIsNotOffered) {
     configure(mode.c_str(), "enabled", true);
     Do("type quixote");
     EXPECT_EQ(RowOf<ResultRow>("Quixote").Friendship->ActiveSelf(), mode == "divisions") << mode;
-    Do("click ClearQuery");
+    Do("key Escape");  // clears the search first
   }
 }
 
