@@ -9,6 +9,7 @@
 #include "meta/appheader/AppHeaderActions.h"
 #include "meta/appheader/AppHeaderView.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
+#include "shell/mainmenu/areas/Menus.h"
 #include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
 
@@ -127,6 +128,19 @@ TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
   EXPECT_TRUE(Shows("signup.terms.show.conditions_of_use"));
   Do("click Back");
   EXPECT_EQ(Place(), "Dashboard, Credits");
+}
+
+TEST_F(HomeTest, KeysGoIntoTheMenuBehindMoreAndBackToItsButton) {
+  EventSystem& events = program->runtime.System<EventSystem>();
+  Object& more = *Scene::Current().Find("More");
+  events.Focus(more);
+  Do("key Return", "key Tab");
+  ASSERT_TRUE(events.Selected());
+  EXPECT_TRUE(events.Selected()->GetInParents<MainMenu::Views::MoreMenuMapping>());
+  Do("key Escape");
+  EXPECT_EQ(events.Selected(), &more);
+  Do("click More", "click CloseMore", "key Return");
+  EXPECT_FALSE(Sees("CloseMore")) << "who clicks doesn't see what the keys would press";
 }
 
 TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {

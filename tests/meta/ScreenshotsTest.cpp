@@ -61,6 +61,8 @@ TEST_F(ScreenshotsTest, ThePictureShowsNeitherButtonNorFlashAndIsShared) {
   EXPECT_EQ(std::pair(Decode(thumbnail).width, Decode(thumbnail).height), std::pair(300, 168));
   EXPECT_EQ(thumbnail[25], 2) << "the header's word for colours without alpha";
 
+  Do("key Return");
+  EXPECT_THAT(launched, IsEmpty()) << "a viewer comes up before the game only on purpose";
   Do("click ShareScreenshot");
   EXPECT_EQ(launched, (Commands{{"xdg-open", path}}));
   Do("click Back", "click More");
