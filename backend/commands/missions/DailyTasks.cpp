@@ -63,7 +63,7 @@ class TasksOfToday {
         {player.uid, day.number, task.name, task.steps});
     if (!row || row->Int("steps") < task.steps) return;
     const std::vector<int> cards = CardsOf(*row);
-    // The dialog for cards is headed "New cards!", and may open over the code that has fulfilled the task.
+    // The dialog for cards is headed "Just signed!", and may open over the code that has fulfilled the task.
     std::string title = player.Text(task.TextKey() + ".title");
     if (!cards.empty()) title = player.Text("missions.complete", {{"title", title}});
     const bool isPaid =

@@ -18,10 +18,14 @@ void WorldsBoxesObserver::PostConstruct() {
 
   Switcher->Signals.ToStart.AddListener(lifetime, this, &WorldsBoxesObserver::OnSwitchTo);
   Switcher->Signals.FromStart.AddListener(lifetime, this, &WorldsBoxesObserver::OnSwitchFrom);
-  CupsSummaryController->SummaryChangeSignal.AddListener(
-      lifetime, [this] { countdownCups.Fill(CupsSummaryController->NextCupInSec()); });
-  MatchEventController->Info.ChangeSignal.AddListener(
-      lifetime, [this] { countdownMatchEvent.Fill(MatchEventController->Info.CountdownSeconds()); });
+  CupsSummaryController->SummaryChangeSignal.AddListener(lifetime, [this] {
+    countdownCups.Fill(CupsSummaryController->NextCupInSec());
+    CupsSummaryController->SetCountdown(countdownCups.SecondsLeft());
+  });
+  MatchEventController->Info.ChangeSignal.AddListener(lifetime, [this] {
+    countdownMatchEvent.Fill(MatchEventController->Info.CountdownSeconds());
+    MatchEventController->CountdownInfo.SetCountdown(countdownMatchEvent.SecondsLeft());
+  });
   WeeklyChallengeController->StateChangedSignal.AddListener(
       lifetime, [this] { countdownWeeklyChallenge.Fill(WeeklyChallengeController->SecondsLeft()); });
 }

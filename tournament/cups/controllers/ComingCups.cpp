@@ -11,7 +11,6 @@ constexpr int NoCupStart = Models::SummaryInfo::NoCupStart;
 
 void CupsSummaryController::PostConstruct() {
   Listen(Message::Cups::Summary, &CupsSummaryController::OnSummary);
-  Summary.ChangeSignal.AddListener(lifetime, [this] { SummaryChangeSignal.Dispatch(); });
   CountdownInfo.ChangeSignal.AddListener(lifetime, [this] { CountdownChangeSignal.Dispatch(); });
 }
 
@@ -21,6 +20,7 @@ void CupsSummaryController::OnSummary(const ServerEvent& event) {
   Summary.Update(event.o);
   classicMinStartLobbyName = EarliestOf(GameConfigController->Config().CupsForClassic());
   evoMinStartLobbyName = EarliestOf(GameConfigController->Config().CupsForEvolution());
+  SummaryChangeSignal.Dispatch();
 }
 
 // An only lobby counts even when it is closed.
