@@ -14,6 +14,7 @@ StrategyController::StrategyController()
 void StrategyController::PostConstruct() {
   persistence.Load();
   ConnectController->SuccessSignal.AddListener(lifetime, this, &StrategyController::FinishConnect);
+  SessionController->LoginSignal.AddListener(lifetime, this, &StrategyController::FinishConnect);
 }
 
 void StrategyController::StartConnect() {

@@ -45,6 +45,7 @@ class StrategyController : public Service, public IStrategyController {
   void PostConstruct() override;
 
   Injected<IConnectController> ConnectController{this};
+  Injected<ISessionController> SessionController{this};
   Models::AccountFlow flow;
   Qel::ModelPersistence::ModelPersistence persistence;
 };

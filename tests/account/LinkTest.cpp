@@ -1,4 +1,5 @@
 #include "account/controllers/ConnectController.h"
+#include "account/controllers/LoginController.h"
 #include "account/gigya/IEntry.h"
 #include "account/gigya/controllers/GigyaController.h"
 #include "engine/device/Preferences.h"
@@ -114,6 +115,17 @@ TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
   Start();
   ASSERT_TRUE(IsIn());
   EXPECT_EQ(Uid(), mira);
+}
+
+// As the page can do on which a guest is to sign up.
+TEST_F(LinkTest, WhoSignsInInsteadHasStoppedLinking) {
+  Click("Play as guest");
+  StartToLink();
+  Get<Account::Controllers::ILoginController>()->LoginViaAccessToken(Token());
+  Advance(1.5);
+  ASSERT_TRUE(IsIn());
+  Load("Start");
+  EXPECT_TRUE(IsIn());
 }
 
 TEST_F(LinkTest, ConsentIsAskedForUntilNoneIsMissing) {
