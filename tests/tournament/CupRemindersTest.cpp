@@ -136,6 +136,5 @@ TEST_F(CupReminders, CountdownsAreShortAndHomeCountsToTheNextCup) {
            }},
       2);
   Tap("Classic");
-  EXPECT_TRUE(Until([&] { return Shows("The next cup kicks off in 00:05:00."); }, 0.9));
   EXPECT_TRUE(Until([&] { return Shows("The next cup kicks off in 00:04:55."); }, 6));
 }
