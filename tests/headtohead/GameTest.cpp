@@ -64,10 +64,9 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   Meet();
   Await(Phase::PlayCard);
   const EventSystem& events = program->runtime.System<EventSystem>();
-  Await([&] {
-    Step("key Tab");
-    return events.Selected() && events.Selected()->name == "HandCard";
-  });
+  Step("key Up");
+  ASSERT_TRUE(events.Selected());
+  EXPECT_EQ(events.Selected()->name, "HandCard");
   Do("key Return");
   EXPECT_TRUE(State().Me.FocusedCard);
   Do("key Tab");

@@ -114,7 +114,7 @@ class CardValueView : public Part<CardValueMapping> {
     std::string value;
     if (reveal)
       value = std::to_string(reveal->card_values().ForType(reveal->card_value_type()));
-    else if (gamer.Field && !gamer.IsMe)
+    else if (gamer.Field && !gamer.IsMe && gamer.Field->IsFaceDown())
       value = Babel->Get("head_to_head.match.concealed_card_value");
     else if (const CardPtr card = preview ? preview : gamer.Field)
       if (const auto known = CardRepository->Get(card->card_id()))
