@@ -136,6 +136,16 @@ TEST_F(StartTest, SomeNoticesAreTheEndOfTheRoad) {
   EXPECT_TRUE(program->runtime.HasQuit());
 }
 
+TEST_F(StartTest, AMatchInAModeOfOtherClientsDoesNotHoldUpTheStart) {
+  Start();
+  Do("click Guest");
+  Start({{"GameConfig", {.delay = Intervention::UntilReleased}}});
+  Me().Push("Match.GameStart", {{"match", ValueDictionary{{"uid", "m1"}}}, {"penalty", ValueDictionary()}});
+  Server().interventions.Release("GameConfig");
+  Do("wait 1");
+  EXPECT_EQ(Place(), Home);
+}
+
 TEST_F(StartTest, ADownloadThatWasKilledGoesOnWithWhatIsMissing) {
   const auto files = [this](bool finished) {
     std::vector<std::filesystem::path> found;

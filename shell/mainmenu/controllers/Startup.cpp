@@ -1,8 +1,19 @@
 #include "shell/mainmenu/controllers/Startup.h"
 
+#include "core/models/GameStart.h"
 #include "tournament/cups/models/Cup.h"
 
 namespace MainMenu::Controllers {
+
+namespace {
+
+// Servers have modes that only other clients know.
+bool IsPlayable(const Qel::Remote::ApiObject& start) {
+  const auto match = Core::Models::GameStart::From(start);
+  return match.HeadToHead || (match.Classic && match.Classic->Is1vs1());
+}
+
+}  // namespace
 
 void StartupController::PostConstruct() {
   listeners
@@ -22,7 +33,7 @@ void StartupController::OnMessage(const Qel::Remote::ServerEvent& event) {
   isResuming =
       isResuming ||
       (event.message == "Cup.Continue" && Tournament::Models::Cup::In(event.o)->IsAvailableOnMobile()) ||
-      (event.message == "Match.GameStart" && event.o.Has("match"));
+      (event.message == "Match.GameStart" && event.o.Has("match") && IsPlayable(event.o));
 }
 
 void StartupController::Start() {
