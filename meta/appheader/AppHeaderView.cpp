@@ -19,6 +19,7 @@ void LeftView::PostConstruct() {
 void LeftView::Render(Mode mode) {
   const auto& ui = *Get<LeftMapping>();
   ui.Back->SetActive(mode != Mode::Main && mode != Mode::Disabled);
+  ui.CupsReminderPlace->SetActive(mode != Mode::Main);  // the missions at home have a box of their own
   ui.CupsReminderHitBlocker->SetActive(mode == Mode::BackOnly);
   ui.More->SetActive(false);
 }

@@ -18,6 +18,7 @@ struct LeftMapping : Qel::Mediation::ViewMapping {
   Field<Object> More{this, "More"};
   Field<Button> MoreButton{this, "MoreButton"};
   Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
+  Field<Object> CupsReminderPlace{this, "CupsReminderPlace"};
   Field<Object> CupsReminderHitBlocker{this, "CupsReminderHitBlocker"};
 };
 

@@ -53,6 +53,25 @@ TEST_F(CupReminders, ItRingsTwiceAndLeadsIntoTheCup) {
   EXPECT_FALSE(Find<CupsReminderBoxMapping>());
 }
 
+TEST_F(CupReminders, HomeShowsOneBoxAndTheHeadersCountsOnUnseen) {
+  const auto countdowns = [&] {
+    std::vector<std::string> texts;
+    for (const auto* box : program->runtime.System<Scene>().FindAll<CupsReminderBoxMapping>())
+      texts.push_back(box->CountdownText->Text());
+    return texts;
+  };
+  const Fixture cup = Remind();
+  Tap("Back");
+  ASSERT_EQ(Place(), Home);
+  EXPECT_EQ(countdowns().size(), 1u);
+  SetClock(cup.start - 185);
+  Pass(10);
+  Tap("Ranking");
+  const auto seen = countdowns();
+  ASSERT_EQ(seen.size(), 1u);
+  EXPECT_EQ(seen[0].substr(0, 3), "2:5");
+}
+
 TEST_F(CupReminders, DuringAMatchItCanOnlyBeRemoved) {
   const Fixture cup = Remind();
   SetClock(cup.start - 170);

@@ -48,7 +48,8 @@ void CupsReminderBoxView::ShowHighlight() {
 }
 
 void CupsReminderBoxView::Ring() {
-  if (ui->SfxCountdownAnimator) ui->SfxCountdownAnimator->CrossFade("Play", 0, 0, true);
+  if (ui->SfxCountdownAnimator && GetObject().ActiveInHierarchy())
+    ui->SfxCountdownAnimator->CrossFade("Play", 0, 0, true);
 }
 
 namespace {
@@ -149,7 +150,8 @@ struct CupsReminderMenuMapping : Qel::Mediation::ViewMapping {
   Field<Object> CupsHolder{this, "CupsHolder"};
   // It is as high as its cups need, until they have to scroll.
   Field<Transform> Panel{this, "Panel"};
-  Field<float> HeightAround{this, "HeightAround"}, HeightOfCup{this, "HeightOfCup"}, MostHeight{this, "MostHeight"};
+  Field<float> HeightAround{this, "HeightAround"}, HeightOfCup{this, "HeightOfCup"},
+      MostHeight{this, "MostHeight"};
   Field<Template> CupPrefab{this, "CupPrefab"};
   Field<Label> InfoText{this, "InfoText"}, QuickText{this, "QuickText"};
   Field<Object> InfoHolder{this, "InfoHolder"}, QuickHolder{this, "QuickHolder"};

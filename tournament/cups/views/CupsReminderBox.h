@@ -17,8 +17,8 @@ struct CupsReminderBoxMapping : Qel::Mediation::ViewMapping {
 };
 
 // Counts down to the first cup that the player wants to be reminded of, and opens the menu of them all. A host embeds
-// "Tournament/ReminderBox" and adds this view; the rest runs by itself. To hide it a host moves or fades it: below an
-// object that is switched off it stops counting.
+// "Tournament/ReminderBox" and adds this view; the rest runs by itself. To hide it a host switches off an object above
+// it: there it counts on without a sound.
 class CupsReminderBoxView : public Qel::Mediation::View {
  public:
   Signal<> OpenMenuSignal;
