@@ -71,6 +71,13 @@ TEST_F(ProfileTest, AChoiceThatCantBeReadIsLeftOut) {
   EXPECT_TRUE(IsIn());
 }
 
+TEST_F(ProfileTest, ChoicesThatHaveNotComeAreAskedForAgain) {
+  server.interventions.Next("registration/setup", {.cut = true});
+  SignInLacking({"needs_favorite_club"});
+  for (const char* target : {"Submit", "ClubBox", "Norrhamn IF", "Submit"}) Click(target);
+  EXPECT_TRUE(IsIn());
+}
+
 TEST_F(ProfileTest, WhoClosesTheFormIsSignedOut) {
   SignInLacking({"needs_username"});
   Click("Close");

@@ -38,7 +38,9 @@ void UpdateProfileView::RenderDenials(const Models::Denails& denials) {
 void UpdateProfileMediator::Init(const Value& data) {
   earlyListeners.Register(ProfileController->UpdateProfileSignal,
                           [this](const std::shared_ptr<Models::UpdateResult>& result) {
-                            if (!result->denials().IsEmpty()) View->RenderDenials(result->denials());
+                            if (result->denials().IsEmpty()) return;
+                            View->RenderDenials(result->denials());
+                            SetupController->Load();  // unless it has; he may have had nothing to choose from
                           });
   listeners
       .Register(View->SubmitSignal,
