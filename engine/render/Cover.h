@@ -8,7 +8,10 @@ class Texture;
 
 // Promises that its rectangle is painted over without a gap, by itself or by what follows it. While it fills the screen
 // and isn't faded, nothing that comes before it is drawn.
-class Cover : public Graphic {};
+class Cover : public Graphic {
+ public:
+  Rect Solid() const override { return GetTransform().LocalRect(); }
+};
 
 // The ground of a 3D scene: an opaque picture in the middle, whose outermost points go on to the edges. A vector picture
 // is drawn once, in its own size, however near the camera comes.

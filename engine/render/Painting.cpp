@@ -8,10 +8,8 @@
 #include "engine/render/Atlas.h"
 #include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Cover.h"
 #include "engine/render/Material.h"
 #include "engine/render/Pose.h"
-#include "engine/render/Surface.h"
 #include "engine/render/Texture.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
@@ -57,8 +55,6 @@ PointRect BoundsOf(std::span<const Vector2> points) {
 struct Painting::Item {
   const Graphic* graphic = nullptr;
   const Backdrop* backdrop = nullptr;  // the same, if it is one
-  const Surface* surface = nullptr;    // likewise
-  bool isCover = false;
   Mesh mesh;
   std::size_t firstVertex = 0, lastPiece = 0;
   const Material* material = nullptr;
@@ -177,8 +173,6 @@ void Painting::Arrange(const std::vector<Entry>& entries) {
     } else {
       next[i].graphic = entries[i].graphic;
       next[i].backdrop = dynamic_cast<const Backdrop*>(entries[i].graphic);
-      next[i].surface = dynamic_cast<const Surface*>(entries[i].graphic);
-      next[i].isCover = dynamic_cast<const Cover*>(entries[i].graphic);
       if (!entries[i].graphic->Changes()) touched.push_back(static_cast<int>(i));
     }
   }
@@ -217,17 +211,18 @@ void Painting::Refresh(const Entry& entry, Item& item, std::uint8_t changes) {
   item.alpha = alpha;
 }
 
-// The last cover that fills the screen, or the first item of all.
+// The last item that fills the screen without a gap, or the first of all.
 std::size_t Painting::FirstSeen(const std::vector<Entry>& entries) {
   if (camera) return 0;
   const Vector2 far = pictureSize - Vector2{0.5f, 0.5f};
   const Vector2 corners[] = {{0.5f, 0.5f}, {far.x, 0.5f}, {0.5f, far.y}, far};
   for (std::size_t i = items.size(); i-- > 0;) {
-    if (!items[i].isCover || items[i].alpha < 1 || entries[i].clip) continue;
-    const Transform& cover = entries[i].graphic->GetTransform();
+    const Graphic& cover = *entries[i].graphic;
+    const Rect solid = items[i].alpha < 1 || items[i].material || entries[i].clip ? Rect{} : cover.Solid();
+    if (Matrix pose; solid.width <= 0 || poses.Find(cover.GetObject(), pose)) continue;
     const auto isCovered = [&](Vector2 corner) {
-      const auto point = Ray::Through(corner, entries[i].canvas->WorldCamera()).Meet(cover);
-      return point && cover.LocalRect().Contains(*point);
+      const auto point = Ray::Through(corner, entries[i].canvas->WorldCamera()).Meet(cover.GetTransform());
+      return point && solid.Contains(*point);
     };
     if (std::ranges::all_of(corners, isCovered)) return i;
   }
@@ -241,8 +236,9 @@ DrawList::Hidden Painting::FindHidden(const std::vector<Entry>& entries) {
   float mostSpared = 0;
   for (std::size_t i = items.size(); i-- > 0;) {
     const Item& item = items[i];
-    if (!item.surface || item.bounds.Area() < least || item.alpha < 1 || item.material) continue;
-    const Rect solid = item.surface->Solid();
+    if (item.bounds.Area() < least || item.alpha < 1 || item.material) continue;
+    const Rect solid = item.graphic->Solid();
+    if (solid.width <= 0) continue;
     const Matrix world = WorldOf(entries[i]);
     const auto pointOf = [&](Vector2 corner) { return LensOf(entries[i]).PointOf(world.Point(corner)); };
     std::array<Vector2, 4> corners;
@@ -250,7 +246,7 @@ DrawList::Hidden Painting::FindHidden(const std::vector<Entry>& entries) {
     const auto [lowLeft, highLeft, highRight, lowRight] = corners;
     const float askew = std::abs(lowLeft.x - highLeft.x) + std::abs(lowRight.x - highRight.x) +
                         std::abs(lowLeft.y - lowRight.y) + std::abs(highLeft.y - highRight.y);
-    if (solid.width <= 0 || askew > 0.1f || entries[i].canvas->IsInWorld()) continue;
+    if (askew > 0.1f || entries[i].canvas->IsInWorld()) continue;
     // Its smooth edge is as wide as a point was when the mesh was made.
     const int edge = 2 + static_cast<int>(item.mesh.pointSize / PointSizeOf(entries[i]));
     const auto [x, y, width, height] = BoundsOf(corners);

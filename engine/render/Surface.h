@@ -21,8 +21,7 @@ class Surface : public Graphic, public IControlLook {
   void SetEntrance(Entrance value) { entrance = value; }
 
   const Look& GetLook() const;
-  // A part of it that nothing shows through from its mesh's last part on, in its own units; it may be empty.
-  Rect Solid() const;
+  Rect Solid() const override;  // painted by the mesh's last part
   LookState State() const { return state; }
   void ShowState(LookState value) override;
 

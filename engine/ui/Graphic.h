@@ -27,6 +27,8 @@ class Graphic : public Component {
 
   // Fills the empty mesh with what the graphic shows in `rect`, its object's rectangle in local units.
   virtual void Build(Mesh& /*mesh*/, const Rect& /*rect*/) {}
+  // A part of it that nothing shows through, in its own units; it may be empty.
+  virtual Rect Solid() const { return {}; }
   // What the graphic shows has changed: the next picture asks `Build` again. All setters call it, and so does a
   // new size of the rectangle.
   void MarkChanged() { Note(Shape); }

@@ -11,6 +11,7 @@
 #include "engine/render/Label.h"
 #include "engine/render/Material.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Pose.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Surface.h"
 #include "engine/render/Texture.h"
@@ -178,8 +179,20 @@ TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
   front.SetStyle(theme.FindStyle("dialog"));
   const std::pair<const char*, std::function<void()>> changes[] = {
       {"at rest", [] {}},
+      {"filling the screen but for its round corners",
+       [&] {
+         front.GetTransform().SetSizeDelta({1920, 1440});
+       }},
+      {"filling it, but giving way",
+       [&] {
+         front.SetStyle(theme.FindStyle("call-band"));
+         runtime.System<Poses>().Set(front.GetObject(), {.shift = {100, 0}});
+       }},
       {"moved",
        [&] {
+         runtime.System<Poses>().Set(front.GetObject(), {});
+         front.SetStyle(theme.FindStyle("dialog"));
+         front.GetTransform().SetSizeDelta({1500, 1000});
          front.GetTransform().SetAnchoredPosition({333, -77});
        }},
       {"leaning", [&] { front.SetStyle(theme.FindStyle("piece")); }},
