@@ -15,6 +15,13 @@
 
 namespace {
 
+// Every new picture needs some megabytes, on several threads and in the software driver, and fresh pages for them cost far
+// more than the drawing. So all threads share one heap, where the next picture finds what the last one left; heaps of
+// their own would keep it from each other, 150 MB after one match. Only very large blocks get pages of their own. It has
+// to be said before the first thread begins.
+[[maybe_unused]] const bool sharesMemory =
+    mallopt(M_ARENA_MAX, 1) && mallopt(M_MMAP_THRESHOLD, 4 << 20) && mallopt(M_TRIM_THRESHOLD, 16 << 20);
+
 // Graphics memory is given up on any thread, and also after the device's end. It is freed with the next picture.
 std::mutex forgottenLock;
 std::vector<GLuint> forgottenTextures, forgottenFramebuffers;
@@ -183,12 +190,6 @@ struct Device::Pipeline {
 };
 
 Device::Device(std::function<void(bool)> given) : hold(std::move(given)) {
-  // Pictures get pages of their own, which go back to the system with them. Left to itself the allocator raises this
-  // bound, and the heaps of the drawing threads keep 150 MB of holes after one match.
-  mallopt(M_MMAP_THRESHOLD, 256 << 10);
-  // The software driver takes some 10 MB for each picture, in small pieces, and frees them with it. If they went back to
-  // the system in between, getting them anew would take most of the device's time.
-  mallopt(M_TRIM_THRESHOLD, 16 << 20);
   Do([this] {
     hold(true);
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));

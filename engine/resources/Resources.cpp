@@ -1,7 +1,5 @@
 #include "engine/resources/Resources.h"
 
-#include <malloc.h>
-
 #include <fstream>
 #include <sstream>
 
@@ -105,7 +103,6 @@ Promise<> Resources::UnloadUnused() {
       // What one asset held may be unused once that is gone.
       const auto isUnused = [](const auto& entry) { return entry.second.use_count() <= 1; };
       while (std::erase_if(loaded, isUnused) > 0) continue;
-      malloc_trim(0);
       resolver.Resolve();
     });
   });
