@@ -8,6 +8,7 @@
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/InputField.h"
 
 namespace {
 
@@ -25,6 +26,12 @@ const std::vector<std::pair<const char*, Intervention>>& Troubles() {
       {"version", {.change = [](ValueDictionary& reply) { reply["version"] = "9.2"; }}},
       {"/assets/manifest.json", {.cut = true}},
       {"session/login_via_access_token", {.error = "session_ended"}},
+      {"session/login_via_access_token",
+       {.change =
+            [](ValueDictionary& reply) {
+              reply["notification"] = ValueDictionary{{"title", "Tonight"}, {"info", "The servers rest."}};
+            }}},
+      {"terms/status", {.change = [](ValueDictionary& reply) { reply["needs_terms"] = true; }}},
   };
   return troubles;
 }
@@ -60,11 +67,13 @@ void RandomPlayer::Restart(const Answers& answers) {
 void RandomPlayer::Play(int steps) {
   for (const int last = stepsDone + steps; stepsDone < last; ++stepsDone) {
     const bool isStopped = Place().starts_with("Main,");  // perhaps for good
-    if (program->runtime.HasQuit() || (!isMarathon && random.Below(isStopped ? 50 : 2000) == 0)) {
+    if (program->runtime.HasQuit() || (!isMarathon && random.Below(isStopped ? 20 : 1000) == 0)) {
       const int lot = random.Below(2 * static_cast<int>(Troubles().size()));
       Restart(lot < static_cast<int>(Troubles().size()) ? Answers{Troubles()[lot]} : Answers{});
     }
     if (Place() == Home) isLoyal = random.Below(4) > 0;
+    // No button leads to this form, but whoever names it may open it.
+    if (Place() == StartScreen && random.Below(20) == 0) Get<Qel::Sections::ISwitcher>()->To("Login");
     ++places[Place()];
     Step();
     Pass(OneOf({0, 0, 1, 2, 5, 10, 20}));
@@ -75,7 +84,9 @@ void RandomPlayer::Play(int steps) {
 
 void RandomPlayer::Step() {
   EventSystem& events = program->runtime.System<EventSystem>();
-  const int lot = random.Below(1000);
+  const Object* selected = events.Selected();
+  const bool writes = selected && selected->Get<InputField>() && random.Below(5) == 0;
+  const int lot = writes ? 800 : random.Below(1000);
   if (lot < 760) {
     const Target target = lot < 720 ? Choose() : Target{.place = Anywhere()};
     if (random.Below(10) < (target.moves ? 7 : 1)) return Drag(target.place);
