@@ -11,6 +11,8 @@
 #include "core/services/EmblemAtlasLoader.h"
 #include "core/tracking/TrackingController.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/Files.h"
+#include "engine/device/Machine.h"
 #include "engine/inject/Context.h"
 #include "engine/runtime/CoroutineStarter.h"
 #include "framework/async/Timing.h"
@@ -18,6 +20,7 @@
 #include "framework/hardware/DynamicLinkService.h"
 #include "framework/hardware/EngineDeviceService.h"
 #include "framework/hooks/Hook.h"
+#include "framework/i18n/Mapping.h"
 #include "framework/i18n/backends/ChainBackend.h"
 #include "framework/i18n/backends/MissingBackend.h"
 #include "framework/i18n/backends/StaticBackend.h"
@@ -42,7 +45,13 @@
 namespace {
 
 struct Shared {
-  explicit Shared(Runtime&) {}
+  // Until the server has told which languages it knows, the player is spoken to in his own.
+  explicit Shared(Runtime& runtime) {
+    const std::string own = settings->has_locale()
+                                ? settings->locale()
+                                : Qel::I18n::Mapping::FromEngine(runtime.System<Machine>().language).QelValue;
+    if (Files::Exists(runtime.options.resources / "Locales" / (own + ".json"))) babel->SetLocaleFromQel(own);
+  }
   const std::shared_ptr<Qel::I18n::Babel> babel =
       std::make_shared<Qel::I18n::Babel>(std::make_shared<Qel::I18n::Backends::ChainBackend>(
           List<std::shared_ptr<Qel::I18n::Backends::IBackend>>{

@@ -1,5 +1,6 @@
 #include "backend/Secrets.h"
 #include "engine/device/Files.h"
+#include "engine/device/Machine.h"
 #include "framework/notifications/PopupViews.h"
 #include "tests/game/JourneyTest.h"
 
@@ -63,6 +64,13 @@ TEST_F(StartTest, WhatStopsTheStartIsToldAndCanBeLeft) {
     Do(each.notice.wayOut);
     EXPECT_EQ(Place(), StartScreen);
   }
+}
+
+TEST_F(StartTest, WithoutAServerThePlayerIsToldSoInHisOwnLanguage) {
+  beforeFirstScene = [](Runtime& runtime) { runtime.System<Machine>().language = SystemLanguage::German; };
+  Start({{"version", {.cut = true}}});
+  beforeFirstScene = nullptr;
+  EXPECT_TRUE(Shows("Keine Verbindung"));
 }
 
 TEST_F(StartTest, AFieldOfTheWrongKindIsAnOrdinaryError) {
