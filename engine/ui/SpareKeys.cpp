@@ -7,9 +7,10 @@
 #include "engine/render/Surface.h"
 #include "engine/render/Theme.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/ArrowKeys.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/KeyHelpers.h"
+#include "engine/ui/KeyMarks.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Uninvited.h"
 

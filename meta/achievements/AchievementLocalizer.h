@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/localizers/ArgsLocalizer.h"
 #include "core/localizers/ITypeLocalizer.h"
-#include "core/localizers/SmallLocalizers.h"
 #include "meta/achievements/Achievement.h"
 
 namespace Achievements {

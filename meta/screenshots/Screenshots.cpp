@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "core/services/SmallServices.h"
+#include "core/services/ShareService.h"
 #include "core/tracking/Signals.h"
 #include "engine/device/Files.h"
 #include "engine/inject/Context.h"

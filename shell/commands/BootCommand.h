@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/SmallServices.h"
+#include "core/services/ICampaignLoader.h"
 #include "core/tracking/Campaigns.h"
 #include "engine/inject/Command.h"
 #include "framework/hardware/IDeviceService.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/RegisterTypes.h"
-#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/TimeLocalizer.h"
 #include "core/localizers/UserLocalizer.h"
 #include "core/services/EmblemAtlasLoader.h"
 #include "core/views/countdown/Countdowns.h"

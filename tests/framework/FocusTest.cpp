@@ -6,7 +6,7 @@
 #include "engine/ui/Clip.h"
 #include "engine/ui/FocusRing.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/KeyHelpers.h"
+#include "engine/ui/KeyMarks.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/InputWidgets.h"
 #include "framework/ui/UIHelper.h"

@@ -14,7 +14,6 @@
 #include "framework/pooling/Pool.h"
 #include "framework/selectionpopup/EngineSelectionPopup.h"
 #include "framework/ui/ColorHelper.h"
-#include "framework/ui/Helpers.h"
 #include "framework/ui/InputWidgets.h"
 #include "framework/ui/PositionHelper.h"
 #include "framework/ui/PrefabLoader.h"

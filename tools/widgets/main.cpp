@@ -8,7 +8,7 @@
 #include <iostream>
 
 #include "backend/catalogue/Emblems.h"
-#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/TimeLocalizer.h"
 #include "core/localizers/UserLocalizer.h"
 #include "core/services/EmblemAtlasLoader.h"
 #include "core/views/brivantortoken/BrivantorTokenView.h"

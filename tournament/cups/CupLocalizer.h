@@ -2,7 +2,8 @@
 
 #include "core/controllers/RealtimeControllers.h"
 #include "core/localizers/ITypeLocalizer.h"
-#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/TimeLocalizer.h"
+#include "framework/ui/tooltip/TooltipArea.h"
 #include "tournament/cups/CupJoinValidator.h"
 
 namespace Tournament::Localizers {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/localizers/ITypeLocalizer.h"
-#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/TimeLocalizer.h"
 
 namespace MatchEvent::Localizers {
 

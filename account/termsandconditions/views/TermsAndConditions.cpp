@@ -1,7 +1,7 @@
 #include "account/termsandconditions/views/TermsAndConditions.h"
 
 #include "framework/External.h"
-#include "framework/ui/Helpers.h"
+#include "framework/ui/DialogHelper.h"
 #include "framework/ui/RichText.h"
 #include "framework/ui/UIHelper.h"
 

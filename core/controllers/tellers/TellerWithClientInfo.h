@@ -2,7 +2,8 @@
 
 #include <string>
 
-#include "core/services/SmallServices.h"
+#include "core/services/AdvertisingIdLoader.h"
+#include "core/services/ICampaignLoader.h"
 #include "engine/inject/Injected.h"
 #include "framework/hardware/IDeviceService.h"
 #include "framework/i18n/IBabel.h"

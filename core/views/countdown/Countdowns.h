@@ -3,7 +3,7 @@
 #include <memory>
 #include <optional>
 
-#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/TimeLocalizer.h"
 #include "core/models/Countdown.h"
 #include "engine/animation/Animator.h"
 #include "engine/mediation/View.h"

@@ -1,6 +1,6 @@
 #include "core/views/paging/PageButtonsView.h"
 
-#include "engine/ui/KeyHelpers.h"
+#include "engine/ui/KeyMarks.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Core::Views::Paging {

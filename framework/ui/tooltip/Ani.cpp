@@ -5,7 +5,7 @@
 
 #include "base/Maths.h"
 #include "engine/runtime/Runtime.h"
-#include "framework/ui/Helpers.h"
+#include "framework/ui/AnimationHelper.h"
 #include "framework/ui/PositionHelper.h"
 
 namespace Qel::UI::Tooltip {

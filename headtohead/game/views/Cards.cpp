@@ -7,7 +7,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/PointerEvent.h"
 #include "framework/pooling/Pool.h"
-#include "framework/ui/Helpers.h"
+#include "framework/ui/InputHelper.h"
 #include "framework/ui/RectTransformHelper.h"
 #include "framework/ui/ViewHelper.h"
 #include "headtohead/game/views/Parts.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/controllers/RealtimeControllers.h"
-#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/TimeLocalizer.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Image.h"
 #include "shell/mainmenu/areas/AreaView.h"

@@ -1,6 +1,6 @@
 #include "social/userinfo/views/ColorPicker.h"
 
-#include "engine/ui/KeyHelpers.h"
+#include "engine/ui/ArrowKeys.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/ui/ColorHelper.h"
 #include "framework/ui/EngineFactory.h"

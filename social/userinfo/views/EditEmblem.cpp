@@ -1,7 +1,7 @@
 #include "social/userinfo/views/EditEmblem.h"
 
+#include "engine/ui/ArrowKeys.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/KeyHelpers.h"
 #include "framework/ui/UIHelper.h"
 
 namespace UserInfo::Views::EditEmblem {

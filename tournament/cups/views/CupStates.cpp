@@ -1,6 +1,7 @@
 #include "tournament/cups/views/CupStates.h"
 
-#include "core/localizers/SmallLocalizers.h"
+#include "core/localizers/ArgsLocalizer.h"
+#include "core/localizers/TimeLocalizer.h"
 #include "engine/inject/Context.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/ui/UIHelper.h"

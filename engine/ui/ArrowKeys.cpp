@@ -1,4 +1,4 @@
-#include "engine/ui/KeyHelpers.h"
+#include "engine/ui/ArrowKeys.h"
 
 #include <algorithm>
 #include <limits>

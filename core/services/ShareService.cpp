@@ -1,4 +1,4 @@
-#include "core/services/SmallServices.h"
+#include "core/services/ShareService.h"
 
 #include "engine/device/Desktop.h"
 #include "engine/runtime/Runtime.h"

@@ -2,28 +2,7 @@
 
 #include <string>
 
-#include "core/models/Utm.h"
-#include "engine/inject/Injected.h"
-
 namespace Core::Services {
-
-// The campaign that has brought the player here. The app chooses among those who know of one.
-class ICampaignLoader {
- public:
-  virtual ~ICampaignLoader() = default;
-  virtual Models::Utm Current() const = 0;
-};
-
-class IAdvertisingIdLoader {
- public:
-  virtual ~IAdvertisingIdLoader() = default;
-  virtual std::string AdvertisingId() const = 0;  // empty = none
-};
-
-class NullAdvertisingIdLoader : public IAdvertisingIdLoader {
- public:
-  std::string AdvertisingId() const override { return ""; }
-};
 
 // Offers a file and a text to others; either may be empty.
 class IShareSevice {

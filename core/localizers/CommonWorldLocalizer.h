@@ -1,42 +1,12 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "base/collections/Dictionary.h"
 #include "engine/inject/Injected.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/ui/tooltip/TooltipArea.h"
 
 namespace Core::Localizers {
-
-class ITimeLocalizer {
- public:
-  virtual ~ITimeLocalizer() = default;
-  virtual std::string Countdown(int seconds) const = 0;  // "26:03:09"
-};
-
-class TimeLocalizer : public ITimeLocalizer {
- public:
-  std::string Countdown(int seconds) const override;
-};
-
-// Texts with values that the server numbers: the placeholders "arg0", "arg1", and those of the additional ones.
-class IArgsLocalizer {
- public:
-  virtual ~IArgsLocalizer() = default;
-  virtual std::string Localize(const std::string& key, const std::vector<std::string>& args,
-                               const Dictionary<std::string, std::string>& additionalArgs = {}) const = 0;
-};
-
-class ArgsLocalizer : public IArgsLocalizer, public Injectable {
- public:
-  std::string Localize(const std::string& key, const std::vector<std::string>& args,
-                       const Dictionary<std::string, std::string>& additionalArgs) const override;
-
- private:
-  Injected<Qel::I18n::IBabel> Babel{this};
-};
 
 // What the places of the home screen are for.
 class CommonWorldLocalizer : public Injectable {

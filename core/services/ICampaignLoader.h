@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/models/Utm.h"
+
+namespace Core::Services {
+
+// The campaign that has brought the player here. The app chooses among those who know of one.
+class ICampaignLoader {
+ public:
+  virtual ~ICampaignLoader() = default;
+  virtual Models::Utm Current() const = 0;
+};
+
+}  // namespace Core::Services

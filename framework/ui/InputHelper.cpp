@@ -1,0 +1,21 @@
+#include "framework/ui/InputHelper.h"
+
+#include "engine/render/Screen.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
+
+namespace Qel::UI {
+
+bool InputHelper::IsDragging() { return Runtime::Current().System<EventSystem>().Touch().has_value(); }
+
+Vector2 InputHelper::PointerScreenPoint() {
+  return Runtime::Current().System<EventSystem>().Touch().value_or(Vector2{});
+}
+
+Vector2 InputHelper::PointerViewportPoint() {
+  const Screen& screen = Runtime::Current().System<Screen>();
+  return PointerScreenPoint() /
+         Vector2{static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+}
+
+}  // namespace Qel::UI
