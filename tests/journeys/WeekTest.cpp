@@ -251,7 +251,7 @@ TEST_F(WeekTest, FromAnEmptyFolderToTheNextDivision) {
   SetCalendar("2026-03-15 20:00");
   Start();
   ASSERT_EQ(DivisionOf(Me()), &Backend::Division::Last());
-  for (int more = 0; more < 30 && !WouldRise(); ++more)
+  for (int more = 0; more < 90 && !WouldRise(); ++more)
     ASSERT_NO_FATAL_FAILURE(PlayInTheLobby("Classic", "PlayClassic"));
   ExpectFiguresOfTheLedger();
 

@@ -191,14 +191,16 @@ void SendLists(const Player& player) {
   player.Push("Friends.Status", Status(player));
 }
 
-// Not during his tour, which leaves him no way to answer.
+// Not during his tour, which leaves him no way to answer. Nor do champions ask: his friends challenge him soon, and his team
+// is new.
 void LetComputersAsk(const Player& player) {
   GameServer& server = player.Server();
   if (!server.eventful || !IsPastTour(player)) return;
   const auto& all = ComputerPlayers();
   for (int asked = 0; asked < FirstRequests;) {
-    const std::string& uid = all[server.random.Below(static_cast<int>(all.size()))].uid;
-    asked += server.database.Change("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {uid, player.uid});
+    const ComputerPlayer& computer = all[server.random.Below(static_cast<int>(all.size()))];
+    if (computer.strength == Strength::Champion) continue;
+    asked += server.database.Change("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {computer.uid, player.uid});
   }
 }
 
