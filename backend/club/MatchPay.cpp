@@ -19,17 +19,15 @@ constexpr struct {
 void PayGoods(const MatchResult& match, const MatchSide& own, const MatchSide& other, MatchPay& pay) {
   const auto& full = ByOutcome[static_cast<int>(own.outcome)];
   const ComputerPlayer* computer = other.player.Computer();
-  // A weak one whom he has chosen, or got because his own strength isn't known yet. Later the lobby finds him his equals.
-  const bool isGift = match.occasion == Occasion::ChosenComputer ||
-                      (match.occasion == Occasion::Lobby && UnratedMatchesLeft(own.player, match.mode) > 0);
-  const bool isEasy = isGift && computer && computer->strength == Strength::Rookie;
+  pay.isHalved =
+      match.occasion == Occasion::ChosenComputer && computer && computer->strength == Strength::Rookie;
   const bool isClassic = match.mode == Mode::Classic;
-  const int xp = XpFor(match.mode, own.outcome) / (isEasy ? 2 : 1);
+  const int xp = XpFor(match.mode, own.outcome) / (pay.isHalved ? 2 : 1);
   Goods goods;
   (isClassic ? goods.classicXp : goods.headToHeadXp) = std::abs(xp);
   if (xp < 0) own.player.Take(std::exchange(goods, {}));
   if (own.gaveUp) return;
-  goods.coins = pay.coins = full.coins / (isEasy ? 2 : 1);
+  goods.coins = pay.coins = full.coins / (pay.isHalved ? 2 : 1);
   own.player.Grant(goods);
 }
 

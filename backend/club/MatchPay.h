@@ -28,6 +28,7 @@ struct MatchResult {
 
 struct MatchPay {
   int coins = 0;
+  bool isHalved = false;  // against the easy opponent of his own choice
   int xpBefore = 0, xpAfter = 0;
   int ratingChange = 0;
 };

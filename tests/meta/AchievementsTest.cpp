@@ -184,7 +184,7 @@ TEST_F(FirstWeekTest, ByPlayAGuestMeetsAllFiveKindsAndFollowsTheInterstitial) {
   Do("click SkipTour");
   SeeAll();
   PlayMatch("Classic", "PlayClassic");
-  for (int match = 0; match < 2; ++match) PlayMatch("Head-to-head", "PlayHeadToHead");
+  PlayMatch("Head-to-head", "PlayHeadToHead");
   EXPECT_FALSE(Shows("interstitial.text"));
   Do("click UseCode", "wait 2", "click Done");
   SeeAll();

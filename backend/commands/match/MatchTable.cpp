@@ -99,7 +99,8 @@ void MatchTable::Finish(const Ending& ending) {
                           : explainsDraw ? setup.drawMessages[seat]
                                          : ending.message;
     // The result screen has a bar for the experience, and no other place for the coins.
-    if (message.empty() && pay[seat].coins > 0) message = "match.paid";
+    if (message.empty() && pay[seat].coins > 0)
+      message = pay[seat].isHalved ? "match.paid_half" : "match.paid";
     if (message.empty() && setup.friendly) message = "match.friendly";
     const Player& named = At(result.sides[seat].gaveUp ? seat : 1 - seat);
     if (!message.empty())
