@@ -26,15 +26,12 @@ void NoteQuestion(const Player& player) {
 
 void NoteAnswer(const Player& player) { --player.Server().Feature<LatestPopups>().questions[player.uid]; }
 
-bool IsAsked(const Player& player) {
-  return player.Server().Feature<LatestPopups>().questions.Get(player.uid) > 0;
-}
-
 bool HasHadQuiet(const Player& player, int seconds) {
   GameServer& server = player.Server();
-  const std::int64_t latest = server.Feature<LatestPopups>().moments.Get(player.uid);
+  const auto& popups = server.Feature<LatestPopups>();
+  const std::int64_t latest = popups.moments.Get(player.uid);
   // The calendar may have been set back.
-  return server.players.MayBeInterrupted(player) && !IsAsked(player) &&
+  return server.players.MayBeInterrupted(player) && popups.questions.Get(player.uid) <= 0 &&
          std::abs(server.timers.Now() - latest) >= seconds &&
          !server.database.First("SELECT 1 FROM outbox WHERE player = ?", {player.uid});
 }

@@ -20,7 +20,6 @@ struct CameHome {  // the home screen has faded in
 void NotePopup(const Player& player);     // for one that doesn't go through the outbox
 void NoteQuestion(const Player& player);  // it stays on show until `NoteAnswer`
 void NoteAnswer(const Player& player);
-bool IsAsked(const Player& player);
 // He is ready and free, reads no result and is asked nothing; nothing is about to pop up, nor has for that long.
 bool HasHadQuiet(const Player& player, int seconds);
 

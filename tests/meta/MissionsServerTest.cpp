@@ -279,7 +279,7 @@ TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {
   EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(true)) << "or it would show as done and as lost";
 }
 
-TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndElseOneByOne) {
+TEST_F(MissionsServer, AnnouncementsComeOneByOneUntilSeen) {
   const auto announced = [&] { return Each(ann, "Announcement.Show", "uid"); };
   SetCalendar("2026-03-15 09:00");  // a Sunday, so that no challenge takes a turn
   ann.Connect();
@@ -289,11 +289,19 @@ TEST_F(MissionsServer, AnnouncementsComeAtEachLoginUntilSeenAndElseOneByOne) {
   ComeHomeAfter(2s);
   EXPECT_THAT(announced(), IsEmpty()) << "on the heels of the tour";
   NoteQuestion(ann.player);
-  ann.Connect();
+  ComeHomeAfter(60s);
   EXPECT_THAT(announced(), IsEmpty()) << "beside a challenge";
   NoteAnswer(ann.player);
-  ann.Connect();
-  EXPECT_THAT(announced(), ElementsAre("welcome", "packs"));
+  ComeHomeAfter(60s);  // for the first daily bonus
+  ComeHomeAfter(60s);
+  EXPECT_THAT(announced(), ElementsAre("welcome"));
+  for (const std::string& code : PrintedCodes(Server()))
+    ann.Ask("Code.Redeem", {{"code", code}, {"confirm_execution", true}});
+  ann.Connect("de");
+  ComeHomeAfter(1s);
+  EXPECT_THAT(announced(), IsEmpty()) << "he has only changed the language";
+  ComeHomeAfter(60s);
+  EXPECT_THAT(announced(), ElementsAre("packs")) << "the kiosk has no codes left for today";
   ann.Send("Announcement.Seen", {{"uid", "welcome"}});
   ann.Ask("KeepAlive");
 

@@ -124,9 +124,12 @@ TEST_F(MissionsTest, AfterTheTourComeAnnouncementsOneByOneAndTheNews) {
   Do("click CloseAnnouncement");
 
   Me().SetFact("gave_up", true);
-  Start();  // a login brings all that are left
+  Start();
   Do("wait 2");
   EXPECT_EQ(parts(), std::tuple("Play to the whistle", false, false, true, false));
+  Push("Announcement.Show", {{"uid", "packs"},
+                             {"title", "New packs in the Store"},
+                             {"image_url", Server().Address() + "/banners/packs"}});
   program->journey.DoAll("click CloseAnnouncement\nclick CloseAnnouncement\nwait 1");
   EXPECT_EQ(parts(), std::tuple("New packs in the Store", true, false, false, false));
   Do("click 10 10");

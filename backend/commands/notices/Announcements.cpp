@@ -3,6 +3,7 @@
 #include "backend/club/MatchPay.h"
 #include "backend/club/Popups.h"
 #include "backend/commands/Onboarding.h"
+#include "backend/commands/shop/Shop.h"
 #include "backend/pictures/Banner.h"
 #include "base/Json.h"
 #include "engine/device/Files.h"
@@ -13,7 +14,7 @@ namespace Backend {
 namespace {
 
 // Each has a "uid", and may have a "banner", the "page" that it links to, the fact that it comes "after" and the one
-// that makes it needless ("unless"). Its texts stand under each language.
+// that makes it needless ("unless"). Its texts stand under each language. Nobody is sent to the kiosk without need.
 constexpr const char* File = "backend/pages/announcements.json";
 constexpr std::string_view Banners = "/banners/";
 constexpr const char* GaveUp = "gave_up";  // the fact: so ended his latest match for coins
@@ -23,9 +24,16 @@ class Announcements {
   explicit Announcements(GameServer& server)
       : server(server), all(Json::Parse(Files::Read(File).value()).As<ValueList>()) {}
 
-  // The client shows them one after the other, and reports each as seen when it opens.
-  void TellAll(const Player& player) const { Tell(player, all.Count()); }
-  void TellNext(const Player& player) const { Tell(player, 1); }
+  // One at a time. The client reports it as seen when it opens.
+  void TellNext(const Player& player) const {
+    if (!IsPastTour(player) || !HasHadQuiet(player, BetweenNotices)) return;
+    for (const Value& entry : all) {
+      const auto& announcement = entry.As<ValueDictionary>();
+      if (!IsForNow(announcement, player)) continue;
+      player.Push("Announcement.Show", Describe(announcement, player.Language()));
+      return NotePopup(player);
+    }
+  }
 
   void MarkSeen(const Player& player, const std::string& uid) const {
     const auto isIt = [&](const Value& entry) {
@@ -35,20 +43,14 @@ class Announcements {
   }
 
  private:
-  void Tell(const Player& player, int atMost) const {
-    if (!player.IsFree() || !IsPastTour(player) || IsAsked(player)) return;
-    for (const Value& entry : all) {
-      const auto& announcement = entry.As<ValueDictionary>();
-      if (!player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull()) continue;
-      const auto isFact = [&](const char* key, bool otherwise) {
-        const auto* fact = announcement.Get(key).If<std::string>();
-        return fact ? !player.Fact(*fact).IsNull() : otherwise;
-      };
-      if (!isFact("after", true) || isFact("unless", false)) continue;
-      player.Push("Announcement.Show", Describe(announcement, player.Language()));
-      NotePopup(player);
-      if (--atMost == 0) return;
-    }
+  static bool IsForNow(const ValueDictionary& announcement, const Player& player) {
+    const auto isFact = [&](const char* key, bool otherwise) {
+      const auto* fact = announcement.Get(key).If<std::string>();
+      return fact ? !player.Fact(*fact).IsNull() : otherwise;
+    };
+    return player.Fact(SeenFact(announcement["uid"].As<std::string>())).IsNull() && isFact("after", true) &&
+           !isFact("unless", false) &&
+           (announcement.Get("page") != Value("kiosk") || HasCodeForToday(player));
   }
 
   static std::string SeenFact(const std::string& uid) { return "announcements/" + uid; }
@@ -80,16 +82,12 @@ void AddAnnouncements(GameServer& server) {
   });
   if (!server.eventful) return;
 
-  server.events.On<AfterReady>([&](const AfterReady& event) { announcements.TellAll(event.player); });
   server.events.On<MatchEnded>([](const MatchEnded& event) {
     if (!event.match.friendly) event.own.player.SetFact(GaveUp, event.own.gaveUp ? Value(true) : Value());
   });
-  // Who was on his tour at the login, in a match or challenged to one, gets them one by one. The tour has told him
-  // enough for now.
-  server.events.On<TourEnded>([](const TourEnded& event) { NotePopup(event.player); });
-  server.events.On<CameHome>([&](const CameHome& event) {
-    if (HasHadQuiet(event.player, BetweenNotices)) announcements.TellNext(event.player);
-  });
+  server.events.On<TourEnded>(
+      [](const TourEnded& event) { NotePopup(event.player); });  // it has told him enough
+  server.events.On<CameHome>([&](const CameHome& event) { announcements.TellNext(event.player); });
 }
 
 }  // namespace Backend

@@ -163,6 +163,13 @@ std::vector<std::string> PrintedCodes(GameServer& server, int daysAgo) {
   return codes;
 }
 
+bool HasCodeForToday(const Player& player) {
+  return std::ranges::any_of(PrintedCodes(player.Server()), [&](const std::string& code) {
+    return !player.Server().database.First("SELECT 1 FROM used_codes WHERE player = ? AND code = ?",
+                                           {player.uid, Plain(code)});
+  });
+}
+
 std::string PrefillCode(GameServer& server) {
   return server.database.First("SELECT 1 FROM used_codes WHERE code = ?", {Welcome}) ? "" : Welcome;
 }

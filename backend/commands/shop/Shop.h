@@ -38,6 +38,7 @@ struct CodeBonus {
 };
 
 std::vector<std::string> PrintedCodes(GameServer& server, int daysAgo = 0);  // the sheet of eight
+bool HasCodeForToday(const Player& player);   // one of that sheet is still to be redeemed
 std::string PrefillCode(GameServer& server);  // empty once somebody has used it
 
 // What the clients find in their settings file.
