@@ -1,6 +1,7 @@
 #include "framework/remote/SmartfoxRealtimeApi.h"
 
 #include "base/Json.h"
+#include "framework/network/http/StatusCodes.h"
 #include "framework/remote/smartfox/ObjectConverter.h"
 
 namespace Qel::Remote {
@@ -44,8 +45,17 @@ void SmartfoxRealtimeApi::OnExtension(const ValueDictionary& event) {
   const auto* schema = command ? SchemaFascade.ResultFor(*command) : nullptr;
   if (!schema) return;
   const auto* parameters = event.Get("params").If<ValueDictionary>();
-  const ApiObject data =
-      Smartfox::ObjectConverter::SFStoAPI(parameters ? *parameters : ValueDictionary(), *schema);
+  ApiObject data;
+  try {
+    data = Smartfox::ObjectConverter::SFStoAPI(parameters ? *parameters : ValueDictionary(), *schema);
+  } catch (const std::exception&) {
+    if (!unanswered.ContainsKey(*command)) throw;
+    logger.Error("The answer doesn't fit its schema, and counts as a refusal:", *command);
+    data = Smartfox::ObjectConverter::SFStoAPI(
+        {{"error", Network::Http::StatusCodes::MessageFromCode(500)}, {"scope", unanswered[*command]}},
+        *schema);
+  }
+  unanswered.Remove(*command);
   logger.Log([&] { return "receive[" + *command + "]---\n" + Json::WriteForLog(data); });
   Receive(*command, data);
 }
@@ -61,6 +71,7 @@ void SmartfoxRealtimeApi::Send(const std::string& message, const ApiObject& data
   if (!schema) return;
   logger.Log([&] { return "send[" + message + "]---\n" + Json::WriteForLog(data); });
   bridge->Client().Send(message, Smartfox::ObjectConverter::APItoSFS(data, *schema));
+  unanswered[message] = data.Get("scope");
 }
 
 void SmartfoxRealtimeApi::Join(const std::string& roomName) {

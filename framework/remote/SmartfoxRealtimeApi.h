@@ -28,6 +28,9 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
 
   Ref<Smartfox::SmartfoxBridge> bridge;
   bool ready = false;
+  // The scopes of the commands that have been sent. What doesn't fit its schema reaches nobody, but if a request has
+  // asked for it, that is refused: the player may be waiting.
+  Dictionary<std::string, Value> unanswered;
   Logging::Logger logger{"SmartfoxRealtimeApi"};
   Listeners listeners;
 };

@@ -18,6 +18,9 @@ namespace {
 struct TestSchemas : SchemaProviderAdapter {
   TestSchemas() {
     DescriptionFor("Echo").Request({{"text", String}}).Response({{"text", String}, {"count", Integer}});
+    DescriptionFor("Count")
+        .Request({{"scope", String}})
+        .Response({{"error", String}, {"scope", String}, {"count", Integer}});
     DescriptionFor("Push");
   }
 };
@@ -89,6 +92,12 @@ TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
   Advance(0.2);
   EXPECT_THAT(Heard(), ElementsAre("Push<ApiObject>"));
   EXPECT_TRUE(TakeLog("Value"));
+  // Unless somebody waits for it.
+  server.On("Count", [](Backend::Call& call) { call.Answer({{"count", "many"}, {"scope", 7}}); });
+  api->Send("Count", {{"scope", "match"}});
+  Advance(0.2);
+  EXPECT_THAT(Heard(), ElementsAre("Count<ApiObject error:Internal Server Error scope:match>"));
+  EXPECT_TRUE(TakeLog("counts as a refusal"));
 
   server.realtime.DropAll();
   Advance(0.2);
