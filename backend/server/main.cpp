@@ -13,12 +13,13 @@
 #include <string_view>
 
 #include "backend/GameServer.h"
+#include "backend/commands/match/MatchTable.h"
 #include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 
 // The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]`.
 // It says "ready" once it listens, and ends when it is asked to. With `--games` it also ends once nobody holds a lock on
-// that file: each game holds one, and the system takes it back however the game ends.
+// that file and no match runs: each game holds one, and the system takes it back however the game ends.
 
 namespace {
 
@@ -54,7 +55,9 @@ int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   Runtime runtime;
   GameServer server(runtime, options);
   runtime.On(FrameStep::EndOfFrame, [&] {
-    if (asked || (games && games->TryToTake())) runtime.Quit();
+    // Who has left in the middle of a match may come back to it, and else it is decided before long.
+    const bool isIdle = server.Feature<Backend::Matches>().Count() == 0;
+    if (asked || (games && isIdle && games->TryToTake())) runtime.Quit();
     const double rate = 1 / std::max(server.timers.SecondsToNext(), 1 / Fastest);
     runtime.SetTargetFrameRate(static_cast<int>(std::ceil(std::max(rate, Slowest))));
   });

@@ -298,7 +298,7 @@ TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
   EXPECT_THAT(bob.Heard(), ElementsAre(State, State));
 
   Do(bob, "PickAod", {{"aod", "D"}});
-  bob.Leave(uid);
+  bob.Disconnect();
   Do(ann, "PickCard", {{"slot", 0}});
   EXPECT_EQ(At(Last(ann), "required_action/pick_card/cd/paused"), Value(true));
   Wait(17);
@@ -307,6 +307,9 @@ TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
   EXPECT_EQ(At(Last(ann, Finished), "message"), Value(bob.player.Name() + " was away for too long."));
   EXPECT_EQ(ann.player.Coins(), 400);
   ExpectNothingLeft();
+  bob.Connect("de");
+  EXPECT_EQ(bob.Await("Server.Message").Get("msg"),
+            Value("Du warst zu lange weg und hast dein Spiel gegen " + ann.player.Name() + " verloren."));
 }
 
 TEST_F(ClassicMatch, APlaybackThatWasCutCountsAsSeenAndTheOtherSeesItsEnd) {

@@ -13,6 +13,13 @@ namespace {
 constexpr double SecondsToRetry = 5;
 constexpr const char* MatchTypes[] = {"1vs1", "PvsAI", "challenge", "tournament", "saga", "match_event"};
 
+// For who has left the game and finds no trace of his match when he comes back.
+void PostOutcome(const MatchSide& own, const Player& other) {
+  constexpr const char* Texts[] = {"match.missed.win", "match.missed.draw", "match.missed.loss"};
+  const char* text = Texts[static_cast<int>(own.outcome)];
+  own.player.Post("Server.Message", {{"msg", own.player.Text(text, {{"name", other.Name()}})}});
+}
+
 ValueDictionary Joined(ValueDictionary keys, const ValueDictionary& more) {
   for (const auto& [key, value] : more) keys[key] = value;
   return keys;
@@ -106,6 +113,7 @@ void MatchTable::Finish(const Ending& ending) {
     if (!message.empty())
       message = At(seat).Text(message, {{"name", named.Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
+    if (ending.pays && !At(seat).IsReady()) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
     At(seat).End(Whereabouts::Match);
   }
   CloseRoom();
