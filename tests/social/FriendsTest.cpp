@@ -221,12 +221,11 @@ TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
   EXPECT_EQ(Place(), Room);
 }
 
-TEST_F(FriendsTest, AChallengeLiesOverWhatHeIsReading) {
-  Me().Push("Announcement.Show", {{"uid", "packs"}, {"title", "New packs"}});
-  Do("wait 1");
-  EXPECT_FALSE(Presses("Profile"));
+TEST_F(FriendsTest, AChallengeWaitsBelowWhatHeHasOpen) {
+  Do("click Friends");
   ChallengeMe(NewFriend("Bob"));
-  Do("click AcceptChallenge", "click CloseAnnouncement");
+  EXPECT_FALSE(Presses("AcceptChallenge"));
+  Do("key Escape", "click AcceptChallenge");
   EXPECT_EQ(Place(), Room);
 }
 

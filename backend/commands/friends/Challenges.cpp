@@ -112,7 +112,7 @@ class ComputerChallengers {
     waits[player.uid] = server.timers.After(ComputersWaitSeconds, [this, player] { Challenge(player); });
   }
 
-  // Friends and kinds take turns. A challenge would cover what he is reading.
+  // Friends and kinds take turns. What he is reading would hide the challenge, whose time runs.
   void Challenge(const Player& player) {
     const std::vector<Player> friends = Available(player);
     if (friends.empty()) return;
