@@ -276,7 +276,7 @@ TEST_F(CupJourney, AChallengeWithRandomPlayersHasTheSameLineupStep) {
   Pass(40);
   Tap("Save");
   AwaitPlace("Dashboard, PreMatch");
-  Tap("BeReady");  // which says "Hang on" by now
+  Tap("BeReady");  // which says "I'm not ready" by now
   AwaitPlace(Editor);
   Tap("Save");
   ASSERT_TRUE(Await([&] { return Place() == Pitch && IsPlaying(); }, 20));
