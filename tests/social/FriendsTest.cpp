@@ -378,6 +378,7 @@ TEST_F(FriendsTroubleTest, ALateRefusalFreesTheInputAndChangesNothing) {
       Do("wait 20");
       EXPECT_TRUE(Find<FriendsListMapping>()->OnlineToggle->IsOn());
     }
+    if (command == "Friends.SearchUsers") Do("key Escape");  // empties the field
     Do("key Escape", "key Escape");
     EXPECT_FALSE(Find<FriendsListView>());
     EXPECT_EQ(Place(), Home);
