@@ -87,9 +87,7 @@ void GameServer::ConnectRealtime() {
     players.Connect({*this, uid}, locale && locale->starts_with("de") ? "de" : "en");
   };
   realtime.onCommand = [this](const std::string& uid, const std::string& command,
-                              const ValueDictionary& request) {
-    RunCommand({*this, uid}, command, request);
-  };
+                              const ValueDictionary& request) { RunCommand({*this, uid}, command, request); };
   realtime.onGone = [this](const std::string& uid) { Guarded([&] { players.Disconnect({*this, uid}); }); };
   web.On("/BlueBox/CryptoManager", [this](const WebCall& call) {
     auto secret = realtime.Encrypt(call.form.Get("SessToken"));

@@ -87,7 +87,7 @@ class Writer {
   void Write(bool flag) { text += flag ? "true" : "false"; }
 
   template <class Number>
-  requires std::is_arithmetic_v<Number>
+    requires std::is_arithmetic_v<Number>
   void Write(Number number) {
     char digits[32];
     const char* end = std::to_chars(digits, digits + sizeof digits, number).ptr;

@@ -41,7 +41,7 @@ class Promise {
   class Resolver;  // `Resolve(value)`, `Reject(error)`, `Report(progress)`
 
   template <class Start>
-  requires std::is_invocable_v<Start&, Resolver>
+    requires std::is_invocable_v<Start&, Resolver>
   explicit Promise(Start start) : state(std::make_shared<State>()) {  // runs `start(resolver)` right here
     Resolver resolver(state);
     try {
@@ -106,8 +106,10 @@ class Promise<T>::Resolver {
     Settle([&] { state->error = std::move(error); });
   }
   template <class Error>
-  requires std::is_base_of_v<std::exception, Error>
-  void Reject(Error error) const { Reject(std::make_exception_ptr(std::move(error))); }
+    requires std::is_base_of_v<std::exception, Error>
+  void Reject(Error error) const {
+    Reject(std::make_exception_ptr(std::move(error)));
+  }
   void Report(float progress) const {  // 0 to 1
     for (auto& [watch, callback] : typename Promise::template Callbacks<float>(state->progress))
       Run(watch, callback, progress);

@@ -88,24 +88,25 @@ inline constexpr ValueKind ValueKindOf = FindValueKind<T>(std::type_identity<Val
 // `Value::Of(record)`.
 class Value {
   template <class T>
-  static constexpr bool IsNumber = std::is_arithmetic_v<T>&& ValueKindOf<T> != ValueKind::Object;
+  static constexpr bool IsNumber = std::is_arithmetic_v<T> && ValueKindOf<T> != ValueKind::Object;
   template <class T>
-  static constexpr bool IsSharedPointer = requires {
-    requires std::same_as<T, std::shared_ptr<typename T::element_type>>;
-  };
+  static constexpr bool IsSharedPointer =
+      requires { requires std::same_as<T, std::shared_ptr<typename T::element_type>>; };
 
  public:
   Value() : number(0) {}
   Value(std::nullptr_t) : Value() {}
   template <class T>
-  requires IsNumber<T> Value(T item) : kind(ValueKindOf<T>), number(0) {
+    requires IsNumber<T>
+  Value(T item) : kind(ValueKindOf<T>), number(0) {
     std::memcpy(&number, &item, sizeof item);
   }
   Value(std::string text) : Value(ValueKind::Text, std::make_shared<std::string>(std::move(text))) {}
   Value(std::string_view text) : Value(std::string(text)) {}
   Value(const char* text) : Value(std::string(text)) {}
   template <class T>
-  requires(ValueKindOf<std::vector<T>> != ValueKind::Object) Value(std::vector<T> array)
+    requires(ValueKindOf<std::vector<T>> != ValueKind::Object)
+  Value(std::vector<T> array)
       : Value(ValueKindOf<std::vector<T>>, std::make_shared<std::vector<T>>(std::move(array))) {}
   Value(ValueList list);
   Value(ValueDictionary dictionary);

@@ -64,7 +64,8 @@ constexpr Vector3 Cross(Vector3 a, Vector3 b) {
 
 // The vector with length 1. One without length stays as it is.
 template <class V>
-requires std::same_as<V, Vector2> || std::same_as<V, Vector3> V Normalized(V vector) {
+  requires std::same_as<V, Vector2> || std::same_as<V, Vector3>
+V Normalized(V vector) {
   const float length = vector.Length();
   return length > 0 ? vector / length : vector;
 }

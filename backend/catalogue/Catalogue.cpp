@@ -319,7 +319,10 @@ class Maker {
   // They stand for packs in the shop, and belong to no album.
   void AddPacks() {
     int id = 13000;
-    for (const auto& [type, label] : {std::pair{"basic", "Basic Pack"}, {"standard", "Standard Pack"}, {"premium", "Premium Pack"}, {"starter", "Starter Pack"}}) {
+    for (const auto& [type, label] : {std::pair{"basic", "Basic Pack"},
+                                      {"standard", "Standard Pack"},
+                                      {"premium", "Premium Pack"},
+                                      {"starter", "Starter Pack"}}) {
       ValueDictionary& card = Add("static", label, AddOn);
       card["id"] = id;
       card["sort_id"] = id++;

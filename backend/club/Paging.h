@@ -28,7 +28,7 @@ class Paging {
 
   const int size, count, current;
 
-  int Offset() const { return (current - 1) * size; }  // the rows before it
+  int Offset() const { return (current - 1) * size; }                             // the rows before it
   int PageOf(std::size_t row) const { return static_cast<int>(row) / size + 1; }  // rows count from 0
   template <class Row>
   std::span<const Row> Of(const std::vector<Row>& rows) const {

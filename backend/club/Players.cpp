@@ -73,7 +73,7 @@ void Players::Connect(const Player& player, const std::string& language) {
   });
 }
 
-void Players::Note(const Player& player, bool Visit::*what, bool now) {
+void Players::Note(const Player& player, bool Visit::* what, bool now) {
   server.database.OnRollback(
       [this, player, what, was = visits[player.uid].*what] { visits[player.uid].*what = was; });
   visits[player.uid].*what = now;

@@ -49,7 +49,7 @@ class Players {
   };
 
   void GiveWelcomes(const Player& player);
-  void Note(const Player& player, bool Visit::*what, bool now);  // a rollback takes it back
+  void Note(const Player& player, bool Visit::* what, bool now);  // a rollback takes it back
   void Move(const Player& player, Whereabouts where);
   void Attend(const Player& player);
   void Deliver(const Player& player, const Database::Row& posted);

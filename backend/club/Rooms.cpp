@@ -22,7 +22,7 @@ Rooms::Rooms(GameServer& server) : server(server) {
   };
 }
 
-void Rooms::Ask(const std::string& name, std::function<void(const Player&)> RoomRules::*rule,
+void Rooms::Ask(const std::string& name, std::function<void(const Player&)> RoomRules::* rule,
                 const Player& player) {
   const Room room = rooms.Get(name);  // a copy: the rule may close it
   if (room.rules.*rule && room.owner.Alive()) server.database.Transact([&] { (room.rules.*rule)(player); });

@@ -41,7 +41,7 @@ class Rooms {
     RoomRules rules;
     Lifetime::Watch owner;
   };
-  void Ask(const std::string& name, std::function<void(const Player&)> RoomRules::*rule,
+  void Ask(const std::string& name, std::function<void(const Player&)> RoomRules::* rule,
            const Player& player);
 
   GameServer& server;

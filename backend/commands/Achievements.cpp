@@ -47,7 +47,10 @@ void GiveDailyBonus(const Player& player) {
 // The tour waits for the pack, but the bonus would lie over its first step.
 void OnSignedIn(const SignedIn& event) {
   const Player& player = event.player;
-  Achieve(player, {.key = "first_login", .type = "cards", .args = {player.Text("achievements.first_login")}, .pack = &BasicPack});
+  Achieve(player, {.key = "first_login",
+                   .type = "cards",
+                   .args = {player.Text("achievements.first_login")},
+                   .pack = &BasicPack});
   IsPastTour(player) ? GiveDailyBonus(player) : player.SetFact(BonusWaits, true);
 }
 

@@ -14,11 +14,13 @@ struct Wrapper {
   std::string disc;
   Player player;
 };
+// clang-format off
 const Wrapper Wrappers[] = {
     {"basic", {"#F1DEC3", Paper, "#DDC19A"}, Vermilion, {Skin::Light, Hair::Quiff, Ink, false, Pattern::Hoops, Paper, Ink, Sky}},
     {"standard", {"#C3D0DC", "#FFFFFF", "#9FB0C1"}, "#5AA9E6", {Skin::Pale, Hair::Long, "#F2BE4A", false, Pattern::Plain, Ink, Ink, Paper}},
     {"premium", {"#F7C948", "#FFF3C4", "#E2A02B"}, Vermilion, {Skin::Brown, Hair::Fade, Ink, false, Pattern::Stripes, Paper, "#5AA9E6", Ink}},
     {"starter", {"#FFA3D8", "#FFF0A8", "#7DF0CF"}, "#4B1030", {Skin::Tan, Hair::Crop, "#8E3315", true, Pattern::Hoops, Paper, Sky, Ink}}};
+// clang-format on
 
 std::string Outline() {
   constexpr int Teeth = 30, Tooth = 25;
@@ -38,8 +40,11 @@ std::string DrawPack(std::string_view type) {
   }
   std::string player = wrapper->player.Draw();
   player.insert(player.find("<svg") + 4, R"( x="1" y="90" width="748" height="990")");
-  const auto shape = [](const std::string& fill, const char* path) { return "<path fill=\"" + fill + "\" d=\"" + path + "\"/>"; };
-  return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 750 1046"><clipPath id="wrapper"><path d=")" + Outline() +
+  const auto shape = [](const std::string& fill, const char* path) {
+    return "<path fill=\"" + fill + "\" d=\"" + path + "\"/>";
+  };
+  return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 750 1046"><clipPath id="wrapper"><path d=")" +
+         Outline() +
          R"svg("/></clipPath><clipPath id="window"><path d="M0 0H750V760H0Z"/></clipPath><g clip-path="url(#wrapper)">)svg" +
          shape(wrapper->foil[0], "M0 0H750V1046H0Z") + shape(wrapper->foil[1], "M250 0H370L148 1046H28Z") +
          shape(wrapper->foil[2], "M370 0H520L298 1046H148ZM760 0H900L678 1046H538Z") +

@@ -67,7 +67,7 @@ class RealtimeServer {
   std::function<void(Name, const ValueDictionary& parameters)> onLogin;
   std::function<void(Name, const std::string& command, const ValueDictionary& parameters)> onCommand;
   std::function<std::string(Name, const std::string& room)> refusalToJoin;  // empty lets him in
-  std::function<void(Name, const std::string&room)> onJoined, onLeft;
+  std::function<void(Name, const std::string& room)> onJoined, onLeft;
   std::function<void(Name)> onGone;
 
   void AddRoom(const std::string& name);

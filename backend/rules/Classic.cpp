@@ -20,7 +20,8 @@ Side SideOf(const Team& team) {
     if (place.card == NoCard) continue;
     if (team.training.contains(place.card)) place.training = team.training.at(place.card);
     for (const int addOn : lineup.addOns)
-      if (FactsOf(addOn).club == FactsOf(place.card).club) place.fromClub = place.fromClub + FactsOf(addOn).values;
+      if (FactsOf(addOn).club == FactsOf(place.card).club)
+        place.fromClub = place.fromClub + FactsOf(addOn).values;
   }
   for (const auto& [card, copies] : team.cards) {
     const std::string_view type = FactsOf(card).type;
@@ -123,7 +124,8 @@ bool Game::Make(int seat, const Move& move) {
 
 bool Game::Make(const Play& play) {
   Side& side = sides[actor];
-  if (phase != Phase::PickCard || !side.Holds(play.slot) || !side.MayAdd(play.slot, play.addOns)) return false;
+  if (phase != Phase::PickCard || !side.Holds(play.slot) || !side.MayAdd(play.slot, play.addOns))
+    return false;
   if (RequiredLetter().value_or(play.letter) != play.letter) return false;
   if (RequiresBonus() && play.addOns[Bonus] == NoCard) return false;
   side.pick = play;

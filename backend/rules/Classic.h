@@ -59,7 +59,7 @@ struct Side {
   int trainer = NoCard, stadium = NoCard;
   int keeper = NoCard;  // who last stood in the goal
   bool keeperRevealed = false;
-  std::vector<int> spare;  // modifications and action cards, once for each copy
+  std::vector<int> spare;        // modifications and action cards, once for each copy
   int playsLeft[3] = {0, 2, 1};  // of each kind of add-on; combos aren't counted
   int substitutionsLeft = 2;
   int score = 0;

@@ -31,7 +31,8 @@ std::vector<int> HeldSlots(const Side& side, int first = 0, int end = FieldSlots
 int BestAddOn(const Side& side, const Play& play, AddOn kind) {
   int best = NoCard;
   for (const int card : side.Offer(play.slot, kind))
-    if (best == NoCard || FactsOf(card).values.For(play.letter) > FactsOf(best).values.For(play.letter)) best = card;
+    if (best == NoCard || FactsOf(card).values.For(play.letter) > FactsOf(best).values.For(play.letter))
+      best = card;
   return best;
 }
 
@@ -44,8 +45,9 @@ Play PlayByLot(const Game& view, Strength strength, Random& random) {
   std::vector<int> slots = HeldSlots(own);
   int values[FieldSlots];
   for (const int slot : slots) values[slot] = own.ValuesOf(slot).For(play.letter);
-  std::sort(slots.begin(), slots.end(),
-            [&](int one, int other) { return values[one] != values[other] ? values[one] > values[other] : one < other; });
+  std::sort(slots.begin(), slots.end(), [&](int one, int other) {
+    return values[one] != values[other] ? values[one] > values[other] : one < other;
+  });
   slots.resize(std::min<std::size_t>(slots.size(), isRegular ? 2 : 5));
   play.slot = ByLot(slots, random);
 
@@ -71,7 +73,9 @@ const Values& MeanOf(Line line) {
   return means[line];
 }
 
-int Strongest(const Values& values) { return std::max(values.attack, std::max(values.control, values.defence)); }
+int Strongest(const Values& values) {
+  return std::max(values.attack, std::max(values.control, values.defence));
+}
 
 class Thinker {
  public:
@@ -122,7 +126,8 @@ class Thinker {
   int Weakest(Letter letter, int bar) const {
     int weakest = -1;
     for (const int slot : slots)
-      if (values[slot].For(letter) > bar && (weakest < 0 || Strongest(values[slot]) < Strongest(values[weakest])))
+      if (values[slot].For(letter) > bar &&
+          (weakest < 0 || Strongest(values[slot]) < Strongest(values[weakest])))
         weakest = slot;
     return weakest;
   }
@@ -208,7 +213,8 @@ int StrengthOnPitch(const Side& side) {
   int strength = 0;
   for (const int slot : HeldSlots(side)) {
     const int partner = side.PartnerSlot(slot);
-    strength += Strongest(side.ValuesOf(slot, {partner < 0 ? NoCard : side.places[partner].card, NoCard, NoCard}));
+    strength +=
+        Strongest(side.ValuesOf(slot, {partner < 0 ? NoCard : side.places[partner].card, NoCard, NoCard}));
   }
   return strength;
 }

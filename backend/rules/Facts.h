@@ -24,7 +24,9 @@ struct Values {
   int defence = 0, stars = 0, attack = 0, control = 0;
 
   int Total() const { return defence + stars + attack + control; }
-  int For(Letter letter) const { return letter == Letter::A ? attack : letter == Letter::G ? control : defence; }
+  int For(Letter letter) const {
+    return letter == Letter::A ? attack : letter == Letter::G ? control : defence;
+  }
   std::vector<int> List() const { return {defence, stars, attack, control, Total()}; }  // as in messages
   Values operator+(const Values& other) const {
     return {defence + other.defence, stars + other.stars, attack + other.attack, control + other.control};

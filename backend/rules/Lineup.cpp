@@ -38,7 +38,8 @@ bool IsStronger(const Facts* one, const Facts* other) {
 void PutOnBestSlot(Lineup& lineup, const Facts& card, Line line) {
   int best = -1;
   for (int slot = FirstSlot(line); slot < EndSlot(line); ++slot)
-    if (lineup.slots[slot] == NoCard && (best < 0 || card.slotBonus[slot] > card.slotBonus[best])) best = slot;
+    if (lineup.slots[slot] == NoCard && (best < 0 || card.slotBonus[slot] > card.slotBonus[best]))
+      best = slot;
   lineup.slots[best] = card.id;
 }
 
@@ -53,8 +54,9 @@ class Newcomers {
   // Takes from the front of `offered` until the field is full.
   void TakeFrom(Cards& offered, const Places& places) {
     std::erase_if(offered, [&](const Facts* card) {
-      const bool isFull = card->lines[0] == Goal ? taken[Goal] > 0
-                                                 : taken[Defence] + taken[Midfield] + taken[Attack] >= Eleven - 1;
+      const bool isFull = card->lines[0] == Goal
+                              ? taken[Goal] > 0
+                              : taken[Defence] + taken[Midfield] + taken[Attack] >= Eleven - 1;
       return !isFull && Seat(card, places, 0);
     });
   }
@@ -133,7 +135,8 @@ void FillAddOns(Lineup& lineup, const Owned& owned) {
     int most = 0;
     for (const auto& [card, copies] : owned) {
       const Facts& facts = FactsOf(card);
-      if (copies < 1 || facts.type != AddOnEntries[entry].cardType || playersByClub[facts.club] <= most) continue;
+      if (copies < 1 || facts.type != AddOnEntries[entry].cardType || playersByClub[facts.club] <= most)
+        continue;
       most = playersByClub[facts.club];
       lineup.addOns[entry] = card;
     }

@@ -18,7 +18,8 @@ class Callback {
  public:
   Callback() = default;  // calls nothing
   template <class X, class Operation>
-  requires std::is_member_function_pointer_v<Operation> Callback(X* object, Operation operation)
+    requires std::is_member_function_pointer_v<Operation>
+  Callback(X* object, Operation operation)
       : listener(Listener<Values...>(object, operation)), lifetime(&object->lifetime) {}
   template <class F>
   Callback(Lifetime& lifetime, F closure)

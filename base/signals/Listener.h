@@ -22,7 +22,8 @@ template <class... Values>
 class Listener {
  public:
   template <class X, class Operation>
-  requires std::is_member_function_pointer_v<Operation> Listener(X* object, Operation operation) {
+    requires std::is_member_function_pointer_v<Operation>
+  Listener(X* object, Operation operation) {
     if (!object || !operation) throw MissingArgumentError("callback");
     call = std::make_shared<Bound<X, Operation>>(object, operation);
     if constexpr (requires {
@@ -32,8 +33,8 @@ class Listener {
     }
   }
   template <class F>
-  requires(!std::same_as<F, Listener> && (std::invocable<F&, const Values&...> || std::invocable<F&>))
-      Listener(F closure) {
+    requires(!std::same_as<F, Listener> && (std::invocable<F&, const Values&...> || std::invocable<F&>))
+  Listener(F closure) {
     if constexpr (requires { closure == nullptr; }) {
       if (closure == nullptr) throw MissingArgumentError("callback");
     }

@@ -24,8 +24,10 @@ class Culture {
   // In a number pattern "0" is a digit that always shows and "#" one that shows when it is needed; a comma
   // puts a separator after every three digits. The default shows all digits and no separators.
   template <class Number>
-  requires std::is_arithmetic_v<Number> std::string Format(Number number, std::string_view pattern = {})
-  const { return FormatDecimal(ToText(number), pattern); }
+    requires std::is_arithmetic_v<Number>
+  std::string Format(Number number, std::string_view pattern = {}) const {
+    return FormatDecimal(ToText(number), pattern);
+  }
   // The default is the date in numbers and the time with seconds.
   std::string Format(std::chrono::system_clock::time_point time, std::string_view pattern = {}) const;
   bool SortsBefore(std::string_view one, std::string_view other) const;  // as in its dictionaries

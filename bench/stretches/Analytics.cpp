@@ -18,6 +18,7 @@ TEST_F(AnalyticsStretches, OneCall) {
   auto& events = *Get<Tracking::Signals::EventSignals>();
   time("a signal", [&] { events.FriendshipSearch.Dispatch({"noa"}); });
   time("a line of the file", [&] {
-    program->runtime.System<Analytics>().LogEvent("match_start", {{"match_id", "a1b2c3"}, {"tournament_phase", 2}});
+    program->runtime.System<Analytics>().LogEvent("match_start",
+                                                  {{"match_id", "a1b2c3"}, {"tournament_phase", 2}});
   });
 }

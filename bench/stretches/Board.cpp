@@ -38,9 +38,8 @@ TEST_F(Board, DraggingAndTheCamera) {
         MoveTo(Own(8), {300 * std::cos(angle), 160 * std::sin(angle)});
       Step("release");
     });
-    Stretch("the camera comes to the letters" + time, [&] {
-      ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}, {"additionals", offer}});
-    });
+    Stretch("the camera comes to the letters" + time,
+            [&] { ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}, {"additionals", offer}}); });
   }
 
   ask("pick_card", {});

@@ -28,8 +28,10 @@ TEST_F(FriendsPopups, WithAsManyFriendsAsThereCanBe) {
   Stretch("a challenge pops up", [&] { ChallengeMe(bob); });
 
   // With the way there and back, and the frames that it takes.
-  Server().database.Run("UPDATE friendships SET player = ?1 WHERE player = ?2 AND friend != ?1", {bob.player.uid, Uid()});
-  Server().database.Run("UPDATE friendships SET friend = ?1 WHERE friend = ?2 AND player != ?1", {bob.player.uid, Uid()});
+  Server().database.Run("UPDATE friendships SET player = ?1 WHERE player = ?2 AND friend != ?1",
+                        {bob.player.uid, Uid()});
+  Server().database.Run("UPDATE friendships SET friend = ?1 WHERE friend = ?2 AND player != ?1",
+                        {bob.player.uid, Uid()});
   for (const char* command : {"Friends.GetFriends", "Friends.GetFriendRequests", "Friends.SearchUsers"}) {
     const auto begun = std::chrono::steady_clock::now();
     bob.Send(command, {{"query", "ers"}, {"per_page", 8}});

@@ -55,7 +55,7 @@ void FrameMeter::Measure(const std::string& name, const std::function<void()>& s
   drawn.clear();
   begun = Now();
   steps();
-  const auto at = [](std::vector<Times> all, double Times::*share, double place) {
+  const auto at = [](std::vector<Times> all, double Times::* share, double place) {
     std::ranges::sort(all, {}, share);
     return all.empty() ? 0 : all[static_cast<std::size_t>((all.size() - 1) * place)].*share;
   };

@@ -1,5 +1,6 @@
 #include "cards/shared/Bindings.h"
 
+#include "cards/shared/behaviours/ClipSoundEffect.h"
 #include "cards/shared/views/CardOverlay.h"
 #include "cards/shared/views/CardPicker.h"
 #include "cards/shared/views/GuestOverlay.h"
@@ -9,7 +10,6 @@
 #include "engine/templates/Elements.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/ui/EngineFactory.h"
-#include "cards/shared/behaviours/ClipSoundEffect.h"
 
 namespace Shared {
 

@@ -57,7 +57,8 @@ class IEditOrCreateLineupController {
   virtual void CleanUp() = 0;            // drops the line-up, unless it has come since `EndVisit`
 };
 
-class ManageLineupsController : public Core::Controllers::Base::ApiController, public IManageLineupsController {
+class ManageLineupsController : public Core::Controllers::Base::ApiController,
+                                public IManageLineupsController {
   const List<Models::LineupPointer>& Lineups() const override { return lineups; }
   void RequestLineupList() override;
   void SetActiveLineup(const std::string& lineupUid) override;

@@ -64,7 +64,8 @@ class LineupLocalizer : public Injectable, public ILineupLocalizer {
     return Babel->Get("edit_lineup.addon." + type + ".info");
   }
   std::string AutocompleteOption(int maxCardSum) const override {
-    return Babel->Get("edit_lineup.autocomplete.max_cardsum.val", "value", TypeLocalizer->HumanNumber(maxCardSum));
+    return Babel->Get("edit_lineup.autocomplete.max_cardsum.val", "value",
+                      TypeLocalizer->HumanNumber(maxCardSum));
   }
   std::string AutocompleteOptionUnrestricted() const override {
     return Babel->Get("edit_lineup.autocomplete.max_cardsum.none");

@@ -16,8 +16,8 @@ inline constexpr int NoCard = -1;
 using Slots = std::vector<int>;  // card ids by slot number
 
 struct AddonCardType {
-  static constexpr std::string_view Logo = "logo", Mascot = "mascot", Trainer = "trainer", Stadium = "stadium",
-                                    Teamlogo = "teamlogo", TeamLineup = "team_lineup",
+  static constexpr std::string_view Logo = "logo", Mascot = "mascot", Trainer = "trainer",
+                                    Stadium = "stadium", Teamlogo = "teamlogo", TeamLineup = "team_lineup",
                                     TeamMoment = "team_moment", TeamSkin = "team_skin";
   static constexpr std::array All{Logo, Mascot, Trainer, Stadium, Teamlogo, TeamLineup, TeamMoment, TeamSkin};
 };
@@ -81,7 +81,9 @@ class EditLineup : public TeamSheet<EventModel> {
     return Get<std::vector<int>>("available_player_cards");
   }
   bool valid() const { return Val("valid", true); }
-  std::string error() const { return Val("error", ""); }  // the last reason given, also when it is valid again
+  std::string error() const {
+    return Val("error", "");
+  }  // the last reason given, also when it is valid again
 
   bool HasUid() const { return !lineup_uid().empty(); }
   bool HasCountdown() const { return countdown != nullptr; }

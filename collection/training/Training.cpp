@@ -67,7 +67,9 @@ class TrainingController : public Core::Controllers::Base::ApiController, public
 
 class CardTrainingLocalizer : public Injectable, public Localizers::ICardTrainingLocalizer {
   std::string NoPlayerCardsNotification() const override { return Babel->Get("training.need_player_cards"); }
-  std::string NoTrainingCardsNotification() const override { return Babel->Get("training.need_training_cards"); }
+  std::string NoTrainingCardsNotification() const override {
+    return Babel->Get("training.need_training_cards");
+  }
   std::string TrainingDuration(const Models::TrainingInfo& info) const override {
     if (!info.IsOpen()) return "";
     return Babel->Get("training.open.pick_and_apply.duration", "hours", info.open()->total_duration_h());
@@ -104,8 +106,8 @@ void Bindings::Perform(Context& context) {
   using namespace Views;
   Injector& injector = context.injector;
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
-  injector.Get<Qel::Sections::ISwitcher>()->Map<CardTrainingView>("CardTraining",
-                                                                  "CardTraining/Sections/Section - CardTraining");
+  injector.Get<Qel::Sections::ISwitcher>()->Map<CardTrainingView>(
+      "CardTraining", "CardTraining/Sections/Section - CardTraining");
   context.mediation.Bind<CardTrainingView>().To<CardTrainingMediator>();
   context.mediation.Bind<OpenView>().To<OpenMediator>();
   context.mediation.Bind<InProgressView>().To<InProgressMediator>();

@@ -4,8 +4,8 @@ namespace Core::Models {
 
 namespace {
 
-constexpr int CardValues::*Order[] = {&CardValues::Defense, &CardValues::StarRating, &CardValues::Attack,
-                                      &CardValues::GameControl, &CardValues::TotalSum};
+constexpr int CardValues::* Order[] = {&CardValues::Defense, &CardValues::StarRating, &CardValues::Attack,
+                                       &CardValues::GameControl, &CardValues::TotalSum};
 constexpr std::string_view Letters = "DSAGT";
 
 }  // namespace

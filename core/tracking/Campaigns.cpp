@@ -37,7 +37,8 @@ DeepLinkCampaignCollector& DeepLinkCampaignCollector::Instance() {
 }
 
 void DeepLinkCampaignCollector::Wake() {
-  Runtime::Current().System<Desktop>().LinkReceived.AddListener(lifetime, this, &DeepLinkCampaignCollector::Receive);
+  Runtime::Current().System<Desktop>().LinkReceived.AddListener(lifetime, this,
+                                                                &DeepLinkCampaignCollector::Receive);
 }
 
 void DeepLinkCampaignCollector::Receive(const std::string& link, const std::string& matchStrength) {

@@ -26,13 +26,8 @@ Property Of(Owner& owner, Get get, Set set) {
 
 Property Position(Object& object) {
   return Of(
-      object.transform,
-      [](Transform& t) {
-        return Vector4{t.AnchoredPosition().x, t.AnchoredPosition().y};
-      },
-      [](Transform& t, Vector4 value) {
-        t.SetAnchoredPosition({value.x, value.y});
-      });
+      object.transform, [](Transform& t) { return Vector4{t.AnchoredPosition().x, t.AnchoredPosition().y}; },
+      [](Transform& t, Vector4 value) { t.SetAnchoredPosition({value.x, value.y}); });
 }
 
 Property Depth(Object& object) {
@@ -46,13 +41,8 @@ Property Depth(Object& object) {
 
 Property Size(Object& object) {
   return Of(
-      object.transform,
-      [](Transform& t) {
-        return Vector4{t.SizeDelta().x, t.SizeDelta().y};
-      },
-      [](Transform& t, Vector4 value) {
-        t.SetSizeDelta({value.x, value.y});
-      });
+      object.transform, [](Transform& t) { return Vector4{t.SizeDelta().x, t.SizeDelta().y}; },
+      [](Transform& t, Vector4 value) { t.SetSizeDelta({value.x, value.y}); });
 }
 
 Property Rotation(Object& object) {
@@ -62,9 +52,7 @@ Property Rotation(Object& object) {
         Vector3 degrees = t.LocalEulerAngles();
         return Vector4{degrees.x, degrees.y, degrees.z};
       },
-      [](Transform& t, Vector4 value) {
-        t.SetLocalEulerAngles({value.x, value.y, value.z});
-      });
+      [](Transform& t, Vector4 value) { t.SetLocalEulerAngles({value.x, value.y, value.z}); });
   rotation.isAngle = true;
   return rotation;
 }
@@ -76,9 +64,7 @@ Property Scale(Object& object) {
         Vector3 scale = t.LocalScale();
         return Vector4{scale.x, scale.y, scale.z};
       },
-      [](Transform& t, Vector4 value) {
-        t.SetLocalScale({value.x, value.y, value.z});
-      });
+      [](Transform& t, Vector4 value) { t.SetLocalScale({value.x, value.y, value.z}); });
 }
 
 std::optional<Property> Alpha(Object& object) {
@@ -131,23 +117,13 @@ std::optional<Property> FieldNamed(Object& object, std::string_view name) {
     }
     if (type == typeid(Vector2)) {
       return InField<Vector2>(
-          *component, field->offset,
-          [](Vector2 v) {
-            return Vector4{v.x, v.y};
-          },
-          [](Vector4 v) {
-            return Vector2{v.x, v.y};
-          });
+          *component, field->offset, [](Vector2 v) { return Vector4{v.x, v.y}; },
+          [](Vector4 v) { return Vector2{v.x, v.y}; });
     }
     if (type == typeid(Vector3)) {
       return InField<Vector3>(
-          *component, field->offset,
-          [](Vector3 v) {
-            return Vector4{v.x, v.y, v.z};
-          },
-          [](Vector4 v) {
-            return Vector3{v.x, v.y, v.z};
-          });
+          *component, field->offset, [](Vector3 v) { return Vector4{v.x, v.y, v.z}; },
+          [](Vector4 v) { return Vector3{v.x, v.y, v.z}; });
     }
     if (type == typeid(Vector4)) {
       return InField<Vector4>(

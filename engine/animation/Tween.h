@@ -36,7 +36,7 @@ class Tween {
   void Pause();
   void Restart();   // from its start value, also after its end
   void Complete();  // now
-  void Stop();  // does nothing for a tween that was never made
+  void Stop();      // does nothing for a tween that was never made
 
   bool IsPlaying() const;
   bool IsComplete() const;

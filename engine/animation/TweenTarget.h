@@ -23,7 +23,8 @@ class TweenTarget {
   template <class T>
   TweenTarget(const Ref<T>& object) : TweenTarget(object.Get()) {}
   template <class T>
-  requires(!std::is_pointer_v<T>) TweenTarget(const T& object) : TweenTarget(&object) {}
+    requires(!std::is_pointer_v<T>)
+  TweenTarget(const T& object) : TweenTarget(&object) {}
 
   bool operator==(const TweenTarget&) const = default;
   explicit operator bool() const { return address; }

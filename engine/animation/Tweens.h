@@ -38,9 +38,8 @@ class Tweens {
   }
   // A public field.
   template <class Owner, class Class, class Value>
-  static auto To(Owner& owner, Value Class::*field, std::type_identity_t<Value> to, float seconds) {
-    return To(
-        owner, field, [field](Owner& owner, const Value& value) { owner.*field = value; }, to, seconds);
+  static auto To(Owner& owner, Value Class::* field, std::type_identity_t<Value> to, float seconds) {
+    return To(owner, field, [field](Owner& owner, const Value& value) { owner.*field = value; }, to, seconds);
   }
 
   // The places of an object. A rotation takes the shortest way; at exactly half a turn the angle falls.

@@ -54,7 +54,7 @@ std::optional<std::string> Files::Read(const std::string& path) {
     if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
     Fail("cannot open", path);
   }
-  struct stat facts {};
+  struct stat facts{};
   fstat(file.number, &facts);
   std::string bytes;
   std::size_t length = 0;
@@ -111,7 +111,7 @@ std::vector<std::string> Files::List(const std::string& folder) {
 bool Files::DeleteFolder(const std::string& path) { return fs::remove_all(path) > 0; }
 
 std::chrono::system_clock::time_point Files::CreationTime(const std::string& path) {
-  struct statx facts {};
+  struct statx facts{};
   if (statx(AT_FDCWD, path.c_str(), 0, STATX_BTIME | STATX_MTIME, &facts) != 0) Fail("cannot examine", path);
   const auto time = [](const statx_timestamp& stamp) {
     return std::chrono::system_clock::time_point(std::chrono::seconds(stamp.tv_sec));

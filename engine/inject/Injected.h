@@ -22,8 +22,8 @@ class BindingName {
   BindingName(const char* text) : BindingName(std::string_view(text)) {}
   BindingName(const std::string& text) : BindingName(std::string_view(text)) {}
   template <class E>
-  requires std::is_enum_v<E> BindingName(E entry)
-      : kind(&typeid(E)), value(static_cast<std::intptr_t>(entry)) {}
+    requires std::is_enum_v<E>
+  BindingName(E entry) : kind(&typeid(E)), value(static_cast<std::intptr_t>(entry)) {}
 
   bool IsEmpty() const { return !kind; }
   bool operator==(const BindingName&) const = default;

@@ -127,7 +127,7 @@ class Injector::Binding {
   }
   // A given component. The scene owns it, so its fields read as empty once it is destroyed.
   template <std::derived_from<T> U>
-  requires std::derived_from<U, SceneThing>
+    requires std::derived_from<U, SceneThing>
   void To(U& component) {
     target.instance = InstanceOf<T>(std::shared_ptr<U>(std::shared_ptr<void>(), &component));
     target.instance.thing = &component;

@@ -9,6 +9,7 @@
 
 #include "base/Clock.h"
 #include "base/text/Case.h"
+#include "engine/device/Desktop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Label.h"
@@ -17,7 +18,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/device/Desktop.h"
 
 namespace {
 

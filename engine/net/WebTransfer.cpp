@@ -51,8 +51,7 @@ void AddHeader(Dictionary<std::string, std::string>& headers, std::string_view l
 // A line break in a value would begin a header of its own.
 std::string HeaderLine(std::string name, std::string value) {
   auto clean = [](std::string& text) {
-    std::replace_if(
-        text.begin(), text.end(), [](unsigned char c) { return c < ' ' && c != '\t'; }, ' ');
+    std::replace_if(text.begin(), text.end(), [](unsigned char c) { return c < ' ' && c != '\t'; }, ' ');
   };
   clean(name);
   clean(value);

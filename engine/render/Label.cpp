@@ -366,9 +366,8 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
       if (k > 0 || glyph.x != 0 || glyph.y != 0) Atlas::Append(key, glyph.x), Atlas::Append(key, glyph.y);
     }
     const Atlas::Region region = mesh.atlas->Find(
-        key, static_cast<int>(to - from), static_cast<int>(high - low), [&](cairo_t* context) {
-          fonts.Draw(context, setting->layout, set, factor, {aside - from, high});
-        });
+        key, static_cast<int>(to - from), static_cast<int>(high - low),
+        [&](cairo_t* context) { fonts.Draw(context, setting->layout, set, factor, {aside - from, high}); });
     if (!region.texture) continue;
     const Rect quad{(left + from) * point, (std::round(pen.y) + low) * point, (to - from) * point,
                     (high - low) * point};

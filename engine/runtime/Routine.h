@@ -34,9 +34,7 @@ struct RoutineRun;
 // Anything with `IsDone()` can be awaited: loads, requests, promises. Its `Result()`, if it has one, is what
 // the wait gives. What is done already goes on at once.
 template <class T>
-concept Operation = requires(const T& operation) {
-  bool(operation.IsDone());
-};
+concept Operation = requires(const T& operation) { bool(operation.IsDone()); };
 
 class [[nodiscard]] Routine {
  public:
@@ -110,14 +108,19 @@ inline Waits::Plain Seconds(float scaledTime) { return {Waits::Kind::Seconds, sc
 inline Waits::Plain EndOfFrame() { return {Waits::Kind::EndOfFrame, 0}; }
 // Tests the condition once per frame. One that captures more than pointers and numbers must be named before.
 template <class F>
-requires std::is_trivially_copyable_v<F> Waits::Test<F> Until(F condition) { return {condition}; }
+  requires std::is_trivially_copyable_v<F>
+Waits::Test<F> Until(F condition) {
+  return {condition};
+}
 template <class F>
-requires(!std::is_trivially_copyable_v<F>) auto Until(const F& condition) {
+  requires(!std::is_trivially_copyable_v<F>)
+auto Until(const F& condition) {
   auto call = [&condition] { return condition(); };
   return Waits::Test<decltype(call)>{call};
 }
 template <class F>
-requires(!std::is_trivially_copyable_v<F>) void Until(const F&& condition) = delete;
+  requires(!std::is_trivially_copyable_v<F>)
+void Until(const F&& condition) = delete;
 
 struct Routine::promise_type {
   RoutineRun* run = nullptr;
@@ -130,8 +133,8 @@ struct Routine::promise_type {
   void unhandled_exception() { error = std::current_exception(); }
 
   template <class T>
-  requires(std::is_trivially_copyable_v<T>&& requires(T wait) { wait.await_ready(); }) T
-      await_transform(T wait) {
+    requires(std::is_trivially_copyable_v<T> && requires(T wait) { wait.await_ready(); })
+  T await_transform(T wait) {
     return wait;
   }
   template <Operation T>

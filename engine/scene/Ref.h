@@ -47,7 +47,8 @@ class Ref {
     if (thing) mark = AsSceneThing(thing).Mark();
   }
   template <class U>
-  requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : thing(other.thing), mark(other.mark) {}
+    requires std::convertible_to<U*, T*>
+  Ref(const Ref<U>& other) : thing(other.thing), mark(other.mark) {}
 
   T* Get() const { return mark.expired() ? nullptr : thing; }
   explicit operator bool() const { return !mark.expired(); }

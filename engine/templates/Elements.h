@@ -75,7 +75,8 @@ class Elements {
         name, [set](C& component, const auto& value) { (component.*set)(value); });
   }
   template <class C, class T>
-  requires(!std::is_function_v<T>) static void Setting(std::string_view name, T C::*member) {
+    requires(!std::is_function_v<T>)
+  static void Setting(std::string_view name, T C::* member) {
     AddSetting<C, T>(name, [member](C& component, const T& value) { component.*member = value; });
   }
   // For everything else a function: `Setting("fill", +[](Slider& slider, const Ref<Object>& fill) { … });`

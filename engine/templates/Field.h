@@ -63,8 +63,10 @@ class Field<T> {
     return *value;
   }
   template <class U>
-  requires std::convertible_to<T*, U*>
-  operator Ref<U>() const { return value; }
+    requires std::convertible_to<T*, U*>
+  operator Ref<U>() const {
+    return value;
+  }
   Field& operator=(Ref<T> other) {
     value = std::move(other);
     return *this;

@@ -11,7 +11,7 @@ using Node = Template::Body::Node;
 // Words that fix one direction of the anchors.
 struct Pin {
   std::string_view word;
-  float Vector2::*direction;
+  float Vector2::* direction;
   float share;
 };
 constexpr Pin Pins[] = {

@@ -174,7 +174,8 @@ void TemplateReader::GatherChildren(const Place& place, int node) {
 
 void TemplateReader::GatherUse(const Place& place, int parent) {
   const std::string used = place.element.attribute("path").value();
-  if (place.element.first_child()) Complain(place, "<Use> takes attributes only; what is inside it is left out");
+  if (place.element.first_child())
+    Complain(place, "<Use> takes attributes only; what is inside it is left out");
   if (std::find(open.begin(), open.end(), used) != open.end())
     return Complain(place, Quoted(used) + " would contain itself");
   const std::filesystem::path* const file = Resources::Current().FileOf(typeid(Template), used);

@@ -48,7 +48,7 @@ constexpr auto NamedValues(const std::pair<std::string_view, E> (&entries)[N]) {
 }
 
 template <class E>
-requires std::is_enum_v<E>
+  requires std::is_enum_v<E>
 void ReadValue(std::string_view text, E& value) {
   std::string expected;
   for (const auto& [name, entry] : NamesOf(E{})) {
@@ -62,6 +62,4 @@ void ReadValue(std::string_view text, E& value) {
 }
 
 template <class T>
-concept Readable = requires(T& value) {
-  ReadValue(std::string_view(), value);
-};
+concept Readable = requires(T& value) { ReadValue(std::string_view(), value); };

@@ -96,9 +96,8 @@ void Canvas::Fit() {
   transform.SetScale({scale, scale, scale});
   if (const Camera* const eye = camera.Get()) {
     const Transform& place = eye->GetTransform();
-    const float distance = fitted.fieldOfView == 0
-                               ? Distance
-                               : fitted.height / 2 / std::tan(fitted.fieldOfView / 2 * ToRadians);
+    const float distance =
+        fitted.fieldOfView == 0 ? Distance : fitted.height / 2 / std::tan(fitted.fieldOfView / 2 * ToRadians);
     transform.SetRotation(place.Rotation());
     transform.SetPosition(place.Position() + place.Rotation() * Vector3{0, 0, distance});
   }

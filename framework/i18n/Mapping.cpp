@@ -8,7 +8,7 @@ namespace Qel::I18n {
 namespace {
 
 template <class T, class Wanted>
-const Locale& First(T Locale::*field, const Wanted& wanted) {
+const Locale& First(T Locale::* field, const Wanted& wanted) {
   const auto& locales = Mapping::KnownLocales();
   const auto found = std::ranges::find(locales, wanted, field);
   return found == locales.end() ? Mapping::FallbackLocale() : *found;

@@ -26,11 +26,13 @@ class AppEntry : public Service, public IEntry {
 
  private:
   void Enter(const char* section, const std::string& gameType) {
-    const auto lobby = Controller->GameLobbies.Find([&](const auto& one) { return one->game_type() == gameType; });
+    const auto lobby =
+        Controller->GameLobbies.Find([&](const auto& one) { return one->game_type() == gameType; });
     if (!lobby) return;
     Controller->AskForLobbyEnter(
         lobby->uid(), {lifetime, [this, section, lobby] { Switcher->To(section, lobby); }},
-        {lifetime, [this](const std::shared_ptr<Core::Models::Error>& error) { ShowError(*Notifier, error); }});
+        {lifetime,
+         [this](const std::shared_ptr<Core::Models::Error>& error) { ShowError(*Notifier, error); }});
   }
 
   Injected<Qel::Sections::ISwitcher> Switcher{this};

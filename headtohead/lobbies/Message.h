@@ -18,10 +18,11 @@ inline constexpr const char *Request = "Lobby.Matchmaking.Request", *Abort = "Lo
 }
 
 namespace Match::Pre {
-inline constexpr const char *Create = "Match.Pre.Create", *Update = "Match.Pre.Update", *Sit = "Match.Pre.Sit",
-                            *ToggleReady = "Match.Pre.ToggleReady", *Kick = "Match.Pre.Kick",
-                            *GotKicked = "Match.Pre.GotKicked", *Cancelled = "Match.Pre.Cancelled",
-                            *AvailableAis = "Match.Pre.AvailableAis", *CreateVsAi = "Match.Pre.CreateVsAi";
+inline constexpr const char *Create = "Match.Pre.Create", *Update = "Match.Pre.Update",
+                            *Sit = "Match.Pre.Sit", *ToggleReady = "Match.Pre.ToggleReady",
+                            *Kick = "Match.Pre.Kick", *GotKicked = "Match.Pre.GotKicked",
+                            *Cancelled = "Match.Pre.Cancelled", *AvailableAis = "Match.Pre.AvailableAis",
+                            *CreateVsAi = "Match.Pre.CreateVsAi";
 }
 
 }  // namespace Lobbies::Message

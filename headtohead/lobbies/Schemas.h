@@ -14,7 +14,9 @@ struct GameLobbiesSchema : SchemaProviderAdapter {
     using namespace Message::GameLobbies;
     const BasicSchema lobby{{"lobby_uid", String}, {"room_name", String}, {"game_type", String}};
     DescriptionFor(Get).Response({{"game_lobbies", ArrayOf(lobby)}});
-    DescriptionFor(CanEnter).Request({{"lobby_uid", String}}).Response(Error + BasicSchema{{"can_enter", Boolean}});
+    DescriptionFor(CanEnter)
+        .Request({{"lobby_uid", String}})
+        .Response(Error + BasicSchema{{"can_enter", Boolean}});
   }
 };
 

@@ -22,7 +22,8 @@ void VsScreenView::PostConstruct() {
 }
 
 void VsScreenView::Show(const std::shared_ptr<Core::Models::User>& userMe,
-                        const std::shared_ptr<Core::Models::User>& userOpponent, const std::string& gameMode) {
+                        const std::shared_ptr<Core::Models::User>& userOpponent,
+                        const std::string& gameMode) {
   const auto& ui = *Get<VsScreenMapping>();
   GetObject().SetActive(true);
   ui.UserMe->Get<UserItemView>()->SetUser(userMe);

@@ -257,8 +257,9 @@ struct PickAodReducer {
 // Passes actions on to a reducer of the add-ons, while there are some to choose from.
 template <class Reducer>
 auto WhileBrowsing(Reducer reducer) {
-  return [=]<class A>(GameState & state,
-                      const A& action) requires std::invocable<const Reducer&, AddonsInfo&, const A&> {
+  return [=]<class A>(GameState& state, const A& action)
+    requires std::invocable<const Reducer&, AddonsInfo&, const A&>
+  {
     if (state.PickAod.IsPicking && state.PickAod.Addons.IsRelevant()) reducer(state.PickAod.Addons, action);
   };
 }

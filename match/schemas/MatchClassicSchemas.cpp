@@ -90,7 +90,8 @@ MatchClassicSchemas::MatchClassicSchemas() {
   add(Name::PickPenaltyShooter, slot);
   add(Name::RoundEvalReady);
   add(Name::CoinFlip, {}, {{"team_a_won", Boolean}, {"team_b_won", Boolean}, {"type", String}});
-  add(Name::RevealCard, {}, {{"reveal_type", String}, {"card_id", Integer}, {"boost", CardBoost}, {"user_uid", String}});
+  add(Name::RevealCard, {},
+      {{"reveal_type", String}, {"card_id", Integer}, {"boost", CardBoost}, {"user_uid", String}});
   add(Name::State, {},
       {{"round_number", Integer},
        {"team_a_score", Integer},

@@ -17,9 +17,10 @@ struct AchievementType {
                                     DailyServerLogin = "daily_server_login", MatchWon = "match_won",
                                     Score = "score", League = "league", LeagueOrphan = "league_orphan",
                                     Cards = "cards", CoinsBought = "coins_bought",
-                                    DivisionWinner = "division_winner", DivisionPromoted = "division_promoted",
-                                    DivisionStayed = "division_stayed", DivisionRelegated = "division_relegated",
-                                    EmblemOption = "emblem_option";
+                                    DivisionWinner = "division_winner",
+                                    DivisionPromoted = "division_promoted",
+                                    DivisionStayed = "division_stayed",
+                                    DivisionRelegated = "division_relegated", EmblemOption = "emblem_option";
   static constexpr std::array Divisions{DivisionWinner, DivisionPromoted, DivisionStayed, DivisionRelegated};
 };
 

@@ -19,7 +19,8 @@ std::string AchievementLocalizer::Text(const Achievement& achievement, const std
        {std::pair{"coins", effect->coins()}, {"level", effect->level()}, {"score", effect->score()}}) {
     if (number) numbers[placeholder] = TypeLocalizer->HumanNumber(*number);
   }
-  return ArgsLocalizer->Localize("achievement.type." + achievement.type() + "." + name, achievement.args(), numbers);
+  return ArgsLocalizer->Localize("achievement.type." + achievement.type() + "." + name, achievement.args(),
+                                 numbers);
 }
 
 std::string AchievementLocalizer::LevelUpCoinAward(const Achievement& achievement) const {

@@ -86,7 +86,9 @@ class AchievementNotification : public Service, public IAchievementNotification 
 };
 
 class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<AchievementSchemas>()); }
+  void Execute() override {
+    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<AchievementSchemas>());
+  }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
   Injected<IAchievementNotification> Notification{this};  // listens from now on
 };

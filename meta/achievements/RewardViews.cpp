@@ -8,11 +8,16 @@ namespace Achievements::Views {
 void AchievementTypeView::Render(std::string_view type) {
   using Type = Models::AchievementType;
   const std::pair<std::string_view, const Field<Sprite>&> icons[] = {
-      {Type::Trophy, ui->IconTrophy},           {Type::Coin, ui->IconCoin},
-      {Type::Level, ui->IconLevel},             {Type::Team, ui->IconTeam},
-      {Type::Training, ui->IconTraining},       {Type::CardChallenge, ui->IconCardChallenge},
-      {Type::MatchWon, ui->IconMatchWon},       {Type::Score, ui->IconScore},
-      {Type::CoinsBought, ui->IconCoinsBought}, {Type::EmblemOption, ui->IconEmblemOption}};
+      {Type::Trophy, ui->IconTrophy},
+      {Type::Coin, ui->IconCoin},
+      {Type::Level, ui->IconLevel},
+      {Type::Team, ui->IconTeam},
+      {Type::Training, ui->IconTraining},
+      {Type::CardChallenge, ui->IconCardChallenge},
+      {Type::MatchWon, ui->IconMatchWon},
+      {Type::Score, ui->IconScore},
+      {Type::CoinsBought, ui->IconCoinsBought},
+      {Type::EmblemOption, ui->IconEmblemOption}};
   const auto* icon = std::ranges::find(icons, type, [](const auto& entry) { return entry.first; });
   ui->TypeIcon->SetSprite((icon == std::end(icons) ? ui->IconDefault : icon->second).Get());
 }
@@ -49,7 +54,8 @@ void RewardedCardsView::Render(const Achievement& achievement) {
   const auto effect = achievement.effect();
   std::vector<Transform*> cards;
   for (const auto& card : effect->cards()) {
-    const auto& row = *Qel::UI::ViewHelper::AddChild(&*ui->Holder, ui->CardPrefab).Get<AchievementCardMapping>();
+    const auto& row =
+        *Qel::UI::ViewHelper::AddChild(&*ui->Holder, ui->CardPrefab).Get<AchievementCardMapping>();
     row.ClassicCard->AddView<Shared::Views::DialogCard::Classic::ClassicCardView>()->Show(
         CardRepository->Get(card->card_id()));
     row.BurnedForHolder->SetActive(card->is_burned());

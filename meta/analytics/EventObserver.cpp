@@ -34,18 +34,13 @@ void EventObserver::PostConstruct() {
                 [this](const FriendshipSearchPayload& search) {
                   TrackEvent(Event::Search, {{Parameter::SearchTerm, search.Term}});
                 })
-      .Register(on.DailyTasks,
-                [this] {
-                  TrackEvent("daily_task", {{"daily_task_selected", "missions"}});
-                })
-      .Register(on.YoutubersViewDetails,
-                [this](const std::string& uid) {
-                  TrackEvent("influencer_details", {{"influencer_id", uid}});
-                })
-      .Register(on.YoutubersPickFavorite,
-                [this](const std::string& uid) {
-                  TrackEvent("influencer_favourite", {{"influencer_id", uid}});
-                })
+      .Register(on.DailyTasks, [this] { TrackEvent("daily_task", {{"daily_task_selected", "missions"}}); })
+      .Register(
+          on.YoutubersViewDetails,
+          [this](const std::string& uid) { TrackEvent("influencer_details", {{"influencer_id", uid}}); })
+      .Register(
+          on.YoutubersPickFavorite,
+          [this](const std::string& uid) { TrackEvent("influencer_favourite", {{"influencer_id", uid}}); })
       .Register(DeferredTracking->DeferredEvent, [this] { TrackEvent(DeferredTracking->EventName()); })
       .Register(LevelLoader->LeaveLevel, [this] { listeners.Clear(); })
       .AddAll();
@@ -90,9 +85,7 @@ void EventObserver::RouteSavedThings() {
                   if (deck.IsNew) TrackEvent("deck_created", {{"deck_id", deck.DeckUid}});
                 })
       .Register(on.DeckDelete,
-                [this](const DeckPayload& deck) {
-                  TrackEvent("deck_deleted", {{"deck_id", deck.DeckUid}});
-                })
+                [this](const DeckPayload& deck) { TrackEvent("deck_deleted", {{"deck_id", deck.DeckUid}}); })
       .Register(on.SwapRequestSave, [this](const SwapRequestPayload& request) {
         if (request.IsNew) TrackEvent("swap_request_created");
       });

@@ -40,7 +40,7 @@ class IAnnouncementController {
  public:
   virtual ~IAnnouncementController() = default;
   Queue<std::shared_ptr<Models::Announcement>> Announcements;  // received, and not shown yet
-  Signal<> AnnouncementSignal;                                        // one more has come
+  Signal<> AnnouncementSignal;                                 // one more has come
   virtual void Seen(const std::string& uid) = 0;
 };
 

@@ -18,7 +18,8 @@ struct AnnouncementSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProvider
     using namespace Core::Schemas::SchemaObjects;
     const BasicSchema link{{"url", String}, {"label", String}};
     DescriptionFor(Message::Show)
-        .Response({{"uid", String}, {"title", String}, {"text", String}, {"image_url", String}, {"link", link}});
+        .Response(
+            {{"uid", String}, {"title", String}, {"text", String}, {"image_url", String}, {"link", link}});
     DescriptionFor(Message::Seen).Request({{"uid", String}});
   }
 };

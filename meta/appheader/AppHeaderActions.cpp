@@ -43,7 +43,8 @@ void AppHeaderActions::ToFriends() {
 void AppHeaderActions::ToStore() {
   static const std::string Store = "ShopHub";
   const auto current = Switcher->Current();
-  const Value toCoins = Value::Of(Shop::Views::Hub::HubPayload::ScrollToTileType(Shop::Models::TileType::BuyCoins));
+  const Value toCoins =
+      Value::Of(Shop::Views::Hub::HubPayload::ScrollToTileType(Shop::Models::TileType::BuyCoins));
   current && current->Name == Store ? Switcher->ForgetAndTo(Store, toCoins) : Switcher->To(Store, toCoins);
 }
 

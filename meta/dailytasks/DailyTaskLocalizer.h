@@ -20,7 +20,9 @@ class DailyTaskLocalizer : public IDailyTaskLocalizer, public Injectable {
   std::string EarnLabel(bool isEarned) const override { return Babel->Get(Stem(isEarned) + "_label"); }
   std::string TaskTooltipTitle(const Models::Task& task) const override {
     const auto reward = task.reward();
-    const char* ending = !reward->HasCards() ? "_title" : reward->HasCoins() ? "_with_cards_title" : "_title_cards";
+    const char* ending = !reward->HasCards()  ? "_title"
+                         : reward->HasCoins() ? "_with_cards_title"
+                                              : "_title_cards";
     return Babel->Get(Stem(task.fulfilled()) + ending, "coins", TypeLocalizer->HumanNumber(reward->coins()));
   }
   Qel::UI::Tooltip::TooltipInfo ToolTip(const Models::Task& task) const override {

@@ -40,13 +40,16 @@ void DailyTasksBoxView::Init() {
   const auto& ui = *Get<DailyTasksBoxMapping>();
   for (const auto& row : ui.Tasks) {
     taskViews.emplace_back(row->AddView<TaskView>())
-        ->OpenLinkSignal.AddListener(lifetime, [this](const TaskPointer& task) { OpenLinkSignal.Dispatch(task); });
+        ->OpenLinkSignal.AddListener(lifetime,
+                                     [this](const TaskPointer& task) { OpenLinkSignal.Dispatch(task); });
   }
   for (const auto& marker : ui.TaskMarkers) markerViews.emplace_back(marker->AddView<TaskMarkerView>());
 }
 
 void DailyTasksBoxView::Render(const Models::DailyTaskInfo& info) {
-  const auto taskAt = [&tasks = info.tasks()](int slot) { return slot < tasks.Count() ? tasks[slot] : nullptr; };
+  const auto taskAt = [&tasks = info.tasks()](int slot) {
+    return slot < tasks.Count() ? tasks[slot] : nullptr;
+  };
   int open = 0;
   for (int slot = 0; slot < std::ssize(taskViews); ++slot) {
     const TaskPointer task = taskAt(slot);

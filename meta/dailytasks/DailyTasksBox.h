@@ -2,9 +2,9 @@
 
 #include "core/localizers/ITypeLocalizer.h"
 #include "engine/render/Label.h"
-#include "engine/ui/VectorImage.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/VectorImage.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "meta/dailytasks/IDailyTasksController.h"
 #include "meta/dailytasks/IPlugin.h"

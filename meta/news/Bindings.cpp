@@ -16,7 +16,8 @@ constexpr const char *Update = "News.Update", *MarkAllAsRead = "News.MarkAllAsRe
 struct NewsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   NewsSchemas() {
     using namespace Core::Schemas::SchemaObjects;
-    const BasicSchema teaser{{"article_uid", String}, {"title", String}, {"date", String}, {"image_url", String}};
+    const BasicSchema teaser{
+        {"article_uid", String}, {"title", String}, {"date", String}, {"image_url", String}};
     DescriptionFor(Message::Update).Response({{"total", Integer}, {"unread", Integer}, {"teaser", teaser}});
     DescriptionFor(Message::MarkAllAsRead);
   }

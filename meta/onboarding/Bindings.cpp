@@ -12,14 +12,16 @@ namespace Onboarding {
 
 namespace {
 
-constexpr const char *Summary = "Onboarding.Summary", *Complete = "Onboarding.Complete", *Skip = "Onboarding.Skip";
+constexpr const char *Summary = "Onboarding.Summary", *Complete = "Onboarding.Complete",
+                     *Skip = "Onboarding.Skip";
 
 struct OnboardingSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   OnboardingSchemas() {
     using namespace Core::Schemas::SchemaObjects;
     const BasicSchema Scenario{{"uid", String}, {"force", Boolean}, {"completed", Boolean}};
     DescriptionFor(Summary).Response({{"onboardings", ArrayOf(Scenario)}});
-    for (const char* report : {Complete, Skip}) DescriptionFor(report).Request({{"uid", String}}).Response(Empty);
+    for (const char* report : {Complete, Skip})
+      DescriptionFor(report).Request({{"uid", String}}).Response(Empty);
   }
 };
 

@@ -27,7 +27,8 @@ std::vector<Element*> BelowSaveLayers() {
 template <class Control>
 InteractabilityManager::Controls InteractabilityManager::Record() {
   Controls controls;
-  for (Selectable* control : BelowSaveLayers<Control>()) controls.push_back({control, control->Interactable()});
+  for (Selectable* control : BelowSaveLayers<Control>())
+    controls.push_back({control, control->Interactable()});
   return controls;
 }
 

@@ -41,7 +41,8 @@ Vector2 StepAside(Vector2 wanted, const Rect& taken, const Rect& room) {
   std::optional<Vector2> best;
   for (const Vector2 place : {Vector2{taken.x, wanted.y}, Vector2{taken.Right(), wanted.y},
                               Vector2{wanted.x, taken.y}, Vector2{wanted.x, taken.Top()}}) {
-    if (room.Contains(place) && (!best || (place - wanted).Length() < (*best - wanted).Length())) best = place;
+    if (room.Contains(place) && (!best || (place - wanted).Length() < (*best - wanted).Length()))
+      best = place;
   }
   return best.value_or(wanted);
 }

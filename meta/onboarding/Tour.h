@@ -49,7 +49,9 @@ class TourMediator : public Qel::Sections::ViewBased::SubSectionMediator {
 
  private:
   void Init() final;
-  void Deactivate() final { End(); }  // the server may lead away in the middle of a step, and the header stays
+  void Deactivate() final {
+    End();
+  }  // the server may lead away in the middle of a step, and the header stays
   void Skip();
   void End();
   Routine AdvanceAfter(float seconds);

@@ -35,7 +35,9 @@ void ItemView::Render(const std::string& path) {
   })
       .Then(
           *loading,
-          [this](const Pixels& pixels) { thumbnail->Render(std::make_shared<Texture>("Loaded Texture", pixels)); },
+          [this](const Pixels& pixels) {
+            thumbnail->Render(std::make_shared<Texture>("Loaded Texture", pixels));
+          },
           [this](const std::exception&) { thumbnail->Render(nullptr); });
 }
 
@@ -48,7 +50,8 @@ void HubView::Init() {
 
 void HubView::Prepare() {
   for (const auto& slot : ui->HubItems)
-    hubItems.emplace_back(slot->AddView<ItemView>())->DeleteSignal.AddListener(lifetime, this, &HubView::AskToDelete);
+    hubItems.emplace_back(slot->AddView<ItemView>())
+        ->DeleteSignal.AddListener(lifetime, this, &HubView::AskToDelete);
   thumbnails = Service->GetThumbnails();
   std::ranges::sort(thumbnails, std::greater());
   ShowPage(0);
@@ -65,8 +68,9 @@ void HubView::ShowPage(std::size_t wanted) {
 }
 
 void HubView::AskToDelete(const std::string& path) {
-  Notifier->ShowQuestion(Babel->Get("screenshots.delete.question.label"), Babel->Get("screenshots.delete.question.yes"),
-                         Babel->Get("screenshots.delete.question.no"), {lifetime, [this, path] { Delete(path); }}, {});
+  Notifier->ShowQuestion(
+      Babel->Get("screenshots.delete.question.label"), Babel->Get("screenshots.delete.question.yes"),
+      Babel->Get("screenshots.delete.question.no"), {lifetime, [this, path] { Delete(path); }}, {});
 }
 
 void HubView::Delete(const std::string& path) {
@@ -75,7 +79,9 @@ void HubView::Delete(const std::string& path) {
   Signals->DeleteScreenshot.Dispatch(path);
 }
 
-Qel::Queues::Step HubView::GetInTransition() { return CanvasGroupTransitions::Pop::In(*ui->Dialog, ui->PopInDuration); }
+Qel::Queues::Step HubView::GetInTransition() {
+  return CanvasGroupTransitions::Pop::In(*ui->Dialog, ui->PopInDuration);
+}
 
 Qel::Queues::Step HubView::GetOutTransition() { return CanvasGroupTransitions::Pop::Out(*ui->Dialog, 0.3f); }
 

@@ -18,7 +18,8 @@ namespace Localizers {
 class SurveyLocalizer : public Injectable {
  public:
   std::string CoinsRewardLabel(const Models::SurveySummaryInfo& summary) const {
-    return Babel->Get("main_menu.hint_survey_reward", "coins", TypeLocalizer->HumanNumber(summary.reward_coins()));
+    return Babel->Get("main_menu.hint_survey_reward", "coins",
+                      TypeLocalizer->HumanNumber(summary.reward_coins()));
   }
 
  private:

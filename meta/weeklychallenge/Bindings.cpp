@@ -63,7 +63,9 @@ void Bindings::Perform(Context& context) {
   using namespace Views;
   Injector& injector = context.injector;
   injector.Bind<Controllers::IWeeklyChallengeController>().To<WeeklyChallengeController>().AsSingleton();
-  injector.Bind<Localizers::IWeeklyChallengeLocalizer>().To<Localizers::WeeklyChallengeLocalizer>().AsSingleton();
+  injector.Bind<Localizers::IWeeklyChallengeLocalizer>()
+      .To<Localizers::WeeklyChallengeLocalizer>()
+      .AsSingleton();
   injector.Bind<WeeklyChallengeBoxSignals>().AsSingleton();
   injector.Bind<WeeklyChallengePopupPresenter>().AsSingleton();
   context.mediation.Bind<WeeklyChallengeBoxView>().To<WeeklyChallengeBoxMediator>();

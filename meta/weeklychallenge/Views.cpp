@@ -7,7 +7,9 @@ namespace WeeklyChallenge::Views {
 using namespace Models;
 using Qel::UI::UIHelper;
 
-void ProgressStepView::PostConstruct() { emptySprite = Get<ProgressStepMapping>()->ProgressImage->GetPicture(); }
+void ProgressStepView::PostConstruct() {
+  emptySprite = Get<ProgressStepMapping>()->ProgressImage->GetPicture();
+}
 
 void ProgressStepView::Render(std::optional<ProgressStepState> state) {
   const auto& ui = *Get<ProgressStepMapping>();
@@ -46,7 +48,8 @@ void WeeklyChallengeBoxView::Render(const ChallengeInfo& challenge) {
 }
 
 void WeeklyChallengeBoxMediator::Init() {
-  earlyListeners.Register(WeeklyChallengeController->StateChangedSignal, this, &WeeklyChallengeBoxMediator::Render)
+  earlyListeners
+      .Register(WeeklyChallengeController->StateChangedSignal, this, &WeeklyChallengeBoxMediator::Render)
       .Register(BoxSignals->ShowWeeklyChallengePopup, [this] { PopupPresenter->Show(); });
 }
 
@@ -54,7 +57,9 @@ void DecorationView::Render(const ChallengeInfo& challenge) {
   const auto& ui = *Get<DecorationMapping>();
   const bool isHeadToHead = challenge.relevant_for() == RelevantGameMode::HeadToHead;
   const bool isClassic = challenge.relevant_for() == RelevantGameMode::Classic;
-  ui.GameModeImage->SetPicture(isHeadToHead ? ui.ModeHeadToHead : isClassic ? ui.ModeClassic : ui.ModeGeneric);
+  ui.GameModeImage->SetPicture(isHeadToHead ? ui.ModeHeadToHead
+                               : isClassic  ? ui.ModeClassic
+                                            : ui.ModeGeneric);
 
   const struct {
     std::string_view type;
@@ -113,7 +118,8 @@ void WeeklyChallengePopupMediator::OnRegister() {
 // One that is on its way out would take the news with it.
 void WeeklyChallengePopupPresenter::Show() {
   if (!view || view->IsHiding())
-    view = &Qel::UI::EngineFactory::Create<WeeklyChallengePopupView>("WeeklyChallenge/Popup/WeeklyChallengePopup");
+    view = &Qel::UI::EngineFactory::Create<WeeklyChallengePopupView>(
+        "WeeklyChallenge/Popup/WeeklyChallengePopup");
   view->Show(WeeklyChallengeController->ChallengeInfo());
 }
 

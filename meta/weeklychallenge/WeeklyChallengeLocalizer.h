@@ -22,14 +22,16 @@ class WeeklyChallengeLocalizer : public IWeeklyChallengeLocalizer, public Inject
   std::string TimeLeftLabel(const Models::ChallengeInfo& challenge) const override {
     const int seconds = std::max(0, challenge.seconds_left());
     const auto in = [&](const std::string& unit, int length) {
-      return Babel->Get("weekly_challenge.time_left." + unit, unit, TypeLocalizer->HumanNumber(seconds / length));
+      return Babel->Get("weekly_challenge.time_left." + unit, unit,
+                        TypeLocalizer->HumanNumber(seconds / length));
     };
     if (seconds >= MinSecondsForDays) return in("days", SecondsPerDay);
     return seconds >= MinSecondsForHours ? in("hours", SecondsPerHour) : in("minutes", SecondsPerMinute);
   }
   std::string ProgressLabel(const Models::ChallengeInfo& challenge) const override {
     const auto objectives = challenge.objectives();
-    return Babel->Get("weekly_challenge.progress", "amount", objectives->fulfilled(), "total", objectives->total());
+    return Babel->Get("weekly_challenge.progress", "amount", objectives->fulfilled(), "total",
+                      objectives->total());
   }
   std::string RewardLabel(const Models::ChallengeInfo& challenge) const override {
     const auto reward = challenge.reward();

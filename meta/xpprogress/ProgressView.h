@@ -10,8 +10,8 @@ namespace XpProgress::Views {
 
 struct ProgressMapping : Qel::Mediation::ViewMapping {
   Field<Transform> BarBounds{this, "BarBounds"};
-  Field<Transform> XP{this, "XP"};              // what the player had before and still has
-  Field<Transform> Progress{this, "Progress"};  // what he has gained or lost
+  Field<Transform> XP{this, "XP"};                                 // what the player had before and still has
+  Field<Transform> Progress{this, "Progress"};                     // what he has gained or lost
   Field<Object> ProgressAddedSprite{this, "ProgressAddedSprite"};  // one of the two fills `Progress`
   Field<Object> ProgressRemovedSprite{this, "ProgressRemovedSprite"};
   Field<Label> ChangeLeftText{this, "ChangeLeftText"};

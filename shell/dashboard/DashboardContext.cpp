@@ -146,8 +146,7 @@ constexpr const char* BootEventDone = "BOOT_EVENT_DONE";
 class PrepareCommand : public Command {
   void Execute() override {
     Hold();
-    CardRepository->LoadFrom(
-        *CardsConfigLoader, lifetime, [this] { Release(); }, [this] { OnFailed(); });
+    CardRepository->LoadFrom(*CardsConfigLoader, lifetime, [this] { Release(); }, [this] { OnFailed(); });
   }
   void OnFailed() {
     Notifier->ShowError("download.failure", "", "",

@@ -180,9 +180,8 @@ class TrackingCommand : public Command {
     });
 
     using OcrState = Tracking::Models::OcrPayload::OcrState;
-    Scanner->PredictionSignal.AddListener(lifetime, [this](const std::string& read) {
-      Events->OcrScan.Dispatch({OcrState::Predicted, read});
-    });
+    Scanner->PredictionSignal.AddListener(
+        lifetime, [this](const std::string& read) { Events->OcrScan.Dispatch({OcrState::Predicted, read}); });
     Scanner->ConfirmationSignal.AddListener(lifetime,
                                             [this](const std::string& read, const std::string& code) {
                                               Events->OcrScan.Dispatch({OcrState::Confirmed, read, code});

@@ -17,8 +17,8 @@ void BonusProgressView::Render(const Models::EnterCodesBonusSummary& summary) {
   ui->TitleText->SetText(Babel->Get(texts + "_title"));
   ui->InfoWithAdditionalInfoText->SetText(Babel->Get(texts + "_additional_info", "amount_total", total) +
                                           " " + Babel->Get(texts + "_info"));
-  ui->CycleCompletionText->SetText(
-      Babel->Get(texts + "_left", "amount_left", std::int64_t{total} - summary.current_cycle_codes_entered()));
+  ui->CycleCompletionText->SetText(Babel->Get(texts + "_left", "amount_left",
+                                              std::int64_t{total} - summary.current_cycle_codes_entered()));
   ui->CycleCompletionBar->Set(summary.Progress());
   ui->UncompleteTeaserImage->SetActive(isOpen);
   ui->CompleteTeaserImage->SetActive(!isOpen);

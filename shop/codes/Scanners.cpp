@@ -71,8 +71,7 @@ class ScannerSheet : public Qel::Mediation::View {
         .System<WebRequests>()
         .Send(std::move(request), lifetime)
         .Then(lifetime, [this](const WebAnswer& answer) { LayOut(answer); })
-        .Then(
-            lifetime, [] {}, [this](const std::exception&) { ui->Failed->SetActive(true); });
+        .Then(lifetime, [] {}, [this](const std::exception&) { ui->Failed->SetActive(true); });
   }
 
  private:

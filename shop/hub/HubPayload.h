@@ -9,7 +9,7 @@ namespace Shop::Views::Hub {
 // The data of the screen "ShopHub".
 struct HubPayload {
   using Finder = std::function<bool(const Models::Tile&)>;
-  std::string ShopUid;       // empty: the main hub
+  std::string ShopUid;  // empty: the main hub
   // The first reply scrolls to the last tile that it accepts. Copies share it, so who comes back isn't scrolled again.
   std::shared_ptr<Finder> ScrollToTileFinder;
 
@@ -22,14 +22,16 @@ struct HubPayload {
   static HubPayload ScrollToTileType(std::string type) {
     return To([type](const Models::Tile& tile) { return tile.tile_type() == type; });
   }
-  Finder FetchAndResetScrollTo() { return ScrollToTileFinder ? std::exchange(*ScrollToTileFinder, {}) : Finder(); }
+  Finder FetchAndResetScrollTo() {
+    return ScrollToTileFinder ? std::exchange(*ScrollToTileFinder, {}) : Finder();
+  }
 
  private:
   static HubPayload To(Finder finder) { return {"", std::make_shared<Finder>(std::move(finder))}; }
   static HubPayload ToItem(std::function<bool(const Models::ShopItem&)> accepts) {
     return To([accepts](const Models::Tile& tile) {
-              return tile.tile_type() == Models::TileType::Item && tile.item() && accepts(*tile.item());
-            });
+      return tile.tile_type() == Models::TileType::Item && tile.item() && accepts(*tile.item());
+    });
   }
 };
 

@@ -22,7 +22,8 @@ class ListItemView : public RectTransformItemView<Models::ShopItem> {
   void Fill(const Models::Item& item, int) override { Presenter().PresentItem(item); }
   void Clear() override { Presenter().Hide(); }
   Marketplace::Items::ItemView& Presenter() {
-    if (!view) view = GetInChildren<Marketplace::Items::ItemMapping>(true)->AddView<Marketplace::Items::ItemView>();
+    if (!view)
+      view = GetInChildren<Marketplace::Items::ItemMapping>(true)->AddView<Marketplace::Items::ItemView>();
     return *view;
   }
   Ref<Marketplace::Items::ItemView> view;
@@ -60,9 +61,11 @@ Tiles::ITileView* BuildTile(const Models::Tile& tile, Object& holder) {
   if (type == TileType::Section && tile.section())
     return Copy(TemplateOf(variant, *tile.section()), holder).Add<Section::SectionView>();
   if (type == TileType::BuyCoins && tile.iap()) return Copy("BuyCoins", holder).Add<BuyCoinsView>();
-  if (type == TileType::VeloraProduct && tile.velora_product()) return Copy("Product", holder).Add<VeloraProductView>();
+  if (type == TileType::VeloraProduct && tile.velora_product())
+    return Copy("Product", holder).Add<VeloraProductView>();
   if (type == TileType::MegaOnlinePack) return Copy("MegaOnlinePack", holder).Add<MegaOnlinePackView>();
-  if (type == TileType::RewardedVideo) return Copy("RewardedVideo", holder).Add<RewardedVideo::RewardedVideoView>();
+  if (type == TileType::RewardedVideo)
+    return Copy("RewardedVideo", holder).Add<RewardedVideo::RewardedVideoView>();
   return nullptr;
 }
 
@@ -107,7 +110,8 @@ void HubView::Init() {
   Ui().DefaultHero->MyWallet->AddView<Shared::MyWalletView>();
   Ui().DefaultHero->SetActiveSelf(false);
   Ui().VeloraHero->SetActiveSelf(false);
-  UIHelper::DetectClick(*Ui().VeloraHero->ShopButton, {lifetime, [this] { Signals->OpenUrl.Dispatch(BrandText(".info_url")); }});
+  UIHelper::DetectClick(*Ui().VeloraHero->ShopButton,
+                        {lifetime, [this] { Signals->OpenUrl.Dispatch(BrandText(".info_url")); }});
   Ui().SectionPopup->AddView<SectionPopup::SectionPopupView>();
 }
 
@@ -139,8 +143,10 @@ Routine HubView::ScrollLater(Ref<Tiles::ITileView> target, float position) {
   ScrollView& scroll = *Ui().Scroll;
   Tweens::Stop(scroll);
   if (!target) co_return scroll.SetPosition({0, position});
-  const float centre = ScrollRectHelper::NormalizeScrollCenter(scroll, target->ScrollTarget(), ScrollRectHelper::Axis::Vertical);
-  Tweens::To(scroll, &ScrollView::Position, &ScrollView::SetPosition, Vector2{0, std::clamp(centre, 0.0f, 1.0f)}, 0.25f)
+  const float centre = ScrollRectHelper::NormalizeScrollCenter(scroll, target->ScrollTarget(),
+                                                               ScrollRectHelper::Axis::Vertical);
+  Tweens::To(scroll, &ScrollView::Position, &ScrollView::SetPosition,
+             Vector2{0, std::clamp(centre, 0.0f, 1.0f)}, 0.25f)
       .SetEase(Ease::InOutCubic);
 }
 
@@ -166,14 +172,18 @@ void HubMediator::Init(const Value& data) {
   if (const auto given = data.If<HubPayload>()) payload = *given;
   earlyListeners
       .Register(HubController->Hub.ChangeSignal,
-                [this] { View->Render(HubController->Hub, payload.FetchAndResetScrollTo(), Positions->Get(payload.ShopUid)); })
+                [this] {
+                  View->Render(HubController->Hub, payload.FetchAndResetScrollTo(),
+                               Positions->Get(payload.ShopUid));
+                })
       .Register(ItemController->PurchaseSignal,
                 [this](const std::shared_ptr<Models::Purchase>& purchase) {
                   if (const Models::Item item = purchase->item(); item && !purchase->silent())
                     Notifier->ShowNotification(Localizer->Purchased(*item, purchase->amount_purchased()));
                 })
-      .Register(ItemController->ErrorSignal,
-                [this](const std::shared_ptr<Core::Models::Error>& error) { Core::Models::ShowError(*Notifier, error); });
+      .Register(ItemController->ErrorSignal, [this](const std::shared_ptr<Core::Models::Error>& error) {
+        Core::Models::ShowError(*Notifier, error);
+      });
   listeners.Register(Signals->EnterCode, [this] { Switcher->To("RedeemCode"); })
       .Register(Signals->ChooseShopSection, [this](const Models::Section& section) { Choose(section); })
       .Register(Signals->CloseShopSection, [this] { openSection.reset(); })

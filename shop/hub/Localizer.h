@@ -17,11 +17,14 @@ class ShopItemLocalizer : public Injectable {
     return TypeLocalizer->Coins(item.price_coins() ? item.price_coins()->coins() : 0);
   }
   std::string Amount(const ShopItem& item) const { return TypeLocalizer->Times(item.amount()); }
-  std::string OwnedAmount(const ShopItem& item) const { return TypeLocalizer->Times(item.amount_already_owned()); }
+  std::string OwnedAmount(const ShopItem& item) const {
+    return TypeLocalizer->Times(item.amount_already_owned());
+  }
   std::string OwnedDescription(const ShopItem& item) const {
     const int owned = item.amount_already_owned();
     if (owned > 1) return Babel->Get("store_item.purchase_overlay.already_have_many", "count", owned);
-    return Babel->Get(owned == 1 ? "store_item.purchase_overlay.already_have_one" : "store_item.purchase_overlay.dont_have");
+    return Babel->Get(owned == 1 ? "store_item.purchase_overlay.already_have_one"
+                                 : "store_item.purchase_overlay.dont_have");
   }
   std::string Purchased(const ShopItem& item, int amount) const {
     return Babel->Get(amount > 1 ? "store_item.purchased_many" : "store_item.purchased_one", "label",
@@ -29,10 +32,13 @@ class ShopItemLocalizer : public Injectable {
   }
   std::string ItemTitle(const ShopItem& item) const {
     const auto card = CardRepository->Get(item.card_id());
-    const auto evolution = card && card->HasEvolutionCard() ? EvolutionCards->Get(card->evolution_card_id()) : nullptr;
+    const auto evolution =
+        card && card->HasEvolutionCard() ? EvolutionCards->Get(card->evolution_card_id()) : nullptr;
     return evolution ? evolution->title : CardLocalizer->Label(card.get());
   }
-  std::string Iap(const Models::ShopIap& iap) const { return Babel->Get("payment.product." + iap.uid() + ".name"); }
+  std::string Iap(const Models::ShopIap& iap) const {
+    return Babel->Get("payment.product." + iap.uid() + ".name");
+  }
   std::string IapDescription(const Models::ShopIap& iap) const {
     return Babel->Get("payment.product." + iap.uid() + ".description");
   }

@@ -73,7 +73,8 @@ std::vector<Models::Purchase> GoogleBillingPaymentService::Leftovers() const {
   std::vector<Models::Purchase> leftovers;
   for (const StorePurchase& purchase : lastPurchases) {
     const bool isWaiting = purchase.IsWaiting();
-    logger.Warn((isWaiting ? "Skip force consumption of: " : "Force consume purchase: ") + purchase.ToString());
+    logger.Warn((isWaiting ? "Skip force consumption of: " : "Force consume purchase: ") +
+                purchase.ToString());
     if (!isWaiting) leftovers.push_back(Translate(purchase));
   }
   return leftovers;

@@ -46,7 +46,8 @@ class GoogleBillingPaymentService : public Service, public IPaymentService {
   void Consume(const std::string& sku) override;
   std::vector<Models::Purchase> Leftovers() const override;
 
-  void OnInventory(const std::vector<StandIn::StorePurchase>& owned, const std::vector<StandIn::StoreProduct>& details);
+  void OnInventory(const std::vector<StandIn::StorePurchase>& owned,
+                   const std::vector<StandIn::StoreProduct>& details);
   void Fail(const std::string& reason);
 
   std::vector<StandIn::StorePurchase> lastPurchases;

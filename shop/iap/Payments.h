@@ -15,7 +15,8 @@ namespace InAppPurchase {
 namespace Models {
 
 struct Category {
-  static constexpr auto Coins = "coins", RandomCards = "random_cards", ShopItem = "shop_items", DailyPacks = "daily_packs";
+  static constexpr auto Coins = "coins", RandomCards = "random_cards", ShopItem = "shop_items",
+                        DailyPacks = "daily_packs";
 };
 
 struct ServerProduct : Qel::Models::Model {
@@ -77,7 +78,8 @@ namespace Services {
 class IPaymentGate {
  public:
   virtual ~IPaymentGate() = default;
-  virtual void Purchase(Callback<std::optional<bool>> onAllow) = 0;  // with the parental consent, if it was asked for
+  virtual void Purchase(
+      Callback<std::optional<bool>> onAllow) = 0;  // with the parental consent, if it was asked for
 };
 
 class IPurchaseAProduct {

@@ -27,8 +27,8 @@ enum class Positions { Center, Bottom };
 }
 
 struct PackOpeningSignals {
-  Signal<> ReceivePackSignal, FinishedSignal, ContinueSignal, OpenPackSignal, PackOpenedSignal, CardsVisibleSignal,
-      CardsOutSignal, CleanMemory;
+  Signal<> ReceivePackSignal, FinishedSignal, ContinueSignal, OpenPackSignal, PackOpenedSignal,
+      CardsVisibleSignal, CardsOutSignal, CleanMemory;
   Signal<int, bool> SwitchLightbox;  // to the card of this index, which lies to the right or not
 };
 
@@ -36,7 +36,8 @@ struct PackOpeningSignals {
 class IPackOpeningPresenter {
  public:
   virtual ~IPackOpeningPresenter() = default;
-  virtual Promise<> ReceivePack(IPackOpening info, VerticalPositions::Positions position) = 0;  // until it has gone
+  virtual Promise<> ReceivePack(IPackOpening info,
+                                VerticalPositions::Positions position) = 0;  // until it has gone
 };
 
 namespace Services {

@@ -185,7 +185,7 @@ void PackOpeningView::LayOut() {
 }
 
 Step PackOpeningView::Opening(Vector3 timeouts) {
-  const auto raise = [this](Signal<> PackOpeningSignals::*signal) {
+  const auto raise = [this](Signal<> PackOpeningSignals::* signal) {
     return Q::Delegation(lifetime, [this, signal] { ((*Signals).*signal).Dispatch(); });
   };
   return Q::Script(

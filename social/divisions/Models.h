@@ -1,7 +1,7 @@
 #pragma once
 
-#include "social/userinfo/UserDetailsInfo.h"
 #include "core/models/PageNumbers.h"
+#include "social/userinfo/UserDetailsInfo.h"
 
 // What the server tells about the pyramid of divisions and their tables. It decides all of it.
 namespace Divisions::Models {

@@ -96,9 +96,7 @@ class ReloadingController : public PagingController<Interface> {
 
 class GetFriendsController : public ReloadingController<IGetFriendsController> {
  public:
-  void PostConstruct() override {
-    ListenForAnswer(Name::GetFriends, &GetFriendsController::OnPage);
-  }
+  void PostConstruct() override { ListenForAnswer(Name::GetFriends, &GetFriendsController::OnPage); }
 
  private:
   void OnPage(const ServerEvent& event) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/models/User.h"
 #include "core/models/PageNumbers.h"
+#include "core/models/User.h"
 
 namespace Friends {
 

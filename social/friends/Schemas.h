@@ -32,7 +32,9 @@ struct FriendsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapt
     DescriptionFor(Name::Status)
         .Response({{"friends_online", Integer}, {"open_friend_requests", Integer}, {"visibility", String}});
     DescriptionFor(Name::SetVisibility).Request({{"visibility", String}});
-    DescriptionFor(Name::GetFriends).Request(WantedPage).Response({{"friends", ArrayOf(Friend)}, {"page", Page}});
+    DescriptionFor(Name::GetFriends)
+        .Request(WantedPage)
+        .Response({{"friends", ArrayOf(Friend)}, {"page", Page}});
     DescriptionFor(Name::GetFriendRequests)
         .Request(WantedPage)
         .Response({{"requesting_users", ArrayOf(User)}, {"page", Page}});

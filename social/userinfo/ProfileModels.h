@@ -1,7 +1,7 @@
 #pragma once
 
-#include "social/userinfo/UserDetailsInfo.h"
 #include "core/models/PageNumbers.h"
+#include "social/userinfo/UserDetailsInfo.h"
 
 // The own profile: the player's seasons, and the four lists of each. Texts and dates are shown as the server sends them.
 namespace UserInfo::Models {

@@ -10,8 +10,8 @@ std::string UserDetailsLocalizer::CollectionProgress(const Models::UserDetailsIn
   const bool isOneOfSeveral = GameConfigController->Config().HasParallelCardCollection();
   const auto cards = details->CollectedCardsOfCollection(collection);
   return "<b>" + (isOneOfSeveral ? Babel->Get(name) + ":" : "") + "</b>\n" +
-         Babel->Get("profile.binder_completion", "amount", Number(cards ? cards->collected() : 0), "percentage",
-                    Number(cards ? cards->Percentage() : 0));
+         Babel->Get("profile.binder_completion", "amount", Number(cards ? cards->collected() : 0),
+                    "percentage", Number(cards ? cards->Percentage() : 0));
 }
 
 std::string UserDetailsLocalizer::Xp(Stats stats) const {

@@ -13,7 +13,9 @@ class IUserDetailsLocalizer {
 
   virtual ~IUserDetailsLocalizer() = default;
   virtual std::string UserName(const Core::Models::User* user) const = 0;
-  std::string UserName(const Models::UserDetailsInfo& details) const { return UserName(details.user().get()); }
+  std::string UserName(const Models::UserDetailsInfo& details) const {
+    return UserName(details.user().get());
+  }
   // Two lines of rich text; the first is empty unless there are several collections.
   virtual std::string CollectionProgress(const Models::UserDetailsInfo* details,
                                          const std::string& collection) const = 0;

@@ -73,9 +73,13 @@ TEST_F(PagesTest, OnlyPagesOfOurOwnMaySignThePlayerIn) {
 TEST_F(PagesTest, WhoDoesNotCompleteHisRegistrationCanStillSignInOtherwise) {
   Click("Play as guest");
   server.interventions.Next(
-      "session/login_via_access_token", {.change = [&](ValueDictionary& reply) {
-        reply = {{"require_registration", ValueDictionary{{"url", server.Address() + "/pages/en/signup"}}}};
-      }}, 10);
+      "session/login_via_access_token",
+      {.change =
+           [&](ValueDictionary& reply) {
+             reply = {
+                 {"require_registration", ValueDictionary{{"url", server.Address() + "/pages/en/signup"}}}};
+           }},
+      10);
   Start();
   EXPECT_EQ(Screen(), "WebView");
   Click("Back");

@@ -41,8 +41,8 @@ TEST_F(ProfileTest, TheFormAsksForWhatIsMissingUntilItIsRight) {
   SignInLacking({"needs_email", "needs_country", "needs_legal_age", "needs_favorite_club"});
   EXPECT_EQ(Screen(), "ProfileUpdate");
   Click("Submit");
-  EXPECT_THAT(Complaints(),
-              ElementsAre("-", "That isn't an email address.", "", "You have to be old enough.", "Who do you support?"));
+  EXPECT_THAT(Complaints(), ElementsAre("-", "That isn't an email address.", "", "You have to be old enough.",
+                                        "Who do you support?"));
   Click("EmailInput");
   journey.Do("type ann@brivantor.example");
   Click("LegalAgeBox");

@@ -72,10 +72,10 @@ TEST_F(SignInTest, AFailureIsShownAndLeavesNothingHalfDone) {
 }
 
 TEST_F(SignInTest, ANoticeIsReadFirstAndOnlyOnce) {
-  server.interventions.Next(
-      "session/login_via_device", {.change = [](ValueDictionary& reply) {
-        reply["notification"] = ValueDictionary{{"title", "Hello"}, {"info", "Kick-off at 8"}};
-      }});
+  server.interventions.Next("session/login_via_device", {.change = [](ValueDictionary& reply) {
+                              reply["notification"] =
+                                  ValueDictionary{{"title", "Hello"}, {"info", "Kick-off at 8"}};
+                            }});
   Click("Play as guest");
   EXPECT_EQ(Screen(), "LoginNotification");
   EXPECT_FALSE(IsIn());

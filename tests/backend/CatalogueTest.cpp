@@ -88,7 +88,7 @@ class Matches : public testing::Test {
     return lineUp;
   }
 
-  std::shared_ptr<Card> Play(Cards& hand, int CardValues::*value) {
+  std::shared_ptr<Card> Play(Cards& hand, int CardValues::* value) {
     hand.Sort(
         [&](const auto& x, const auto& y) { return x->card_values().*value > y->card_values().*value; });
     const int index = random.Below(std::min(3, hand.Count()));

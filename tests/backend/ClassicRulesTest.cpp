@@ -183,11 +183,13 @@ TEST(ClassicLineups, AComputersIsAMatchForAPersonsWhateverHeHasBought) {
     constexpr int Matches = 1000;
     Team other = own;
     for (int match = 0; match < Matches; ++match) {
-      if (match % 100 == 0) other.lineup = LineupAgainst(own.lineup, Backend::Catalogue::Clubs[match / 50].uid);
+      if (match % 100 == 0)
+        other.lineup = LineupAgainst(own.lineup, Backend::Catalogue::Clubs[match / 50].uid);
       Game game({own, other}, match % 2);
       while (game.phase != Phase::Over)
-        game.IsShowing() ? game.GoOn()
-                         : void(game.Make(game.actor, ChooseMove(game.SeenBy(game.actor), Strength::Regular, random)));
+        game.IsShowing()
+            ? game.GoOn()
+            : void(game.Make(game.actor, ChooseMove(game.SeenBy(game.actor), Strength::Regular, random)));
       share += (0.5 + 0.5 * std::clamp(game.sides[0].score - game.sides[1].score, -1, 1)) / Matches;
     }
     EXPECT_NEAR(share, 0.5, 0.12) << bought;

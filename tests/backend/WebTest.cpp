@@ -133,9 +133,8 @@ TEST_F(WebTest, SilenceEndsByTheClockOfTheGame) {
 
   // 100 seconds in all, but never silent for long.
   server.interventions.Next("/echo", {.delay = 50});
-  server.web.On("/slow", [](const WebCall&) {
-    return WebReply{302, "", "text/plain", {{"Location", "/echo"}}};
-  });
+  server.web.On("/slow",
+                [](const WebCall&) { return WebReply{302, "", "text/plain", {{"Location", "/echo"}}}; });
   server.interventions.Next("/slow", {.delay = 50});
   Send(WebRequest::Get(server.Address() + "/slow"));
   Advance(101);

@@ -48,8 +48,7 @@ struct DetailsContext : Context {
         .AsSingleton();
     injector.Bind<ComposedCardRenderer::Services::ICardTextureService>().To<NoPictures>().AsSingleton();
     SmallCatalogue catalogue;
-    injector.Get<Services::ICardRepository>()->LoadFrom(
-        catalogue, lifetime, [] {}, [] {});
+    injector.Get<Services::ICardRepository>()->LoadFrom(catalogue, lifetime, [] {}, [] {});
   }
 };
 

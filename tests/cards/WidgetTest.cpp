@@ -253,7 +253,8 @@ TEST_F(WidgetTest, APickerForASlotOffersWhatFitsAndLeavesTheSharedFiltersAlone) 
 
 TEST_F(WidgetTest, ACardIsFoundByTheNameThatThePlayerReads) {
   Cards cards = Players(3);
-  cards.Add(Make<Core::Models::Card>({{"id", 1}, {"label", "Iron Wall"}, {"babel_key", "card_picker.title"}}));
+  cards.Add(
+      Make<Core::Models::Card>({{"id", 1}, {"label", "Iron Wall"}, {"babel_key", "card_picker.title"}}));
   Explorer& explorer = Explore(EntriesOf(cards));
   Do("wait 0", "click Search", "type " + Get<Qel::I18n::IBabel>()->Get("card_picker.title"));
   EXPECT_THAT(Ids(PicturesIn(explorer)), ElementsAre(1));

@@ -150,8 +150,7 @@ TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {
 TEST_F(BinderTest, CardsThatTheCatalogueLacksMakeNoEmptyPagesAmongHisOwn) {
   Server().interventions.Next("Binder.OwnedCards", {.change = [](ValueDictionary& owned) {
                                 ValueList items{owned.At("items").As<ValueList>()[0]};
-                                for (int id = 99900; id < 99950; ++id)
-                                  items.Add(BinderItem::Generate(id));
+                                for (int id = 99900; id < 99950; ++id) items.Add(BinderItem::Generate(id));
                                 owned["items"] = items;
                               }});
   Do("click Binder", "click league", "click MyCards");

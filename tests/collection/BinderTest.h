@@ -25,6 +25,10 @@ class BinderTest : public JourneyTest {
     Me().Grant(goods);
   }
 
-  const VirtualBinder::Views::VirtualBinderMapping& Album() { return *Find<VirtualBinder::Views::VirtualBinderMapping>(); }
-  std::string Numbers() { return Album().LeftPageNumberRange->Text() + " | " + Album().RightPageNumberRange->Text(); }
+  const VirtualBinder::Views::VirtualBinderMapping& Album() {
+    return *Find<VirtualBinder::Views::VirtualBinderMapping>();
+  }
+  std::string Numbers() {
+    return Album().LeftPageNumberRange->Text() + " | " + Album().RightPageNumberRange->Text();
+  }
 };

@@ -9,7 +9,8 @@
 // A new guest before the list of his line-ups.
 class LineupsTest : public JourneyTest {
  protected:
-  static constexpr const char *TheList = "Dashboard, ManageLineups", *Editor = "Dashboard, EditOrCreateLineup",
+  static constexpr const char *TheList = "Dashboard, ManageLineups",
+                              *Editor = "Dashboard, EditOrCreateLineup",
                               *Training = "Dashboard, CardTraining";
   using Picker = Shared::Views::CardPicker::PickCardExplorerView;
 

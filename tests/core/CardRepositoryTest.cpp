@@ -35,8 +35,7 @@ class CardCatalogue : public testing::Test {
   std::string Load(std::string text) {
     std::string outcome;
     TextLoader loader(std::move(text));
-    repository.LoadFrom(
-        loader, lifetime, [&] { outcome += "done"; }, [&] { outcome += "failed"; });
+    repository.LoadFrom(loader, lifetime, [&] { outcome += "done"; }, [&] { outcome += "failed"; });
     return outcome;
   }
   std::string LoadCards(const std::string& cards, const std::string& teams = "") {

@@ -79,7 +79,7 @@ TEST_F(DeviceTest, SecretsAreForTheirOwnerOnly) {
   const std::string identifier = Machine(runtime).UniqueIdentifier();
   EXPECT_EQ(identifier.size(), 32);
 
-  struct stat facts {};
+  struct stat facts{};
   stat((data / "credentials.json").c_str(), &facts);
   EXPECT_EQ(facts.st_mode & 0777, 0600);
   Credentials later(data / "credentials.json", std::nullopt);
@@ -155,9 +155,7 @@ TEST_F(DeviceTest, AKeyRingThatAsksForItsPasswordHoldsNobodyAndLosesNothing) {
   const std::string file = data / "credentials.json";
   std::promise<void> password;
   std::string stored;
-  Credentials credentials(file, KeyRing{[] {
-                                          return KeyRing::Entry{KeyRing::Entry::Open, "{}"};
-                                        },
+  Credentials credentials(file, KeyRing{[] { return KeyRing::Entry{KeyRing::Entry::Open, "{}"}; },
                                         [&, typed = password.get_future().share()](const std::string& text) {
                                           typed.wait();
                                           stored = text;

@@ -180,9 +180,7 @@ TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
   const std::pair<const char*, std::function<void()>> changes[] = {
       {"at rest", [] {}},
       {"filling the screen but for its round corners",
-       [&] {
-         front.GetTransform().SetSizeDelta({1920, 1440});
-       }},
+       [&] { front.GetTransform().SetSizeDelta({1920, 1440}); }},
       {"filling it, but giving way",
        [&] {
          front.SetStyle(theme.FindStyle("call-band"));
@@ -196,10 +194,7 @@ TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
          front.GetTransform().SetAnchoredPosition({333, -77});
        }},
       {"leaning", [&] { front.SetStyle(theme.FindStyle("piece")); }},
-      {"turned",
-       [&] {
-         front.GetTransform().SetLocalEulerAngles({0, 0, 20});
-       }},
+      {"turned", [&] { front.GetTransform().SetLocalEulerAngles({0, 0, 20}); }},
       {"upright and faded", [&] { front.GetTransform().SetLocalEulerAngles({}), group.SetAlpha(0.1f); }},
       {"clear", [&] { group.SetAlpha(1), front.SetColor(Color::White.WithAlpha(0.1f)); }}};
   for (const auto& [name, change] : changes) {

@@ -5,13 +5,13 @@
 #include <algorithm>
 #include <deque>
 #include <filesystem>
+#include <functional>
 #include <iostream>
 #include <list>
 #include <memory>
 #include <string>
 #include <utility>
 #include <vector>
-#include <functional>
 
 #include "account/controllers/SessionController.h"
 #include "backend/GameServer.h"
@@ -20,6 +20,7 @@
 #include "engine/inject/Context.h"
 #include "engine/journey/Journey.h"
 #include "engine/render/Label.h"
+#include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "framework/i18n/IBabel.h"
@@ -27,7 +28,6 @@
 #include "framework/suspending/BlockPopupView.h"
 #include "shell/RegisterTypes.h"
 #include "tests/game/Person.h"
-#include "engine/render/Screen.h"
 
 // The whole game from its first scene on, without a window, against the local server:
 //

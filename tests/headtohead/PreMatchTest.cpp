@@ -56,10 +56,7 @@ TEST_F(PreMatchTest, AComputerPlayerSitsDownAndGetsReady) {
 TEST_F(PreMatchTest, WhoIsKickedOrCalledOffIsToldAndIsFree) {
   Person& bob = NewPerson();
   const std::pair<std::function<void()>, const char*> ends[] = {
-      {[&] {
-         Ask(bob, "Kick", {{"user_uid", Uid()}});
-       },
-       "match.pre.got_kicked"},
+      {[&] { Ask(bob, "Kick", {{"user_uid", Uid()}}); }, "match.pre.got_kicked"},
       {[&] { Ask(bob, "ToggleReady"), program->journey.Frame(60); }, "match.pre.got_kicked"},
       {[&] { bob.Leave(uid); }, "match.pre.match_cancelled"},
       {[&] { program->journey.Frame(120); }, "match.pre.match_cancelled"}};

@@ -82,7 +82,8 @@ TEST_F(OpeningTest, TheResultShowsHoweverEarlyTheEndComes) {
 TEST_F(OpeningTest, TheBoostsAreThoseOfTheScreenOnTop) {
   const auto foreign = std::make_shared<Core::Models::CardBoostContext>();
   Announce();
-  ASSERT_TRUE(Until([&] { return Context::Current()->injector.IsBound<Match::Views::Classic::Helpers::Runtime>(); }));
+  ASSERT_TRUE(
+      Until([&] { return Context::Current()->injector.IsBound<Match::Views::Classic::Helpers::Runtime>(); }));
   Boosts()->Register(foreign);
   ASSERT_TRUE(Until([&] { return IsPlaying(); }));
   EXPECT_EQ(Boosts()->CurrentContext(), Game().CardBoosts);

@@ -168,7 +168,8 @@ class FirstWeekTest : public JourneyTest {
     Do("click " + mode, "click " + way, "wait 8", "click Confirm", "wait 2");
     Backend::DecideMatch(Me(), goals, 1);
     Do("wait 5");
-    EXPECT_FALSE(Get<Achievements::IAchievementNotification>()->ActiveAchievement()) << "it lies over the result";
+    EXPECT_FALSE(Get<Achievements::IAchievementNotification>()->ActiveAchievement())
+        << "it lies over the result";
     Do("click Continue");
     SeeAll();
   }

@@ -178,10 +178,7 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
     int total;
     std::function<void()> act;
   };
-  std::vector<Deed> deeds{{"unlock_cards", "generic", 5,
-                           [&] {
-                             Tell(CardGained{ann.player, 1, true});
-                           }},
+  std::vector<Deed> deeds{{"unlock_cards", "generic", 5, [&] { Tell(CardGained{ann.player, 1, true}); }},
                           {"match_events", "classic", 3, [&] { Tell(MatchEventWon{ann.player}); }}};
   for (const Mode mode : {Mode::Classic, Mode::HeadToHead}) {
     const std::string name(NameOf(mode));

@@ -118,9 +118,7 @@ TEST_F(ConnectionTest, VersionAndBootDecideHowItGoesOn) {
       [](ValueDictionary& o) { o["locales"] = 5; },
       [](ValueDictionary& o) { o["assets"] = ValueDictionary(); },
       [](ValueDictionary&) {},
-      [](ValueDictionary& o) {
-        o["game_over"] = ValueDictionary{{"title", "Bye"}};
-      },
+      [](ValueDictionary& o) { o["game_over"] = ValueDictionary{{"title", "Bye"}}; },
   };
   for (const auto& change : changes) {
     server.interventions.Next("boot", {.change = change});

@@ -43,7 +43,8 @@ TEST_F(CodesTest, CopiesBeyondTheLimitAreShownAsSold) {
 
 TEST_F(CodesTest, APrizeForTheCodeWaitsUntilHeHasSeenWhatTheCodeGives) {
   Server().events.On<Backend::CodeUsed>([](const Backend::CodeUsed& used) {
-    Backend::Achieve(used.player, {.key = "code", .type = "coin", .args = {"First code"}, .coins = 5, .obtrusive = true});
+    Backend::Achieve(used.player,
+                     {.key = "code", .type = "coin", .args = {"First code"}, .coins = 5, .obtrusive = true});
   });
   Do("click UseCode");
   EXPECT_EQ(Place(), Multiple);

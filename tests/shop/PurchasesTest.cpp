@@ -88,7 +88,8 @@ TEST_F(PurchasesTest, AnEndAroundTheConsumptionCreditsOnceAndLeavesTheProductFor
     ASSERT_NE(isOwned(), isConsumed);
     ASSERT_FALSE(hasFinished);
     int notices = 0;
-    Start({{"IAP.Google.FinishedTransaction", {.error = "heard", .change = [&](ValueDictionary&) { ++notices; }}}});
+    Start({{"IAP.Google.FinishedTransaction",
+            {.error = "heard", .change = [&](ValueDictionary&) { ++notices; }}}});
     EXPECT_EQ(Me().Coins(), coins + 100);
     EXPECT_FALSE(isOwned());
     EXPECT_EQ(notices, 1);

@@ -25,7 +25,8 @@ class RequestsTest : public ShopTest, public testing::WithParamInterface<Request
     } else {
       Do("click Store");
     }
-    if (name == "Shop.Items") button = &*Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(0).OpenButton;
+    if (name == "Shop.Items")
+      button = &*Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(0).OpenButton;
     if (name == "Shop.Purchase") button = &*Nth<Article>(1).PriceCoins->BuyButton;
     if (name == "EnterCodesBonus.Summary") last = "click BonusInfo";
     if (name.starts_with("IAP")) AskForCoins(round);  // a package that is still owned isn't for sale
@@ -82,9 +83,11 @@ TEST_P(RequestsTest, CutOffRefusedAndHeldBack) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Shop, RequestsTest,
-                         testing::Values(Request{"Shop.Hub", false}, Request{"Shop.Items", false}, Request{"Shop.Purchase", true},
-                                         Request{"Code.Redeem", true}, Request{"EnterCodesBonus.Summary", false},
-                                         Request{"IAP.Google.StartTransaction", true}, Request{"IAP.Google.Pay", true}));
+                         testing::Values(Request{"Shop.Hub", false}, Request{"Shop.Items", false},
+                                         Request{"Shop.Purchase", true}, Request{"Code.Redeem", true},
+                                         Request{"EnterCodesBonus.Summary", false},
+                                         Request{"IAP.Google.StartTransaction", true},
+                                         Request{"IAP.Google.Pay", true}));
 
 }  // namespace
 

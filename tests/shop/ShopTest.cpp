@@ -40,8 +40,8 @@ TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
   Browse(5);
   EXPECT_TRUE(Shows("Sold out"));
   Do("click Back");
-  const Vector2 place =
-      Journey::CentreOf(Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(5).OpenButton->GetObject());
+  const Vector2 place = Journey::CentreOf(
+      Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(5).OpenButton->GetObject());
   EXPECT_TRUE(place.y > 0 && place.y < 0.8f * Runtime::Current().System<Screen>().Height());
   Do("click Back");
   EXPECT_EQ(Place(), Home);

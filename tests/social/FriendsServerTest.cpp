@@ -172,10 +172,7 @@ TEST_F(FriendsServerTest, AChallengeLeavesTheListHoweverItEnds) {
   Befriend(ann.player, bob.player);
   std::string uid;
   const std::pair<const char*, std::function<void()>> endings[] = {
-      {"refused",
-       [&] {
-         bob.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", uid}});
-       }},
+      {"refused", [&] { bob.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", uid}}); }},
       {"run out", [&] { Skip(std::chrono::seconds(120)); }},
       {"left", [&] { ann.Join(uid), ann.Leave(uid); }},
       {"gone before he entered", [&] { ann.Connect(); }},

@@ -360,7 +360,8 @@ TEST_F(FriendsTroubleTest, ALateRefusalFreesTheInputAndChangesNothing) {
   int reported = 0;
   Lifetime lifetime;
   auto& signals = *Get<Tracking::Signals::EventSignals>();
-  for (Signal<>* signal : {&signals.FriendshipRemove, &signals.FriendshipRequestDecline, &signals.UserChallenge})
+  for (Signal<>* signal :
+       {&signals.FriendshipRemove, &signals.FriendshipRequestDecline, &signals.UserChallenge})
     signal->AddListener(lifetime, [&] { ++reported; });
   for (const Request& request : Requests) {
     SCOPED_TRACE(request.command);

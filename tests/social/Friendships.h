@@ -20,6 +20,8 @@ inline void Befriend(const Player& one, const Player& two) {
   Ask(two, one);
 }
 
-inline Player Computer(GameServer& server, int index) { return {server, Backend::ComputerPlayers()[index].uid}; }
+inline Player Computer(GameServer& server, int index) {
+  return {server, Backend::ComputerPlayers()[index].uid};
+}
 
 }  // namespace Friendships

@@ -184,9 +184,7 @@ TEST_F(StandingsServerTest, InEveryRankingHeWhoGotThereFirstIsAhead) {
   } cases[] = {
       {"classic", "xp", [](const Player& player) { player.Grant({.classicXp = 9000}); }},
       {"classic", "cups",
-       [&](const Player& player) {
-         Server().events.Tell(CupEnded{player, "open", 1, 90});
-       }},
+       [&](const Player& player) { Server().events.Tell(CupEnded{player, "open", 1, 90}); }},
       {"head_to_head", "xp", [](const Player& player) { player.Grant({.headToHeadXp = 9000}); }},
       {"head_to_head", "collection",
        [&](const Player& player) { player.Grant({.cards = everyCard, .quiet = true}); }},

@@ -99,10 +99,10 @@ TEST_F(StandingsTest, ADialogThatIsOpenedWhileItClosesStays) {
 }
 
 TEST_F(StandingsTest, ARowWithoutDetailsHasItsRankAndARefusalEmptiesTheTable) {
-  Server().interventions.Next(
-      "Divisions.Hub.Standings", {.change = [](ValueDictionary& answer) {
-        answer["entries"] = ValueList{ValueDictionary{{"rank", 4}, {"type", "promotion"}}};
-      }});
+  Server().interventions.Next("Divisions.Hub.Standings", {.change = [](ValueDictionary& answer) {
+                                answer["entries"] =
+                                    ValueList{ValueDictionary{{"rank", 4}, {"type", "promotion"}}};
+                              }});
   Do("click Divisions");
   ASSERT_EQ(Rows().size(), 1u);
   const auto& row = *Rows()[0];
@@ -145,7 +145,8 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
 TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShownAndAnEmptyOneSaysSo) {
   Server().interventions.Next("Ranking.Page", {.error = "closed"});
   Do("click Ranking");
-  for (Button* button : {Ranking().Pages->FirstPageButton.Get(), Ranking().MyPageButton.Get()}) button->Click();
+  for (Button* button : {Ranking().Pages->FirstPageButton.Get(), Ranking().MyPageButton.Get()})
+    button->Click();
   Do("wait 0");
   EXPECT_EQ(ShownRanking(), " from ");
   Do("click World");

@@ -223,10 +223,10 @@ TEST_F(CupJourney, ALostConnectionCostsOnlyACupThatHasNotBegun) {
 TEST_F(CupJourney, ACupThatCannotBeShownDoesNotHoldUpTheStart) {
   Join();
   AwaitOpponent();
-  Server().interventions.Next(
-      "Cup.Continue", {.change = [](ValueDictionary& message) {
-        message["cup"] = ValueDictionary{{"config", ValueDictionary{{"cup_type", "2vs2"}}}};
-      }});
+  Server().interventions.Next("Cup.Continue", {.change = [](ValueDictionary& message) {
+                                message["cup"] =
+                                    ValueDictionary{{"config", ValueDictionary{{"cup_type", "2vs2"}}}};
+                              }});
   LoseConnection();
   EXPECT_TRUE(Shows("cup.cup_type_not_available"));
   EXPECT_EQ(Place(), Home);

@@ -2,9 +2,9 @@
 
 #include "backend/commands/match/Classic.h"
 #include "core/tracking/Signals.h"
+#include "engine/ui/EventSystem.h"
 #include "tests/game/Census.h"
 #include "tests/tournament/GivenLineups.h"
-#include "engine/ui/EventSystem.h"
 
 using namespace Saga::Views;
 using testing::ElementsAre;

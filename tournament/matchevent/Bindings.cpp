@@ -19,9 +19,12 @@ constexpr const char* Section = "MatchEvent";
 struct MatchEventSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter {
   MatchEventSchemas() {
     using namespace Core::Schemas::SchemaObjects;
-    const BasicSchema team{{"user", User}, {"slots", ArrayOf(BasicSchema{{"slot", Integer}, {"back", CardImage}})}};
-    const BasicSchema reward{{"cards", ArrayOf(BasicSchema{{"id", Integer}, {"amount", Integer}})}, {"coins", Integer}};
-    const BasicSchema match{{"opponent", team}, {"own", team}, {"reward", reward}, {"expires_in_sec", Integer}};
+    const BasicSchema team{{"user", User},
+                           {"slots", ArrayOf(BasicSchema{{"slot", Integer}, {"back", CardImage}})}};
+    const BasicSchema reward{{"cards", ArrayOf(BasicSchema{{"id", Integer}, {"amount", Integer}})},
+                             {"coins", Integer}};
+    const BasicSchema match{
+        {"opponent", team}, {"own", team}, {"reward", reward}, {"expires_in_sec", Integer}};
     DescriptionFor(Message::Get).Response({{"next_match_in_sec", Integer}, {"match", match}});
     DescriptionFor(Message::Participate);
   }
@@ -48,7 +51,8 @@ class BootCommand : public Command {
 
 void Bindings::Perform(::Context& context) {
   Injector& injector = context.injector;
-  injector.Get<Qel::Sections::ISwitcher>()->Map<MatchEventView>(Section, "MatchEvent/Sections/Section - MatchEvent");
+  injector.Get<Qel::Sections::ISwitcher>()->Map<MatchEventView>(Section,
+                                                                "MatchEvent/Sections/Section - MatchEvent");
   context.mediation.Bind<MatchEventView>().To<MatchEventMediator>();
   context.mediation.Bind<MatchEventWorldBoxView>().To<MatchEventWorldBoxMediator>();
   injector.Bind<IEntry>().To<AppEntry>().AsSingleton();

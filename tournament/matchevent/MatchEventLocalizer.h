@@ -14,7 +14,9 @@ class MatchEventLocalizer : public Injectable {
     return Babel->Get("main_menu.classic.hint_event_match_next", "countdown", Times->Countdown(seconds));
   }
   std::string CoinsReward(int coins) const { return Types->HumanNumber(coins); }
-  std::string RewardCardAmount(int amount) const { return Babel->Get("matchevent.hub.reward.amount", "amount", amount); }
+  std::string RewardCardAmount(int amount) const {
+    return Babel->Get("matchevent.hub.reward.amount", "amount", amount);
+  }
 
  private:
   Injected<Qel::I18n::IBabel> Babel{this};

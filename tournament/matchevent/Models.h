@@ -14,7 +14,9 @@ using Tournament::Models::BoxCountdownInfo;
 
 struct MatchEventSlot : Model {
   int slot() const { return Val("slot", -1); }
-  std::shared_ptr<Core::Models::CardImage> back() const { return Val("back", std::shared_ptr<Core::Models::CardImage>()); }
+  std::shared_ptr<Core::Models::CardImage> back() const {
+    return Val("back", std::shared_ptr<Core::Models::CardImage>());
+  }
   void Update(ApiObject data) override;
 };
 

@@ -69,7 +69,8 @@ int MatchResultComparer::Compare(const MatchResult& x, const MatchResult& y) con
 }
 
 int FriendLevelResultComparer::Compare(const FriendLevelResult& x, const FriendLevelResult& y) const {
-  if (const int byResult = MatchResultComparer().Compare(*x.match_result(), *y.match_result())) return byResult;
+  if (const int byResult = MatchResultComparer().Compare(*x.match_result(), *y.match_result()))
+    return byResult;
   const std::string one = x.friend_->user()->label(), other = y.friend_->user()->label();
   return culture.SortsBefore(other, one) - culture.SortsBefore(one, other);
 }

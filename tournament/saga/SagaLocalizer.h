@@ -26,10 +26,12 @@ class SagaLocalizer : public Injectable {
   std::string ActiveInfo(const Models::LevelDetail& detail) const {
     const auto lineup = detail.own_lineup();
     if (!lineup) return Babel->Get("saga.level.own_deck.info", "name", detail.own_deck()->name());
-    return Babel->Get("saga.level.own_lineup.info", "name", lineup->name(), "sum", Types->HumanNumber(lineup->card_sum()));
+    return Babel->Get("saga.level.own_lineup.info", "name", lineup->name(), "sum",
+                      Types->HumanNumber(lineup->card_sum()));
   }
   std::string EditActiveLabel(const Models::LevelDetail& detail) const {
-    return Babel->Get(detail.own_lineup() ? "saga.level.own_lineup.btn_edit" : "saga.level.own_deck.btn_edit");
+    return Babel->Get(detail.own_lineup() ? "saga.level.own_lineup.btn_edit"
+                                          : "saga.level.own_deck.btn_edit");
   }
 
  private:

@@ -31,9 +31,8 @@ void AndroidGigyaAuthentication::Wake() {
     on(message, [&raised](const std::string&) { raised.Dispatch(); });
   };
   const auto failure = [&](const char* message, Failure& raised) {
-    on(message, [&raised](const std::string& text) {
-      raised.Dispatch(Make<Core::Models::Error>({{"error", text}}));
-    });
+    on(message,
+       [&raised](const std::string& text) { raised.Dispatch(Make<Core::Models::Error>({{"error", text}})); });
   };
   on("OnCheckSessionValid", [this](const std::string&) { SessionCheck.Dispatch(true); });
   on("OnCheckSessionInvalid", [this](const std::string&) { SessionCheck.Dispatch(false); });

@@ -200,7 +200,8 @@ void LetComputersAsk(const Player& player) {
   for (int asked = 0; asked < FirstRequests;) {
     const ComputerPlayer& computer = all[server.random.Below(static_cast<int>(all.size()))];
     if (computer.strength == Strength::Champion) continue;
-    asked += server.database.Change("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {computer.uid, player.uid});
+    asked +=
+        server.database.Change("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {computer.uid, player.uid});
   }
 }
 

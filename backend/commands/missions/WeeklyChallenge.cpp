@@ -40,7 +40,9 @@ constexpr Challenge Challenges[] = {
     {WinAi, Mode::HeadToHead, 5}, {Win1vs1, Mode::Classic, 3},    {Levels, Mode::HeadToHead, 2},
     {Friends, Mode::Classic, 2},
 };
-constexpr struct Prize { int coins, cards; } Prizes[] = {{300, 0}, {0, 2}, {150, 1}};
+constexpr struct Prize {
+  int coins, cards;
+} Prizes[] = {{300, 0}, {0, 2}, {150, 1}};
 
 // A player's share in the challenge that runs.
 class Attempt {

@@ -190,9 +190,8 @@ void AddProfile(GameServer& server) {
   server.events.On<Achieved>([](const Achieved& event) {
     Record("earned_achievements", event.player, {event.achievement.type, event.achievement.args});
   });
-  server.events.On<CodeUsed>([](const CodeUsed& event) {
-    Record("entered_codes", event.player, {event.code, event.card});
-  });
+  server.events.On<CodeUsed>(
+      [](const CodeUsed& event) { Record("entered_codes", event.player, {event.code, event.card}); });
   server.events.On<TaskDone>([](const TaskDone& event) {
     Record("completed_tasks", event.player, {event.textKey, event.coins, event.cards});
   });

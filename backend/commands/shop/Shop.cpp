@@ -125,8 +125,8 @@ class Shop {
     ValueList areas;
     const ValueDictionary printedPacks{{"tile_type", "mega_online_pack"}};
     if (uid == MainHub) {
-      areas = {Highlighted(Tiles(highlighted)), Area("shop.packs", Tiles(Packs)), Area("shop.cards", SectionTiles()),
-               Area("shop.coins", CoinTiles())};
+      areas = {Highlighted(Tiles(highlighted)), Area("shop.packs", Tiles(Packs)),
+               Area("shop.cards", SectionTiles()), Area("shop.coins", CoinTiles())};
     } else if (uid == PrismHub) {
       areas = {Area("", Tiles(prisms))};
     } else if (uid == "velora_products") {
@@ -275,7 +275,8 @@ std::vector<int> DrawPack(Random& random, const Pack& pack) {
   std::set<std::string_view> others;
   for (const CardFrame frame : frames) {
     const Card* card = &DrawCard(random, frame);
-    while (!card->IsPlayer() && (2 * std::ssize(others) + 2 >= pack.size || !others.insert(card->type()).second))
+    while (!card->IsPlayer() &&
+           (2 * std::ssize(others) + 2 >= pack.size || !others.insert(card->type()).second))
       card = &DrawCard(random, frame);
     cards.push_back(card->id());
   }

@@ -38,8 +38,7 @@ struct Level {
     return Solo::OpponentOf(server, Club(), number <= 6 ? Rookie : number <= 14 ? Regular : Champion);
   }
   Rules::Lineup Lineup() const {
-    return Rules::WithFirstAddOns(
-        Rules::LineupFor(Club().uid, 2800 + 15 * (number - 1), Restriction()));
+    return Rules::WithFirstAddOns(Rules::LineupFor(Club().uid, 2800 + 15 * (number - 1), Restriction()));
   }
 
   Rules::Restriction Restriction() const {
@@ -146,7 +145,7 @@ class Campaign {
     if (has == had) return;
     if (had == 0 && level.number < LevelCount) player.SetFact(Unlocked, level.number + 1);
     Award(player, level.Prize(had, has),
-                player.Text("solo.stars." + std::to_string(has), {{"level", level.number}}));
+          player.Text("solo.stars." + std::to_string(has), {{"level", level.number}}));
   }
 
  private:
@@ -246,9 +245,8 @@ void OnStart(Call& call) {
 
 void AddSaga(GameServer& server) {
   server.database.Tables("saga", {Tables});
-  server.On("Saga.Progress", [](Call& call) {
-    call.Answer({{"progress", Campaign(call.player).Progress()}});
-  });
+  server.On("Saga.Progress",
+            [](Call& call) { call.Answer({{"progress", Campaign(call.player).Progress()}}); });
   server.On("Saga.Worldmap", OnWorldmap);
   server.On("Saga.GetLevelDetail", OnDetail);
   server.On("Saga.GetLevelFriends", OnFriends);

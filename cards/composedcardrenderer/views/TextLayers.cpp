@@ -14,21 +14,21 @@ void Write(const Fields<Label>& labels, const std::string& text) {
 
 // In the order of `InfoStringTypes`, from `Name` on; the team isn't among them.
 using Core::Models::AdditionalInfo;
-constexpr std::string (AdditionalInfo::*Facts[])() const = {&AdditionalInfo::name,
-                                                            &AdditionalInfo::surname,
-                                                            nullptr,
-                                                            &AdditionalInfo::year_of_birth,
-                                                            &AdditionalInfo::height,
-                                                            &AdditionalInfo::weight,
-                                                            &AdditionalInfo::debut,
-                                                            &AdditionalInfo::matches_played,
-                                                            &AdditionalInfo::membership_since,
-                                                            &AdditionalInfo::bonus_position,
-                                                            &AdditionalInfo::goals,
-                                                            &AdditionalInfo::statistics,
-                                                            &AdditionalInfo::statistics_label,
-                                                            &AdditionalInfo::trainer_tactic,
-                                                            &AdditionalInfo::miscellaneous};
+constexpr std::string (AdditionalInfo::* Facts[])() const = {&AdditionalInfo::name,
+                                                             &AdditionalInfo::surname,
+                                                             nullptr,
+                                                             &AdditionalInfo::year_of_birth,
+                                                             &AdditionalInfo::height,
+                                                             &AdditionalInfo::weight,
+                                                             &AdditionalInfo::debut,
+                                                             &AdditionalInfo::matches_played,
+                                                             &AdditionalInfo::membership_since,
+                                                             &AdditionalInfo::bonus_position,
+                                                             &AdditionalInfo::goals,
+                                                             &AdditionalInfo::statistics,
+                                                             &AdditionalInfo::statistics_label,
+                                                             &AdditionalInfo::trainer_tactic,
+                                                             &AdditionalInfo::miscellaneous};
 
 // Empty parts count.
 std::vector<std::string> PartsOf(const std::string& text, const std::string& separators) {

@@ -22,7 +22,7 @@ void CardValuesView::PostConstruct() {
 }
 
 void CardValuesView::Render(const CardValues* values, bool isBonus) {
-  const auto write = [&](Label& label, int CardValues::*value) {
+  const auto write = [&](Label& label, int CardValues::* value) {
     label.SetText(!values ? "" : isBonus ? WithSign(values->*value) : std::to_string(values->*value));
   };
   write(*ui->AttackLabel, &CardValues::Attack);

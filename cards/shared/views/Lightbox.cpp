@@ -198,7 +198,7 @@ void LightboxView::LoadLargePicture() {
 }
 
 // Whoever has the list answers by showing the neighbour.
-void LightboxView::Page(Callback<> LightboxPagination::*way) {
+void LightboxView::Page(Callback<> LightboxPagination::* way) {
   if (!info || !info->Pagination || isClosing) return;
   const Callback<> turn = *info->Pagination.*way;
   if (!turn.Alive()) return;

@@ -99,7 +99,7 @@ class LightboxView : public MappedView<LightboxMapping> {
   void RenderReality();
   void LoadLargePicture();
   void Animate(bool opens);
-  void Page(Callback<> LightboxPagination::*way);
+  void Page(Callback<> LightboxPagination::* way);
   void ResetCards();
   void Deactivate();
 

@@ -49,7 +49,9 @@ class CardCategoryOverviewView : public BinderView<CardCategoryOverviewMapping>,
     popup->Show();
     RemoveEntries();
     for (const auto& item : overview.items())
-      Template::Copy(ui->ItemPrefab, &ui->ItemHolder->GetObject()).Add<CardCategoryOverviewItemView>()->Render(*item);
+      Template::Copy(ui->ItemPrefab, &ui->ItemHolder->GetObject())
+          .Add<CardCategoryOverviewItemView>()
+          ->Render(*item);
   }
   void Hide() { popup->Hide(); }
 
@@ -61,7 +63,8 @@ class CardCategoryOverviewView : public BinderView<CardCategoryOverviewMapping>,
 class CardCategoryOverviewMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override {
     listeners
-        .Register(Signals->OpenCardCategoryOverview, [this] { View->Show(*BinderController->Info().card_category_overview()); })
+        .Register(Signals->OpenCardCategoryOverview,
+                  [this] { View->Show(*BinderController->Info().card_category_overview()); })
         .Register(Signals->CloseCardCategoryOverview, [this] { View->Hide(); });
   }
 

@@ -15,10 +15,11 @@ using Collections = std::vector<std::string>;
 struct CoverMapping : ViewMapping {
   Field<Shared::Views::Cover::BinderCovers> BinderCovers{this, "BinderCovers"};
   Field<Image> BinderCoverImage{this, "BinderCoverImage"};
-  Field<Label> BinderLabelText{this, "BinderLabelText"};    // names an album that has no cover of its own
+  Field<Label> BinderLabelText{this, "BinderLabelText"};      // names an album that has no cover of its own
   Field<Label> PrintedTitle{this, "PrintedTitle", Optional};  // stands on one that has
 
-  void Show(const std::string& collection, const Localizers::IVirtualBinderLocalizer& localizer);  // empty: hides
+  void Show(const std::string& collection,
+            const Localizers::IVirtualBinderLocalizer& localizer);  // empty: hides
 };
 
 // Renders its view now, and whenever an album has come.

@@ -19,7 +19,8 @@ class PageIndexView : public BinderView<PageIndexMapping> {
 
   void PostConstruct() override {
     MappedView::PostConstruct();
-    UIHelper::DetectClick(*ui->JumpToPageIndexButton, {lifetime, [this] { Signals->PageIndexSignal.Dispatch(pageIndex); }});
+    UIHelper::DetectClick(*ui->JumpToPageIndexButton,
+                          {lifetime, [this] { Signals->PageIndexSignal.Dispatch(pageIndex); }});
     Render(EmptyIndex, false);
   }
   void Render(int index, bool active) {

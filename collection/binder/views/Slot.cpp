@@ -24,9 +24,10 @@ std::string BinderItemView::Render(const Models::Item& item) {
 void BinderItemView::RenderPlace(const Card& card) {
   const bool isLight = card.IsSubType("base_card");
   ui->BgImage->SetPicture(isLight ? ui->LightBgAsset.Get() : ui->DarkBgAsset.Get());
-  const std::pair<Label&, std::string> texts[] = {{*ui->NameText, card.label()},
-                                                  {*ui->NumberText, card.number()},
-                                                  {*ui->SectionText, Localizer->CardTypeLabel(card.sub_type())}};
+  const std::pair<Label&, std::string> texts[] = {
+      {*ui->NameText, card.label()},
+      {*ui->NumberText, card.number()},
+      {*ui->SectionText, Localizer->CardTypeLabel(card.sub_type())}};
   for (const auto& [label, text] : texts) {
     label.SetText(text);
     label.SetColor(isLight ? *ui->TextColorOnLightBg : *ui->TextColorOnDarkBg);
@@ -72,7 +73,9 @@ void BinderItemView::SetUpLightbox() {
               if (const Models::Item item = Neighbour(step)) Signals->SwitchLightboxItem.Dispatch(item);
             }};
   };
-  ui->ClassicCard->CardOverlay->ResetActions().WithOwnedAmount(shown->owned_amount()).WithPagination(turn(-1), turn(1));
+  ui->ClassicCard->CardOverlay->ResetActions()
+      .WithOwnedAmount(shown->owned_amount())
+      .WithPagination(turn(-1), turn(1));
 }
 
 // The nearest owned card in that direction that a slot can show, or none.

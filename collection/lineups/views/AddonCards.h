@@ -46,9 +46,9 @@ struct AddonCardsMapping : Qel::Mediation::ViewMapping {
   Field<Object> LeftAddonsHolder{this, "LeftAddonsHolder"}, RightAddonsHolder{this, "RightAddonsHolder"};
   Field<Transform> MaxWidthPerSide{this, "MaxWidthPerSide"};
   Field<AddonCardMapping> AddonLogo{this, "AddonLogo"}, AddonMascot{this, "AddonMascot"},
-      AddonTrainer{this, "AddonTrainer"}, AddonStadium{this, "AddonStadium"}, AddonTeamLogo{this, "AddonTeamLogo"},
-      AddonTeamLineup{this, "AddonTeamLineup"}, AddonTeamMoment{this, "AddonTeamMoment"},
-      AddonTeamSkin{this, "AddonTeamSkin"};
+      AddonTrainer{this, "AddonTrainer"}, AddonStadium{this, "AddonStadium"},
+      AddonTeamLogo{this, "AddonTeamLogo"}, AddonTeamLineup{this, "AddonTeamLineup"},
+      AddonTeamMoment{this, "AddonTeamMoment"}, AddonTeamSkin{this, "AddonTeamSkin"};
 };
 
 class AddonCardsView : public PartView<AddonCardsMapping> {
@@ -56,7 +56,8 @@ class AddonCardsView : public PartView<AddonCardsMapping> {
   static constexpr float MaxAddonSlotWidth = 225;
 
   void Init() override;
-  void SortAvailableAddonTypes(const std::vector<std::string_view>& types);  // the right row takes the larger half
+  void SortAvailableAddonTypes(
+      const std::vector<std::string_view>& types);  // the right row takes the larger half
 
  private:
   std::map<std::string_view, Ref<Object>> holders;  // by type

@@ -24,7 +24,8 @@ class EditMediator : public Qel::Sections::ViewBased::SubSectionMediator {
  protected:
   virtual void LineupReady() {}
   virtual void OnEditLineupChange() {}
-  virtual void LeaveLineup() {}  // another one is ready, or the screen goes: what was opened for it must close
+  virtual void LeaveLineup() {
+  }  // another one is ready, or the screen goes: what was opened for it must close
 
   Injected<Controllers::IEditOrCreateLineupController> Controller{this};
   Injected<PartView> View{this};
@@ -32,7 +33,9 @@ class EditMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   Listeners lineupListeners;  // for as long as this line-up is edited
 
  private:
-  void Init() final { earlyListeners.Register(Controller->LineupsReadySignal, [this] { Begin(); }); }
+  void Init() final {
+    earlyListeners.Register(Controller->LineupsReadySignal, [this] { Begin(); });
+  }
   void Deactivate() final { End(); }
 
   void Begin() {

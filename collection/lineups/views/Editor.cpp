@@ -57,8 +57,10 @@ void EditOrCreateMediator::Init(const Value& data) {
   const auto showWorld = [this] { View->ShowWorld(WorldResolver->InReality()); };
   listeners.Register(Signals->Close, this, &EditOrCreateMediator::Leave)
       .Register(Signals->Save, this, &EditOrCreateMediator::Save)
-      .Register(Signals->LabelChange, [this](const std::string& text) { Controller->EditLineup()->SetLabel(text); })
-      .Register(Signals->SlotsChange, [this](const Models::Slots& slots) { Controller->EditLineup()->SetSlots(slots); })
+      .Register(Signals->LabelChange,
+                [this](const std::string& text) { Controller->EditLineup()->SetLabel(text); })
+      .Register(Signals->SlotsChange,
+                [this](const Models::Slots& slots) { Controller->EditLineup()->SetSlots(slots); })
       .Register(View->ToClassicWorldSignal, [this] { WorldResolver->ToClassic(); })
       .Register(View->ToRealityWorldSignal, [this] { WorldResolver->ToReality(); })
       .Register(WorldResolver->ChangeSignal, showWorld);
@@ -87,7 +89,8 @@ void EditOrCreateMediator::Activate() {
   if (hasEnded) return;
   // A cup's line-up that has come on his way in goes before the one that he wanted.
   const auto loaded = Controller->EditLineup();
-  if (loaded && (payload.EditLineup || loaded->HasCountdown())) return Controller->RequestLineup({.EditLineup = loaded});
+  if (loaded && (payload.EditLineup || loaded->HasCountdown()))
+    return Controller->RequestLineup({.EditLineup = loaded});
   payload.EditLineup ? Leave() : Controller->RequestLineup(payload);
 }
 

@@ -15,8 +15,9 @@ void FormationView::Render(const Models::Lineup& lineup) {
   for (int slot = 0; slot < ui->PlayerCardSlots.Count(); ++slot)
     ui->PlayerCardSlots[slot]->SetActive(slot < std::ssize(slots) && slots[slot] != Models::NoCard);
 
-  const Field<Object>* addons[] = {&ui->LogoSlot,     &ui->MascotSlot,     &ui->TrainerSlot,    &ui->StadiumSlot,
-                                   &ui->TeamLogoSlot, &ui->TeamLineupSlot, &ui->TeamMomentSlot, &ui->TeamSkinSlot};
+  const Field<Object>* addons[] = {&ui->LogoSlot,       &ui->MascotSlot,   &ui->TrainerSlot,
+                                   &ui->StadiumSlot,    &ui->TeamLogoSlot, &ui->TeamLineupSlot,
+                                   &ui->TeamMomentSlot, &ui->TeamSkinSlot};
   int shown = 0;
   for (std::size_t i = 0; i < std::size(addons); ++i) {
     const bool isOffered = lineup.addon_cards.HasAddonForType(Models::AddonCardType::All[i]);
@@ -106,7 +107,9 @@ void ManageLineupsMediator::Init(const Value&) {
                 })
       .Register(Signals->DeleteLineupSignal, this, &ManageLineupsMediator::AskToDelete)
       .Register(Signals->EditLineupSignal,
-                [this](const LineupPointer& lineup) { OpenEditor(*Switcher, *EditController, {lineup->lineup_uid()}); })
+                [this](const LineupPointer& lineup) {
+                  OpenEditor(*Switcher, *EditController, {lineup->lineup_uid()});
+                })
       .Register(Signals->DuplicateLineupSignal,
                 [this](const LineupPointer& lineup) { Controller->DuplicateLineup(lineup->lineup_uid()); })
       .Register(Signals->CreateLineupSignal, [this] { OpenEditor(*Switcher, *EditController, {}); });

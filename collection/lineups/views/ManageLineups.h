@@ -14,7 +14,8 @@ namespace Lineups::Views {
 
 struct ManageLineupsSignals {
   Signal<> OpenCardTrainingSignal, CreateLineupSignal;
-  Signal<Models::LineupPointer> EditLineupSignal, DeleteLineupSignal, ActivateLineupSignal, DuplicateLineupSignal;
+  Signal<Models::LineupPointer> EditLineupSignal, DeleteLineupSignal, ActivateLineupSignal,
+      DuplicateLineupSignal;
 };
 
 namespace ManageLineups {
@@ -24,8 +25,9 @@ struct FormationMapping : Qel::Mediation::ViewMapping {
   Field<GridLayoutGroup> AddonsLayouter{this, "AddonsLayouter"};
   Fields<int> AddonSlotSizesByCount{this, "AddonSlotSizesByCount", Optional};
   Field<Object> LogoSlot{this, "LogoSlot"}, MascotSlot{this, "MascotSlot"}, TrainerSlot{this, "TrainerSlot"},
-      StadiumSlot{this, "StadiumSlot"}, TeamLogoSlot{this, "TeamLogoSlot"}, TeamLineupSlot{this, "TeamLineupSlot"},
-      TeamMomentSlot{this, "TeamMomentSlot"}, TeamSkinSlot{this, "TeamSkinSlot"};
+      StadiumSlot{this, "StadiumSlot"}, TeamLogoSlot{this, "TeamLogoSlot"},
+      TeamLineupSlot{this, "TeamLineupSlot"}, TeamMomentSlot{this, "TeamMomentSlot"},
+      TeamSkinSlot{this, "TeamSkinSlot"};
 };
 
 // A line-up in miniature: the slots that are taken, and the add-ons that it offers.
@@ -35,12 +37,14 @@ class FormationView : public Shared::Views::MappedView<FormationMapping> {
 };
 
 struct LineupItemMapping : Qel::Mediation::ViewMapping {
-  Field<Object> WithLineup{this, "WithLineup"}, NoLineup{this, "NoLineup"}, ActiveMarker{this, "ActiveMarker"};
+  Field<Object> WithLineup{this, "WithLineup"}, NoLineup{this, "NoLineup"},
+      ActiveMarker{this, "ActiveMarker"};
   Field<Qel::UI::Tooltip::TooltipArea> ActiveTooltip{this, "ActiveTooltip"};
   Field<Label> TitleLabel{this, "TitleLabel"}, CardSumLabel{this, "CardSumLabel"};
   Field<FormationMapping> Formation{this, "Formation"};
   Field<Button> EditButton{this, "EditButton"}, SetActiveButton{this, "SetActiveButton"},
-      DuplicateButton{this, "DuplicateButton"}, DeleteButton{this, "DeleteButton"}, AddButton{this, "AddButton"};
+      DuplicateButton{this, "DuplicateButton"}, DeleteButton{this, "DeleteButton"},
+      AddButton{this, "AddButton"};
   Field<Graphic> SetActiveIcon{this, "SetActiveIcon"}, DuplicateIcon{this, "DuplicateIcon"},
       DeleteIcon{this, "DeleteIcon"};
   Field<Color> ActiveColor{this, "ActiveColor", Color::White};
@@ -51,7 +55,8 @@ struct LineupItemMapping : Qel::Mediation::ViewMapping {
 class LineupItemView : public Shared::Views::MappedView<LineupItemMapping> {
  public:
   struct ButtonsActivation {
-    bool AddActivation = false, SetActiveActivation = false, DeleteActivation = false, DuplicateActivation = false;
+    bool AddActivation = false, SetActiveActivation = false, DeleteActivation = false,
+         DuplicateActivation = false;
   };
 
   void PostConstruct() override;

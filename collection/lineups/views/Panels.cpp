@@ -9,8 +9,8 @@ using Qel::UI::UIHelper;
 
 void LineupInfoView::Init() {
   const auto& ui = Ui();
-  UIHelper::DetectInputChange(*ui.LabelInput,
-                              {lifetime, [this](const std::string& text) { Signals->LabelChange.Dispatch(text); }});
+  UIHelper::DetectInputChange(
+      *ui.LabelInput, {lifetime, [this](const std::string& text) { Signals->LabelChange.Dispatch(text); }});
   UIHelper::DetectClick(*ui.CancelButton, {lifetime, [this] { Signals->Close.Dispatch(); }});
   UIHelper::DetectClick(*ui.SaveButton, {lifetime, [this] { Signals->Save.Dispatch(); }});
   ui.LineupNameObject->SetActive(false);
@@ -72,8 +72,9 @@ void AutocompleteView::ShowAutocompleteSelection(const std::vector<int>& limits)
 
 void AutocompleteMediator::LineupReady() {
   lineupListeners
-      .Register(View->ShowAutocompleteSignal,
-                [this] { View->ShowAutocompleteSelection(GameConfigController->Config().card_sum_restrictions()); })
+      .Register(
+          View->ShowAutocompleteSignal,
+          [this] { View->ShowAutocompleteSelection(GameConfigController->Config().card_sum_restrictions()); })
       .Register(Signals->Autocomplete, [this](int limit) { Controller->RequestAutocomplete(limit); });
 }
 

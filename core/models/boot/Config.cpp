@@ -8,10 +8,13 @@
 namespace Core::Models::Boot {
 
 std::string SmartFoxConfig::ToString() const {
-  const auto part = [](const char* name, auto value) { return " " + std::string(name) + ": " + std::to_string(value); };
+  const auto part = [](const char* name, auto value) {
+    return " " + std::string(name) + ": " + std::to_string(value);
+  };
   return "<SmartFoxConfig host: " + host() + " zone: " + zone() + part("port", port()) +
          part("bluebox_port", bluebox_port()) + part("bluebox_secure_port", bluebox_secure_port()) +
-         part("ws_port", ws_port()) + part("wss_port", wss_port()) + " secure: " + (secure() ? "True" : "False") + ">";
+         part("ws_port", ws_port()) + part("wss_port", wss_port()) +
+         " secure: " + (secure() ? "True" : "False") + ">";
 }
 
 std::vector<std::string> LocalesConfig::available() const {

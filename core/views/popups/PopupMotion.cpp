@@ -26,9 +26,8 @@ Step Way::Out(CanvasGroup& dialog, CanvasGroup& backdrop) const {
 }
 
 Step ClickOn(Button& button) {
-  return Q::Task(button.lifetime, [&button](auto done) {
-    Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done});
-  });
+  return Q::Task(button.lifetime,
+                 [&button](auto done) { Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done}); });
 }
 
 void PopupMotion::Init(CanvasGroup& dialog, CanvasGroup& backdrop) {

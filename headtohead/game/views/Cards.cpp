@@ -246,7 +246,8 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
     mine->Render(state.Me);
     theirs->Render(state.Opponent);
     if (!state.Me.Cards.empty())  // who plays by keys has no time to look for them
-      Runtime::Current().System<EventSystem>().firstSelected = &mine->ViewOf(state.Me.Cards.front())->GetObject();
+      Runtime::Current().System<EventSystem>().firstSelected =
+          &mine->ViewOf(state.Me.Cards.front())->GetObject();
     Show(*ui->FocusedCard, state.Me.FocusedCard);
     Show(*ui->FollowingCard, state.Me.FollowingCard);
     if (const GameCardView* view = mine->ViewOf(state.Me.FocusedCard)) {

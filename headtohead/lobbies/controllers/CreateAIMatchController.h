@@ -16,7 +16,8 @@ class ICreateAIMatchController {
   virtual void CreateAIMatch(const std::string& gameType, const std::string& aiUid) = 0;
 };
 
-class CreateAIMatchController : public Core::Controllers::Base::ApiController, public ICreateAIMatchController {
+class CreateAIMatchController : public Core::Controllers::Base::ApiController,
+                                public ICreateAIMatchController {
  public:
   void RequestAvailableAIs(const std::string& gameType) override;
   void CreateAIMatch(const std::string& gameType, const std::string& aiUid) override;

@@ -24,7 +24,8 @@ void GameLobbiesController::OnGetLobbies(const ServerEvent& event) {
   List<std::shared_ptr<Models::GameLobby>> playable;
   for (const Value& item : *offered) {
     const auto lobby = Make<Models::GameLobby>(item.As<ApiObject>());
-    if (std::ranges::count(AppConfig::GameLobbies::AvailableForMobile, lobby->game_type())) playable.Add(lobby);
+    if (std::ranges::count(AppConfig::GameLobbies::AvailableForMobile, lobby->game_type()))
+      playable.Add(lobby);
   }
   GameLobbies.Reset(std::move(playable));
 }

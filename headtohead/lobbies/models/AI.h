@@ -8,7 +8,9 @@ namespace Lobbies::Models {
 struct AI : Qel::Models::Model {
   std::string ai_uid() const { return Val("ai_uid", ""); }
   std::string name() const { return Val("name", ""); }
-  std::shared_ptr<Core::Models::Emblem> emblem() const { return Val("emblem", Core::Models::Emblem::Empty()); }
+  std::shared_ptr<Core::Models::Emblem> emblem() const {
+    return Val("emblem", Core::Models::Emblem::Empty());
+  }
 
   void Update(Qel::Remote::ApiObject data) override {
     Nest<Core::Models::Emblem>(data, "emblem");

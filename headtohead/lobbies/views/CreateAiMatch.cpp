@@ -24,8 +24,8 @@ void AiOpponentView::Render(Opponent opponent) {
 void CreateAiMatchView::Init() {
   for (const auto& place : Ui().AiOpponents) {
     opponents.Add(place->AddView<AiOpponentView>());
-    opponents.Last()->ChallengeSignal.AddListener(lifetime,
-                                                  [this](const Opponent& ai) { CreateMatchSignal.Dispatch(ai); });
+    opponents.Last()->ChallengeSignal.AddListener(
+        lifetime, [this](const Opponent& ai) { CreateMatchSignal.Dispatch(ai); });
   }
   Ui().Onboarding->AddView<OnboardingView>();
 }

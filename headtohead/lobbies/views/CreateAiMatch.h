@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/services/HostServices.h"
 #include "core/views/emblem/EmblemView.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
@@ -7,7 +8,6 @@
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "headtohead/lobbies/AILocalizer.h"
 #include "headtohead/lobbies/controllers/CreateAIMatchController.h"
-#include "core/services/HostServices.h"
 #include "meta/onboarding/Tour.h"
 
 // The choice of a computer opponent.

@@ -92,7 +92,8 @@ void BottomBarView::OnMoreMenu(bool isOpen) {
   const auto& ui = Ui<BottomBarMapping>();
   // The keys begin in the menu, and then go on from its button.
   EventSystem& events = Runtime::Current().System<EventSystem>();
-  events.Select(isOpen || events.IsSelectedByPointer() || !ui.MoreButton ? nullptr : &ui.MoreButton->GetObject());
+  events.Select(isOpen || events.IsSelectedByPointer() || !ui.MoreButton ? nullptr
+                                                                         : &ui.MoreButton->GetObject());
   for (const auto* button : {&ui.StoreButton, &ui.BinderButton, &ui.DivisionsButton, &ui.RankingButton,
                              &ui.RulesButton, &ui.TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);

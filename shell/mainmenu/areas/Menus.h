@@ -96,7 +96,7 @@ class MissionsMenuView : public AreaView {
 };
 
 // A menu that two signals open and close.
-template <class View, Signal<> HomeSignals::*Open, Signal<> HomeSignals::*Close>
+template <class View, Signal<> HomeSignals::* Open, Signal<> HomeSignals::* Close>
 class MenuMediator : public AreaMediator<View> {
   void Init() override {
     this->view->SetShown(false);

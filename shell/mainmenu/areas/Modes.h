@@ -67,7 +67,7 @@ class H2HMatchMenuView : public AreaView {
 };
 
 // Follows a world: a poster leaves when its world is entered, a menu comes.
-template <class View, std::shared_ptr<Controllers::WorldState> const Controllers::WorldMachine::*World,
+template <class View, std::shared_ptr<Controllers::WorldState> const Controllers::WorldMachine::* World,
           bool IsMenu>
 class WorldAreaMediator : public AreaMediator<View> {
   void Init() override {

@@ -89,7 +89,7 @@ class WorldResolver : public Service, public Core::Services::IWorldResolver {
   void PostConstruct() override {
     Worlds->States().StateChangeSignal().AddListener(lifetime, [this] { ChangeSignal.Dispatch(); });
   }
-  bool Is(const std::shared_ptr<WorldState> WorldMachine::*world) const {
+  bool Is(const std::shared_ptr<WorldState> WorldMachine::* world) const {
     return Worlds->States().IsIn(Worlds->States().*world);
   }
   Injected<IWorldController> Worlds{this};

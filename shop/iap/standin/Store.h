@@ -26,7 +26,9 @@ struct StorePurchase {
   std::string productId, purchaseToken;
   int purchaseState = Completed;
   bool IsWaiting() const { return purchaseState == Pending || purchaseState == Deferred; }
-  std::string ToString() const { return productId + " (state " + std::to_string(purchaseState) + ")"; }  // no token
+  std::string ToString() const {
+    return productId + " (state " + std::to_string(purchaseState) + ")";
+  }  // no token
 };
 
 // Each call is answered by one of its two events, in a later frame. A reason is the key of a text. A purchase is in a

@@ -103,7 +103,8 @@ void FriendRequestsListView::PostConstruct() {
 void FriendRequestsListView::Render(const Models::GetFriendRequests& result) {
   auto users = result.requesting_users();
   for (std::size_t row = 0; row < std::min(friendViews.size(), users.size()); ++row) {
-    const auto place = std::ranges::find_if(users, [&](const UserPtr& user) { return friendViews[row]->Shows(user); });
+    const auto place =
+        std::ranges::find_if(users, [&](const UserPtr& user) { return friendViews[row]->Shows(user); });
     if (place != users.end()) std::iter_swap(place, users.begin() + row);
   }
   RenderPage(friendViews, users, *result.page());

@@ -83,7 +83,7 @@ class OwnProfileView : public Qel::Sections::ViewBased::DialogSectionView<OwnPro
 
   Ref<UserDetailsView> detailsView;
   Models::UserProfileHubInfo::Seasons seasons;  // the oldest first
-  std::vector<Ref<SeasonView>> seasonViews;  // the newest first
+  std::vector<Ref<SeasonView>> seasonViews;     // the newest first
   Ref<DetailsPopupView> popupView;
   Injected<Core::Controllers::IBootConfigController> BootConfigController{this};
 };

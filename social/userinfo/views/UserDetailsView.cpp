@@ -66,7 +66,8 @@ void StatsView::Render(const Models::UserDetailsStatsInfo* stats, const std::str
   Write(ui->CupsSecondText, Localizer->CupsSecond(stats));
 }
 
-void CollectionProgressEntryView::Render(const Models::UserDetailsInfo& details, const std::string& collection) {
+void CollectionProgressEntryView::Render(const Models::UserDetailsInfo& details,
+                                         const std::string& collection) {
   const auto cards = details.CollectedCardsOfCollection(collection);
   // Without the collection's name the first line is empty, and would push the second out of place.
   constexpr std::string_view NoName = "<b></b>\n";

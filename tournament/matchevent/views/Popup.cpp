@@ -56,7 +56,9 @@ void MatchEventView::Render(const Models::Match& match) {
   expirationCountdownView->StartCountdown(std::max(0, match.expires_in_sec()));
 }
 
-Qel::Queues::Step MatchEventView::GetInTransition() { return Move::In(*Get<MatchEventMapping>()->Dialog, {1, 0, 0}, 0.3f); }
+Qel::Queues::Step MatchEventView::GetInTransition() {
+  return Move::In(*Get<MatchEventMapping>()->Dialog, {1, 0, 0}, 0.3f);
+}
 
 Qel::Queues::Step MatchEventView::GetOutTransition() {
   return Move::Out(*Get<MatchEventMapping>()->Dialog, {-1, 0, 0}, 0.3f);

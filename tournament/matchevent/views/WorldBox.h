@@ -47,7 +47,9 @@ class MatchEventWorldBoxMediator : public Qel::Sections::ViewBased::SubSectionMe
   void Prepare() override {
     if (Controller->Info.CountdownSeconds() >= 0) Render();
   }
-  void Render() { View->Render(Controller->Info.ContainsValidMatch(), Controller->CountdownInfo.Countdown()); }
+  void Render() {
+    View->Render(Controller->Info.ContainsValidMatch(), Controller->CountdownInfo.Countdown());
+  }
 
   Injected<MatchEventWorldBoxView> View{this};
   Injected<Controllers::MatchEventController> Controller{this};

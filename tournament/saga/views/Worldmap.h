@@ -34,14 +34,16 @@ class WorldmapView : public Qel::Sections::ViewBased::SectionView {
     Ui().FriendResults->AddView<FriendResultsView>();
   }
   Qel::Queues::Step GetInTransition() override {
-    return Q::Script(Q::Delegation(lifetime, [this] { Ui().Map->SetAlpha(0); }), Q::Yielding(), Fade::In(*Ui().Map, 0.6f));
+    return Q::Script(Q::Delegation(lifetime, [this] { Ui().Map->SetAlpha(0); }), Q::Yielding(),
+                     Fade::In(*Ui().Map, 0.6f));
   }
   Qel::Queues::Step GetOutTransition() override { return Fade::Out(*Ui().Map, 0.4f); }
 };
 
 class WorldmapMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
   void Init(const Value& data) override {
-    if (const auto payload = data.If<std::shared_ptr<WorldmapPayload>>(); payload && !payload->LevelUid.empty())
+    if (const auto payload = data.If<std::shared_ptr<WorldmapPayload>>();
+        payload && !payload->LevelUid.empty())
       wanted = Make<Models::Level>({{"level_uid", payload->LevelUid}});
     listeners.Register(Signals->ChooseLevel,
                        [this](const Models::LevelPtr& level) { LevelController->RequestDetails(level); });

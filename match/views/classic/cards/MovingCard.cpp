@@ -30,7 +30,9 @@ bool IsArrow(Key key) { return key == Key::Left || key == Key::Right || key == K
 // next row, wherever its nearest one stands.
 template <class T>
 T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
-  const auto onScreen = [](const Transform& place) { return Camera::Main()->WorldToScreen(place.Position()); };
+  const auto onScreen = [](const Transform& place) {
+    return Camera::Main()->WorldToScreen(place.Position());
+  };
   const Vector3 start = onScreen(from);
   T* next = nullptr;
   float nearest = std::numeric_limits<float>::max();

@@ -45,8 +45,7 @@ void CoinFlipView::ShowSide(const User& user) {
 }
 
 void CoinFlipMediator::OnMatchReady() {
-  ListenTo(
-      GameController->States.CoinFlip, [this] { Show(); }, [this] { view->Hide(); });
+  ListenTo(GameController->States.CoinFlip, [this] { Show(); }, [this] { view->Hide(); });
 }
 
 void CoinFlipMediator::Show() {

@@ -199,8 +199,7 @@ void RegularRoundEvalView::PerformEffects(bool aWon, bool bWon) {
 }
 
 void RegularRoundEvalMediator::OnMatchReady() {
-  ListenTo(
-      GameController->States.RegularEval, [this] { Show(); }, [this] { view->Hide(); });
+  ListenTo(GameController->States.RegularEval, [this] { Show(); }, [this] { view->Hide(); });
   listeners.Register(view->AnimationDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
 }
 
