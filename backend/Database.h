@@ -41,8 +41,8 @@ class Database {
   // One statement. Values go in by "?", never into the text; lists and dictionaries as JSON.
   std::vector<Row> Run(const std::string& statement, const ValueList& values = {});
   std::optional<Row> First(const std::string& statement, const ValueList& values = {});
-  int Number(const std::string& statement,
-             const ValueList& values = {});  // the first column; 0 without a row
+  // The first column of the first row; 0 without a row.
+  int Number(const std::string& statement, const ValueList& values = {});
   bool Change(const std::string& statement, const ValueList& values = {});  // whether it has changed a row
 
   // All of it, or, when it throws, nothing. One inside another becomes part of that.

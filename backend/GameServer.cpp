@@ -115,8 +115,8 @@ std::optional<Backend::Refusal> GameServer::Attempt(const std::function<void()>&
 void GameServer::RunCommand(const Player& player, const std::string& command,
                             const ValueDictionary& request) {
   Backend::Call call{*this, player, command, request};
-  if (interventions.Refuses(command, player.uid))
-    return call.Answer();  // which becomes the refusal on its way
+  // The empty answer becomes the refusal on its way out.
+  if (interventions.Refuses(command, player.uid)) return call.Answer();
   const auto refusal = Attempt([&] {
     const auto handler = commands.Get(command);
     if (!handler) Backend::Refuse("server.unknown_command", command);

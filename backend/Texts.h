@@ -14,8 +14,8 @@ namespace Backend {
 
 // In English for a language that the server doesn't speak. An unknown key stays as it is.
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values = {});
-std::string NumberText(const std::string& language,
-                       int number);  // "4,700" or "4.700", as `Text` writes its own
+// "4,700" or "4.700", as `Text` writes the numbers among its values.
+std::string NumberText(const std::string& language, int number);
 // A moment in local time, written by the date pattern that is the key's text.
 std::string DateText(const std::string& language, const std::string& key, std::int64_t moment);
 

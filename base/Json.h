@@ -51,8 +51,7 @@ std::vector<std::string> ForEachItem(
     std::string_view text, const std::function<void(std::string_view array, Element item)>& visit,
     const std::function<void(std::string_view array, std::string_view item)>& unreadable = {});
 
-// Arrays of numbers and texts become lists, objects of the app their text form. What JSON has no number for
-// is null.
+// Arrays of numbers and texts become lists, objects of the app their text form. What JSON has no number for is null.
 std::string Write(const Value& value);
 // For log lines: the values of keys that name a secret are left out.
 std::string WriteForLog(const Value& value);

@@ -24,8 +24,10 @@ inline constexpr bool IsPromise<Promise<T>> = true;
 // A value that comes later, or the error that came instead. It is settled once, on the main thread; a second
 // result is ignored. Copies of a promise are the same promise.
 //
-//   Promise<Sprite> flag([&](auto resolver) { Load(path, [=](Sprite sprite) { resolver.Resolve(sprite); });
-//   }); flag.Then(lifetime, [this](const Sprite& sprite) { Show(sprite); })
+//   Promise<Sprite> flag([&](auto resolver) {
+//     Load(path, [=](Sprite sprite) { resolver.Resolve(sprite); });
+//   });
+//   flag.Then(lifetime, [this](const Sprite& sprite) { Show(sprite); })
 //       .Catch(lifetime, [this](const std::exception& error) { Hide(error.what()); });
 //
 // Callbacks run in the order in which they were given, at once when the promise is settled, and not at all

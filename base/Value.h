@@ -83,9 +83,8 @@ inline constexpr ValueKind ValueKindOf = FindValueKind<T>(std::type_identity<Val
 //   if (auto* name = value.If<std::string>())   // the stored text, or none when it holds something else
 //   value.If<std::shared_ptr<User>>()           // an object, by its class, a base or an interface of it
 //
-// Texts, arrays, containers and objects are shared by all copies of a value, and data never changes once it
-// is in one: build a payload first, then put it in. A plain record of the app is stored with
-// `Value::Of(record)`.
+// Texts, arrays, containers and objects are shared by all copies of a value, and data never changes once it is in one:
+// build a payload first, then put it in. A plain record of the app is stored with `Value::Of(record)`.
 class Value {
   template <class T>
   static constexpr bool IsNumber = std::is_arithmetic_v<T> && ValueKindOf<T> != ValueKind::Object;
@@ -156,8 +155,7 @@ class Value {
     }
   }
 
-  // The same to test: an optional number, a pointer to data or a record, or a shared pointer; none for
-  // another kind.
+  // The same to test: an optional number, a pointer to data or a record, or a shared pointer; none for another kind.
   template <class T>
   auto If() const {
     if constexpr (IsNumber<T>) {
@@ -226,8 +224,8 @@ class Value {
     auto* object = static_cast<Storable*>(shared.get());
     T* wanted = nullptr;
     if constexpr (std::derived_from<T, Storable>) {
-      if (typeid(*object) == typeid(T))
-        wanted = static_cast<T*>(object);  // many times faster than the other cast
+      // Many times faster than the other cast.
+      if (typeid(*object) == typeid(T)) wanted = static_cast<T*>(object);
     }
     if (!wanted) wanted = dynamic_cast<T*>(object);
     return wanted ? std::shared_ptr<T>(shared, wanted) : nullptr;

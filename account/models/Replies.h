@@ -12,9 +12,8 @@ struct SignupInfo : Qel::Models::Model {
 };
 
 struct MergeInfo : Qel::Models::Model {
-  std::string merge_token() const {
-    return Val("merge_token", "");
-  }  // allows to merge the guest into the account
+  // Allows the guest to be merged into the account.
+  std::string merge_token() const { return Val("merge_token", ""); }
 };
 
 }  // namespace Account::Models

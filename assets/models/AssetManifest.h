@@ -23,9 +23,8 @@ inline constexpr std::string_view Text = "text";
 inline constexpr std::string_view Sprite = "sprite";
 }  // namespace AssetType
 
-// The table of contents of all downloadable assets: the files, and the named assets in them. It never
-// changes, and its entries are told apart by identity, so a newly loaded manifest voids what was cached for
-// the one before.
+// The table of contents of all downloadable assets: the files, and the named assets in them. It never changes, and its
+// entries are told apart by identity, so a newly loaded manifest voids what was cached for the one before.
 struct AssetManifest {
   // One file to download: a bundle of assets, or a plain one.
   struct Source {

@@ -6,8 +6,7 @@
 
 namespace Assets::Services {
 
-// Fetches files. One appears under its path only when it has arrived completely; until then it has a
-// temporary name.
+// Fetches files. One appears under its path only when it has arrived completely; until then it has a temporary name.
 class IFileDownloader {
  public:
   virtual ~IFileDownloader() = default;

@@ -7,8 +7,7 @@
 
 namespace Backend::Catalogue {
 
-// Where a name sounds at home. Nobody of that name lives there: names are put together from invented
-// syllables.
+// Where a name sounds at home. Nobody of that name lives there: names are put together from invented syllables.
 enum class Region { North, East, South, West, Coast };
 
 struct Person {

@@ -15,8 +15,8 @@ struct Tally {
 };
 
 // `server.Feature<ComputerResults>()`: from the first season's first day on, each computer player has a few results a
-// day in each mode, and now and then a place in a cup. The lot is a function of player and day, so nothing is stored, and a
-// server that was off has nothing to catch up on.
+// day in each mode, and now and then a place in a cup. The lot is a function of player and day, so nothing is stored,
+// and a server that was off has nothing to catch up on.
 class ComputerResults {
  public:
   explicit ComputerResults(GameServer& server);

@@ -38,8 +38,8 @@ struct Started {};  // all features have joined, and nobody is connected yet
 struct SignedIn {
   Player player;
 };
-struct
-    BeforeReady {  // what is pushed now stands before the answer to "ClientReady": a match or cup to resume
+// What is pushed now stands before the answer to "ClientReady": a match or cup to resume.
+struct BeforeReady {
   Player player;
 };
 struct AfterReady {

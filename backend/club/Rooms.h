@@ -13,8 +13,8 @@ namespace Backend {
 struct RoomRules {
   std::function<void(const Player&)> admit;   // refuses who may not join; he stays where he was then
   std::function<void(const Player&)> joined;  // what it pushes comes behind the answer to the join
-  std::function<void(const Player&)>
-      left;  // also for another room, or with his connection; not when it is closed
+  // Whoever goes to another room or loses his connection has left too, but nobody when the room is closed.
+  std::function<void(const Player&)> left;
 };
 
 // The rooms that clients can join. A player is in one at most.
@@ -27,10 +27,10 @@ class Rooms {
   explicit Rooms(GameServer& server);
 
   void Open(const std::string& name, RoomRules rules = {});
-  void Open(const std::string& name, Lifetime& lifetime,
-            RoomRules rules);  // its rules aren't asked after that
-  void Close(
-      const std::string& name);  // behind the messages so far, whoever is in it is told that he has left
+  // Its rules aren't asked any more once the lifetime has ended.
+  void Open(const std::string& name, Lifetime& lifetime, RoomRules rules);
+  // Behind the messages so far, whoever is in it is told that he has left.
+  void Close(const std::string& name);
 
   std::vector<Player> Members(const std::string& name) const;
   bool Has(const std::string& name, const Player& player) const;

@@ -77,8 +77,8 @@ Lineup LineupFor(std::string_view club, int cardSum, const Restriction& restrict
   }
 
   Lineup lineup = Autocomplete(Autocomplete({}, own), allowed);
-  const int bench =
-      Autocomplete({}, allowed, wanted).Count(Bench);  // a small one only where the sum needs it
+  // The bench is small only where the sum needs it.
+  const int bench = Autocomplete({}, allowed, wanted).Count(Bench);
   std::fill(lineup.slots.begin() + FieldSlots + bench, lineup.slots.end(), NoCard);
   Approach(lineup, players, ownClub, wanted, limit);
 

@@ -14,9 +14,9 @@ class Stack {
   Stack(std::initializer_list<T> items) : items(items) {
     std::reverse(this->items.begin(), this->items.end());
   }
+  // The first item is the top.
   template <class Items>
-  explicit Stack(const Items& items)
-      : items(std::begin(items), std::end(items)) {  // the first one is the top
+  explicit Stack(const Items& items) : items(std::begin(items), std::end(items)) {
     std::reverse(this->items.begin(), this->items.end());
   }
 

@@ -23,9 +23,8 @@ class IListenerItem {
 //            .Register(*user, [this] { Redraw(); })
 //            .AddAll();
 //
-// A source is anything with an operation `ListenerItem(watch, …)`, which takes the rest of the arguments and
-// returns the item; its calls stop once the watch has ended. Signals, dispatchers, models and collections
-// have one.
+// A source is anything with an operation `ListenerItem(watch, …)`, which takes the rest of the arguments and returns
+// the item; its calls stop once the watch has ended. Signals, dispatchers, models and collections have one.
 class Listeners {
  public:
   Listeners() = default;

@@ -52,8 +52,8 @@ LocalizedNumberFormatter MakeFormatter(const icu::Locale& locale, std::string_vi
 struct Culture::Data {
   icu::Locale locale;
   std::unique_ptr<icu::Collator> collator;  // from its first use on
-  std::map<std::string, LocalizedNumberFormatter, std::less<>>
-      formatters;  // making one costs more than using it
+  // Kept by pattern, because making one costs more than using it.
+  std::map<std::string, LocalizedNumberFormatter, std::less<>> formatters;
 };
 
 Culture::Culture(std::string_view name) : data(std::make_unique<Data>()) { data->locale = FindLocale(name); }

@@ -19,8 +19,8 @@ class FrameMeter {
 
  private:
   struct Times {
-    double whole,
-        main;  // milliseconds on the clock until the picture is finished, and of the main thread's own work
+    double whole;  // milliseconds on the clock until the picture is finished
+    double main;   // milliseconds of the main thread's own work
   };
   static Times Now();
   void EndFrame();

@@ -81,9 +81,8 @@ class EditLineup : public TeamSheet<EventModel> {
     return Get<std::vector<int>>("available_player_cards");
   }
   bool valid() const { return Val("valid", true); }
-  std::string error() const {
-    return Val("error", "");
-  }  // the last reason given, also when it is valid again
+  // The last reason that was given. It stays when the line-up is valid again.
+  std::string error() const { return Val("error", ""); }
 
   bool HasUid() const { return !lineup_uid().empty(); }
   bool HasCountdown() const { return countdown != nullptr; }

@@ -58,8 +58,8 @@ class OpenMediator : public PartMediator<OpenView> {
   Injected<Core::Services::ICardRepository> CardRepo{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Localizers::ICardTrainingLocalizer> Localizer{this};
-  CardPointer selectedPlayerCard,
-      selectedTrainingCard;  // picked last, also when the slot has been emptied since
+  // The cards that were picked last, also when their slots have been emptied since.
+  CardPointer selectedPlayerCard, selectedTrainingCard;
   Collection::OwnPicker cardPicker;
 };
 

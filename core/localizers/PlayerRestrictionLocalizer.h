@@ -11,8 +11,8 @@ namespace Core::Localizers {
 class IPlayerRestrictionLocalizer {
  public:
   virtual ~IPlayerRestrictionLocalizer() = default;
-  virtual List<std::string> LocalizeRestrictions(
-      const Models::Restriction& restriction) const = 0;  // a line for each
+  // A line for each restriction.
+  virtual List<std::string> LocalizeRestrictions(const Models::Restriction& restriction) const = 0;
   virtual std::string LocalizeTitle() const = 0;
 };
 

@@ -14,8 +14,8 @@ class GoalMatrix {
   static constexpr int MatrixSize = Width * Height;
 
   GoalMatrix() = default;
-  explicit GoalMatrix(
-      std::span<const int> cells);  // a cell is set by a number above 0; throws unless all 24 are there
+  // A cell is set by a number above 0. Throws unless all 24 are there.
+  explicit GoalMatrix(std::span<const int> cells);
   explicit GoalMatrix(std::span<const bool> cells);
   GoalMatrix(int x, int y);  // one set cell; none when it lies outside the goal
 

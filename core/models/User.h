@@ -13,9 +13,8 @@ class User : public Qel::Models::EventModel, public Qel::Models::IIdentificable 
  public:
   std::string uid() const override { return Val("uid", ""); }
   std::string label() const { return Val("label", ""); }
-  std::string division_icon_classic() const {
-    return Val("division_icon_classic", "");
-  }  // such as "second_3"
+  // Such as "second_3".
+  std::string division_icon_classic() const { return Val("division_icon_classic", ""); }
   std::shared_ptr<Emblem> emblem() const { return Val("emblem", Emblem::Empty()); }
   std::string country_iso3() const { return Val("country_iso3", ""); }
   bool admin() const { return Val("admin", false); }

@@ -12,9 +12,9 @@ class ICardBoostContextProvider {
  public:
   virtual ~ICardBoostContextProvider() = default;
   virtual const std::shared_ptr<Models::CardBoostContext>& CurrentContext() const = 0;
-  virtual void Register(
-      std::shared_ptr<Models::CardBoostContext> newContext) = 0;  // its maker goes on filling it
-  virtual void Clear() = 0;                                       // from now on there are none
+  // Whoever made the context goes on filling it.
+  virtual void Register(std::shared_ptr<Models::CardBoostContext> newContext) = 0;
+  virtual void Clear() = 0;  // from now on there are no boosts
 };
 
 class CardBoostContextProvider : public ICardBoostContextProvider, public Injectable {

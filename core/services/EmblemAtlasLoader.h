@@ -6,8 +6,7 @@
 
 namespace Core::Services {
 
-// The drawings of which emblems are put together. One with colours has a sprite for each part: uid + "_" +
-// its number.
+// The drawings of which emblems are put together. One with colours has a sprite for each part: uid + "_" + its number.
 class EmblemAtlasLoader : public Injectable {
  public:
   static constexpr const char* SpriteAtlasPath = "Core/EmblemAtlas";

@@ -62,9 +62,8 @@ class ValueTween : public Tween {
   explicit ValueTween(std::shared_ptr<ValueMotion<Value>> motion) : Tween(std::move(motion)) {}
 };
 
-// Tweens and calls on one time line. What is added to it no longer runs by itself and isn't reached by
-// stopping its target; the sequence is, when it was given that target. Its ease bends the progress of the
-// whole.
+// Tweens and calls on one time line. What is added to it no longer runs by itself and isn't reached by stopping its
+// target; the sequence is, when it was given that target. Its ease bends the progress of the whole.
 class Sequence : public Tween {
  public:
   Sequence();

@@ -42,12 +42,12 @@ class Tweens {
     return To(owner, field, [field](Owner& owner, const Value& value) { owner.*field = value; }, to, seconds);
   }
 
-  // The places of an object. A rotation takes the shortest way; at exactly half a turn the angle falls.
-  static ValueTween<Vector3> Move(Transform& transform, Vector3 to, float seconds);  // inside its parent
+  // The places of an object, inside its parent unless the name says otherwise. A rotation takes the shortest way; at
+  // exactly half a turn the angle falls.
+  static ValueTween<Vector3> Move(Transform& transform, Vector3 to, float seconds);
   static ValueTween<Vector3> MoveInWorld(Transform& transform, Vector3 to, float seconds);
   static ValueTween<Vector3> Scale(Transform& transform, Vector3 to, float seconds);
-  static ValueTween<Quaternion> Rotate(Transform& transform, const Quaternion& to,
-                                       float seconds);  // the same
+  static ValueTween<Quaternion> Rotate(Transform& transform, const Quaternion& to, float seconds);
   static ValueTween<Quaternion> RotateInWorld(Transform& transform, const Quaternion& to, float seconds);
 
   // Opacity, colour, and what a material's shader calls by name.

@@ -4,8 +4,7 @@
 #include <string>
 #include <string_view>
 
-// AES-128 in CBC mode with PKCS#7 padding. Keys and initialisation vectors have 16 bytes. Any thread may
-// call.
+// AES-128 in CBC mode with PKCS#7 padding. Keys and initialisation vectors have 16 bytes. Any thread may call.
 namespace Cipher {
 
 inline constexpr std::size_t KeySize = 16;

@@ -79,8 +79,8 @@ void Desktop::Reap() {
     int status = 0;
     if (waitpid(started.process, &status, WNOHANG) == 0) return false;
     if (status != 0 && runtime.clock.ExactUnscaledTime() - started.time < AtOnce) {
-      const int told =
-          WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);  // as a shell says it
+      // The number that a shell would give.
+      const int told = WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
       Log::Warning(started.program + " has ended with status " + std::to_string(told));
       isFailure |= started.program == Opener;  // any other may mean something else by it
     }

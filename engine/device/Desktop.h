@@ -8,8 +8,7 @@
 
 class Runtime;
 
-// What lies outside the program's window: the browser, other programs, the address that the program was
-// opened with.
+// What lies outside the program's window: the browser, other programs, the address that the program was opened with.
 class Desktop {
  public:
   explicit Desktop(Runtime& runtime);

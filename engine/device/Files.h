@@ -8,8 +8,7 @@
 
 class Runtime;
 
-// Files and folders by their paths. "Missing" is an answer, a failure is a
-// `std::filesystem::filesystem_error`.
+// Files and folders by their paths. "Missing" is an answer, a failure is a `std::filesystem::filesystem_error`.
 namespace Files {
 
 enum class Readers { Everyone, Owner };
@@ -21,8 +20,7 @@ void Write(const std::string& path, std::string_view bytes, Readers readers = Re
 void Move(const std::string& from, const std::string& to);  // replaces the target
 void Sync(const std::string& path);                         // returns when the file is safe on the disk
 bool Delete(const std::string& path);                       // false when there was none
-// A name beside `path` that nobody else writes to, for what is built piece by piece and then moved into
-// place.
+// A name beside `path` that nobody else writes to, for what is built piece by piece and then moved into place.
 std::string TemporaryName(const std::string& path);
 
 void CreateFolder(const std::string& path);                // with all above it
@@ -34,8 +32,7 @@ std::chrono::system_clock::time_point CreationTime(const std::string& path);
 
 }  // namespace Files
 
-// Where the program keeps its files: a persistent folder of its own, and the read-only files that it came
-// with.
+// Where the program keeps its files: a persistent folder of its own, and the read-only files that it came with.
 class Folders {
  public:
   explicit Folders(Runtime& runtime);

@@ -8,8 +8,7 @@ class Runtime;
 
 enum class Reachability { None, Carrier, LocalNetwork };
 
-// What the program knows of the machine that it runs on. The facts are plain fields, so a test writes its
-// own.
+// What the program knows of the machine that it runs on. The facts are plain fields, so a test writes its own.
 struct Machine {
   explicit Machine(Runtime& runtime);
 

@@ -15,8 +15,7 @@ struct NativeObject;
 using NativeValue = std::variant<std::monostate, bool, int, std::string, std::shared_ptr<NativeObject>>;
 using NativeArguments = std::vector<NativeValue>;
 
-// An object or the static side of a class: its operations by name. An object is released with its last
-// pointer.
+// An object or the static side of a class: its operations by name. An object is released with its last pointer.
 struct NativeObject {
   std::map<std::string, std::function<NativeValue(const NativeArguments&)>> operations;
 

@@ -8,9 +8,8 @@
 #include "engine/inject/Command.h"
 #include "engine/inject/Injector.h"
 
-// The commands of one event. They run once, in the order in which they were bound, each when the one before
-// it is done; one that throws is logged, and the next one runs. They live as long as the context, as their
-// listeners may.
+// The commands of one event. They run once, in the order in which they were bound, each when the one before it is done;
+// one that throws is logged, and the next one runs. They live as long as the context, as their listeners may.
 class CommandSequence {
  public:
   explicit CommandSequence(Injector& injector) : injector(injector) {}

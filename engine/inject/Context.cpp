@@ -46,9 +46,8 @@ void Context::End() {
   if (current == this) current = nullptr;
 }
 
-// The code that added the view uses what came with the template at once, so that is set up first, children
-// before parents. Its mediators come last, parents first: those of a screen's parts look for the screen's own
-// above them.
+// The code that added the view uses what came with the template at once, so that is set up first, children before
+// parents. Its mediators come last, parents first: those of a screen's parts look for the screen's own above them.
 void Context::Register(View& view) {
   if (view.registered) return;
   view.registered = true;

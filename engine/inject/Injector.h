@@ -8,9 +8,8 @@
 #include "base/Counted.h"
 #include "engine/inject/Injected.h"
 
-// Makes services and fills their fields. Services form rings, so nothing goes through constructors: an object
-// is constructed, registered when it is a singleton, filled field by field, and then set up with
-// `PostConstruct`.
+// Makes services and fills their fields. Services form rings, so nothing goes through constructors: an object is
+// constructed, registered when it is a singleton, filled field by field, and then set up with `PostConstruct`.
 //
 //   injector.Bind<IBeat>(BeatType::BySecond).To(beat);        // a given object or component
 //   injector.Bind<ISwitcher>().To<Switcher>().AsSingleton();  // one, made at its first injection

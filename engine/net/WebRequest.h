@@ -25,8 +25,8 @@ std::string PublicKeyText(std::string_view certificate);
 class WebReceiver {
  public:
   virtual ~WebReceiver() = default;
-  virtual void OnLength(std::uint64_t /*announced*/) {
-  }  // before the first piece, when the server tells the length
+  // Called before the first piece, when the server tells the length.
+  virtual void OnLength(std::uint64_t /*announced*/) {}
   virtual bool OnData(std::string_view piece) = 0;  // false stops the transfer
 };
 

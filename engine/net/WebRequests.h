@@ -24,8 +24,7 @@ class WebRequests {
   explicit WebRequests(Runtime& runtime);
   ~WebRequests();
 
-  // When the lifetime ends first, the request is aborted and `done` is not called. The number aborts it by
-  // hand.
+  // When the lifetime ends first, the request is aborted and `done` is not called. The number aborts it by hand.
   std::uint64_t Send(WebRequest request, Lifetime& lifetime, Done done);
   // As a promise, which is never rejected.
   Promise<WebAnswer> Send(WebRequest request, Lifetime& lifetime) {

@@ -16,8 +16,7 @@
 
 namespace {
 
-// A peer that has vanished without a word (a dead radio link, a machine without power) is noticed after half
-// a minute.
+// A peer that has vanished without a word (a dead radio link, a machine without power) is noticed after half a minute.
 void NoticeDeadPeers(int socket) {
   auto set = [socket](int level, int name, int value) {
     setsockopt(socket, level, name, &value, sizeof value);

@@ -79,8 +79,7 @@ class Label : public Graphic, public IControlLook {
   Vector2 NaturalSize() const override;
   float NaturalHeight(float width) const override;  // broken to lines of this width, if it wraps
 
-  // For all labels: the text of this one changed and its geometry is there. A handler may write the label
-  // again.
+  // For all labels: the text of this one changed and its geometry is there. A handler may write the label again.
   static Signal<Label&> TextChanged;
   static void SetAllNow();  // what otherwise waits for the layout
 

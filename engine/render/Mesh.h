@@ -14,9 +14,8 @@ class Picture;
 class Texture;
 struct Sprite;
 
-// What one graphic shows, in its own local units. A graphic fills it when something about it changed, and
-// only then; the canvas places it, multiplies it with the alpha of the groups above and draws it together
-// with others.
+// What one graphic shows, in its own local units. A graphic fills it when something about it changed, and only then;
+// the canvas places it, multiplies it with the alpha of the groups above and draws it together with others.
 //
 //   void VectorImage::Build(Mesh& mesh) { mesh.AddPicture(picture, rect, color); }
 //

@@ -252,8 +252,7 @@ void Screen::SetClipboard(const std::string& text) {
 void Screen::TakeEvents() {
   if (!window) return;
   EventSystem& events = runtime.System<EventSystem>();
-  // The window counts in its own units from the upper left corner, the game in pixels from the lower left
-  // one.
+  // The window counts in its own units from the upper left corner, the game in pixels from the lower left one.
   auto point = [this](int x, int y) {
     int across = 1, down = 1;
     SDL_GetWindowSize(window->window, &across, &down);

@@ -18,8 +18,7 @@ struct Pixels {
   int height = 0;
   std::vector<std::uint32_t> points;
 
-  // PNG, JPEG and what else the system's image library reads. Throws `PictureError` when the bytes don't
-  // decode.
+  // PNG, JPEG and what else the system's image library reads. Throws `PictureError` when the bytes don't decode.
   static Pixels Decode(std::span<const std::byte> bytes);
   std::vector<std::byte> EncodePng() const;
   bool Empty() const { return points.empty(); }

@@ -20,9 +20,8 @@ class Runtime;
 //   auto load = resources.LoadAsync<Sprite>("TeamLogos/" + uid);
 //   auto logo = co_await load;
 //
-// Paths may come from a server: they are looked up among the files that exist, never joined into a file's
-// path. What is missing or of another kind is none, without an error. What was loaded is kept until
-// `UnloadUnused`.
+// Paths may come from a server: they are looked up among the files that exist, never joined into a file's path. What is
+// missing or of another kind is none, without an error. What was loaded is kept until `UnloadUnused`.
 class Resources {
  public:
   explicit Resources(Runtime& runtime);

@@ -20,8 +20,7 @@ class ICoroutineStarter {
   virtual void Remove(const std::shared_ptr<ICoroutine>& routine) = 0;  // stops it
 };
 
-// The process-wide runner: its routines survive scene changes. It lives on the kept object
-// "_CoroutineStarter".
+// The process-wide runner: its routines survive scene changes. It lives on the kept object "_CoroutineStarter".
 class CoroutineStarter : public Component, public ICoroutineStarter {
  public:
   static CoroutineStarter& Instance();  // made at its first use

@@ -8,8 +8,7 @@
 
 class Runtime;
 
-// Calls at a fixed interval of scaled time, the first one interval from now. Each `Begin` is a series of its
-// own.
+// Calls at a fixed interval of scaled time, the first one interval from now. Each `Begin` is a series of its own.
 class Repeats {
  public:
   explicit Repeats(Runtime& runtime);

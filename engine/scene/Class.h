@@ -11,9 +11,8 @@
 
 class FieldList;
 
-// A component class as a value: makes components, and knows which callbacks the class overrides and which
-// fields it has. Only classes whose name is data (a template names them, an object is named after them) have
-// a name.
+// A component class as a value: makes components, and knows which callbacks the class overrides and which fields it
+// has. Only classes whose name is data (a template names them, an object is named after them) have a name.
 class Class {
  public:
   enum Callback : std::uint16_t {

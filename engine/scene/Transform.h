@@ -23,8 +23,7 @@ class Transform final : public SceneThing {
   Object& GetObject() const { return object; }
   Transform* Parent() const;
 
-  // Relative to the parent's pivot. For a rectangle this follows from its anchors; writing it moves the
-  // rectangle.
+  // Relative to the parent's pivot. For a rectangle this follows from its anchors; writing it moves the rectangle.
   Vector3 LocalPosition() const;
   void SetLocalPosition(Vector3 position);
   const Quaternion& LocalRotation() const { return rotation; }

@@ -40,9 +40,8 @@
 //   <Component type="Wobble" …/>        one more component on the element above
 //   <Template field="Row">…</Template>  one element that is no part of the tree: it is copied at run time
 //   <Use path="Account/Footer" …/>      the tree of another file; attributes are set on its root
-//   <Value field="Steps" …/>            an entry for a field that isn't an element: `value="…"` for a value or
-//                                       asset, the fields of a record as attributes and further values; neither
-//                                       = empty
+//   <Value field="Steps" …/>            an entry for a field that isn't an element: `value="…"` for a value or asset,
+//                                       the fields of a record as attributes and further values; neither = empty
 class Elements {
  public:
   // The component that puts texts by their key into labels; it comes from above this layer.

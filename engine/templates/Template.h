@@ -7,9 +7,8 @@
 #include "base/Vector.h"
 #include "engine/scene/Object.h"
 
-// An object tree from a file (`resources/` + path + `.xml`), read once and copied at run time. It carries
-// layout, mappings and small behaviours; a view is added to the copy by code. See Elements.h for what the
-// files may hold.
+// An object tree from a file (`resources/` + path + `.xml`), read once and copied at run time. It carries layout,
+// mappings and small behaviours; a view is added to the copy by code. See Elements.h for what the files may hold.
 class Template {
  public:
   struct Body;

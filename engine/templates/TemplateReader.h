@@ -9,9 +9,8 @@
 #include "engine/resources/XmlFile.h"
 #include "engine/templates/TemplateBody.h"
 
-// Compiles the XML of a template: first the tree, then the attributes, which may name elements of the tree,
-// and last what elements put into fields. What is wrong is logged with its place and left out; the rest
-// counts.
+// Compiles the XML of a template: first the tree, then the attributes, which may name elements of the tree, and last
+// what elements put into fields. What is wrong is logged with its place and left out; the rest counts.
 class TemplateReader {
  public:
   // None when the file is of another kind. Throws a `TemplateError` when nothing is left.

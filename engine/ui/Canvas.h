@@ -81,8 +81,7 @@ struct Ray {
 
   // Screen points are in pixels from the lower left corner. No camera = the one that canvases without one have.
   static Ray Through(Vector2 screenPoint, const Camera* camera);
-  // Where it meets the plane of a rectangle, in the rectangle's local units; none when it runs along or away
-  // from it.
+  // Where it meets the plane of a rectangle, in the rectangle's local units; none when it runs along or away from it.
   std::optional<Vector2> Meet(const Transform& rectangle) const;
 };
 

@@ -26,9 +26,8 @@ class LayoutGroup : public Layout {
   Vector2 Alignment() const { return alignment; }
   void SetAlignment(Vector2 value) { Set(alignment, value); }
   void SetReversed(bool value) { Set(reversed, value); }  // the last child first
-  void SetStretchesAcross(bool value) {
-    Set(stretchesAcross, value);
-  }  // children fill the width of a column …
+  // Children fill the width of a column or the height of a row.
+  void SetStretchesAcross(bool value) { Set(stretchesAcross, value); }
 
   // That fits the children, with padding.
   virtual Vector2 ContentSize() const;
@@ -74,10 +73,9 @@ class GridLayoutGroup : public LayoutGroup {
 
   Vector2 CellSize() const { return cell; }
   void SetCellSize(Vector2 value) { Set(cell, value); }
+  // For grids whose columns and rows lie differently far apart; otherwise `Spacing` holds for both.
   Vector2 Gap() const { return gap.value_or(Vector2{Spacing(), Spacing()}); }
-  void SetGap(Vector2 value) {
-    Set(gap, std::optional(value));
-  }  // where one spacing won't do for both directions
+  void SetGap(Vector2 value) { Set(gap, std::optional(value)); }
   Vector2 ContentSize() const override;
 
  private:

@@ -63,8 +63,7 @@ class IPointerClick {
   virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
 
-// The pressed object or the nearest one above it that drags, once the pointer has moved as far as the drag
-// threshold.
+// The pressed object or the nearest one above it that drags, once the pointer has moved as far as the drag threshold.
 class IPointerDrag {
  public:
   virtual ~IPointerDrag() = default;

@@ -4,8 +4,8 @@
 #include "engine/ui/Keys.h"
 #include "engine/ui/Selectable.h"
 
-// A share of the whole, from 0 to 1: set by a drag along its rectangle, a press on it or the arrow keys. One that can't be
-// used is a progress bar.
+// A share of the whole, from 0 to 1: set by a drag along its rectangle, a press on it or the arrow keys. One that can't
+// be used is a progress bar.
 class Slider : public Selectable, public IPointerDrag, public IKeyboard {
  public:
   ControlEvent<float> Changed;

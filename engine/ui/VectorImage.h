@@ -6,8 +6,7 @@
 
 class Picture;
 
-// Shows a vector picture, as large as its rectangle allows. Without one it shows nothing and still catches
-// hits.
+// Shows a vector picture, as large as its rectangle allows. Without one it shows nothing and still catches hits.
 class VectorImage : public Graphic {
  public:
   const std::shared_ptr<Picture>& GetPicture() const { return picture; }

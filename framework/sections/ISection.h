@@ -11,8 +11,8 @@ namespace Qel::Sections {
 class ISection {
  public:
   virtual ~ISection() = default;
-  virtual Queues::Step Prepare(const std::string& name,
-                               const Value& data) = 0;  // loads and builds the screen
+  // Loads and builds the screen.
+  virtual Queues::Step Prepare(const std::string& name, const Value& data) = 0;
   virtual Queues::Step In() = 0;
   virtual Queues::Step Out() = 0;  // hides the screen and takes it down
   // Whether a screen stands, after `Prepare` and after `In`. Without one the switch ends, and the player goes back.

@@ -51,8 +51,8 @@ class Switcher : public Service, public ISwitcher {
   std::shared_ptr<RouteEntry> current, last;
   Queue<Request> requests;
   bool isSwitching = false;
-  const char suspendWhileSwitching = 0,
-             suspendWhilePreparing = 0;  // known to the suspender by their addresses
+  // The suspender knows these two reasons by their addresses.
+  const char suspendWhileSwitching = 0, suspendWhilePreparing = 0;
   const Logging::Logger logger{"Switcher"};
 };
 

@@ -30,8 +30,8 @@ class BlockPopupView : public Mediation::View {
 
  private:
   Ref<BlockPopupMapping> ui;
-  std::optional<float> hideCountdown, silenceCountdown,
-      kringlerCountdown;  // what is pending, and for how long
+  // What is pending, and for how many seconds.
+  std::optional<float> hideCountdown, silenceCountdown, kringlerCountdown;
 };
 
 }  // namespace Qel::Suspending

@@ -17,7 +17,8 @@ struct GameControllerStateChange {};
 struct PlayerChange { std::string Uid; std::optional<int> HoveredSlot; };
 struct PreviewPickEffect { Core::Models::CardValues EstimatedEffect; };
 
-// A card on the pitch is pressed, dragged, held over a zone, and let go: nowhere, on the pick zone, the drop zone, a slot.
+// A card on the pitch is pressed, dragged, held over a zone, and let go: nowhere, on the pick zone, the drop zone, a
+// slot.
 struct FocusCard { int SlotNumber; };
 struct FollowCard { int SlotNumber; };
 struct SnapCard { int OwnerSlotNumber; int SnapSlotNumber = -1; };

@@ -16,8 +16,8 @@ std::string_view OfHome(std::string_view world);  // an unknown world's is the c
 std::string_view OfWebPage(Models::WebviewPayload page);
 std::string_view OfCup(Models::TournamentTrackingState state, std::string_view world);
 std::string OfSaga(std::string_view screen, std::string_view world);
-std::vector<std::string_view> OfShopSection(
-    const Models::MarketplacePayload& section);  // one for each item type
+// One name for each type of item in the section.
+std::vector<std::string_view> OfShopSection(const Models::MarketplacePayload& section);
 std::string_view OfPurchase(const Models::ShopPurchasePayload& item);
 
 }  // namespace Tracking::Trackers::Analytics::TrackingScreenNames

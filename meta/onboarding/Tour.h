@@ -49,9 +49,8 @@ class TourMediator : public Qel::Sections::ViewBased::SubSectionMediator {
 
  private:
   void Init() final;
-  void Deactivate() final {
-    End();
-  }  // the server may lead away in the middle of a step, and the header stays
+  // The server may lead away in the middle of a step, and the header, which stays, must be usable again.
+  void Deactivate() final { End(); }
   void Skip();
   void End();
   Routine AdvanceAfter(float seconds);

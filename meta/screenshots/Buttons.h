@@ -15,8 +15,8 @@ struct ScreenshotButtonMapping : Qel::Mediation::ViewMapping {
 
 struct ScreenshotButtonConfigMapping : Qel::Mediation::ViewMapping {
   Field<ScreenshotButtonMapping> ButtonMapping{this, "ButtonMapping"};
-  Field<bool> DoShareAtOnce{this, "DoShareAtOnce",
-                            true};  // otherwise a short notice follows, as a match wants it
+  // Otherwise a short notice follows, as a match wants it.
+  Field<bool> DoShareAtOnce{this, "DoShareAtOnce", true};
 };
 
 // Its button isn't in the picture, and rests until the capture is over.

@@ -37,14 +37,14 @@ class IScreenshotsService {
   virtual ~IScreenshotsService() = default;
   virtual bool DoesThumbnailFolderExist() const = 0;  // from the first capture on
   virtual void Capture(bool withShare) = 0;
-  virtual std::vector<std::string> GetThumbnails()
-      const = 0;  // paths; their order as texts is that of capture
+  // Their paths. Sorted as texts they are in the order of capture.
+  virtual std::vector<std::string> GetThumbnails() const = 0;
   // None for a file that has gone.
   virtual std::optional<std::chrono::system_clock::time_point> GetCreationTime(
       const std::string& path) const = 0;
   virtual std::string GetFullSizeFromThumbnail(const std::string& thumbnailPath) const = 0;
-  virtual void DeleteScreenshot(
-      const std::string& thumbnailPath) = 0;  // both files, as far as they are there
+  // Deletes both files, as far as they are there.
+  virtual void DeleteScreenshot(const std::string& thumbnailPath) = 0;
 };
 
 // For a game without screenshots: it has none and takes none.

@@ -28,9 +28,8 @@ class MimicGraphicColor : public Component {
   Field<Graphic> MimickedGraphic{this, "MimickedGraphic"};
 
   void Start() override { ownGraphic = Get<Graphic>(); }
-  void LateUpdate() override {
-    ownGraphic->SetColor(MimickedGraphic->GetColor());
-  }  // after this frame's tweens
+  // After this frame's tweens.
+  void LateUpdate() override { ownGraphic->SetColor(MimickedGraphic->GetColor()); }
 
  private:
   Ref<Graphic> ownGraphic;

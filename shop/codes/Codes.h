@@ -34,10 +34,10 @@ class ICodeController {
   virtual void Redeem(const Models::CodeRedeem& code) = 0;
   virtual void RequestEnterCodesBonusSummary() = 0;
   virtual void ShowEnterCodesBonusPopup() = 0;  // once a fresh summary has come
-  virtual void ScanCode(const std::string& predictedCode,
-                        const std::string& finalCode) = 0;  // a report, unanswered
-  virtual bool HasAlreadyTried(
-      const std::string& code) const = 0;  // the server has answered this very text in this run
+  // Only reports to the server, which doesn't answer.
+  virtual void ScanCode(const std::string& predictedCode, const std::string& finalCode) = 0;
+  // Whether the server has answered this very text since the program started.
+  virtual bool HasAlreadyTried(const std::string& code) const = 0;
 };
 
 }  // namespace Controllers

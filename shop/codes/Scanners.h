@@ -15,8 +15,8 @@ class ICodeScanner {
  public:
   virtual ~ICodeScanner() = default;
   Signal<std::string> PredictionSignal;
-  Signal<std::string, std::string>
-      ConfirmationSignal;  // what it has read, and what the player has made of it
+  // With what the scanner has read, and what the player has made of it.
+  Signal<std::string, std::string> ConfirmationSignal;
   Signal<> CancelSignal, CloseSignal;
   virtual bool IsAvailable() const = 0;
   virtual void Open(const std::string& apiEndpoint, const std::string& apiToken) = 0;

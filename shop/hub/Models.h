@@ -46,9 +46,8 @@ struct PriceCoins : Model {
 struct PriceRealMoney : Model {
   std::string web() const { return Val("web", ""); }
   std::string apple_product_uid() const { return Val("apple_product_uid", ""); }
-  std::string google_product_uid() const {
-    return Val("google_product_uid", "");
-  }  // a product's uid, not its SKU
+  // The uid of a product, not its SKU.
+  std::string google_product_uid() const { return Val("google_product_uid", ""); }
 };
 
 struct ShopItem : Model, Qel::Models::IIdentificable {
@@ -58,9 +57,8 @@ struct ShopItem : Model, Qel::Models::IIdentificable {
   int card_id() const { return Val("card_id", 0); }
   int amount() const { return Val("amount", 0); }
   auto price_coins() const { return Val("price_coins", std::shared_ptr<PriceCoins>()); }  // or none
-  auto price_real_money() const {
-    return Val("price_real_money", std::shared_ptr<PriceRealMoney>());
-  }  // or none
+  // Or none.
+  auto price_real_money() const { return Val("price_real_money", std::shared_ptr<PriceRealMoney>()); }
   auto availability() const { return Val("availability", Make<Availability>()); }
   int amount_already_owned() const { return Val("amount_already_owned", 0); }
   bool already_owned() const { return amount_already_owned() > 0; }
@@ -96,9 +94,8 @@ using Section = std::shared_ptr<ShopSection>;
 // A package of coins.
 struct ShopIap : Model {
   std::string uid() const { return Val("uid", ""); }
-  auto price_real_money() const {
-    return Val("price_real_money", std::shared_ptr<PriceRealMoney>());
-  }  // or none
+  // Or none.
+  auto price_real_money() const { return Val("price_real_money", std::shared_ptr<PriceRealMoney>()); }
   void Update(ApiObject data) override {
     Nest<PriceRealMoney>(data, "price_real_money");
     Model::Update(std::move(data));

@@ -78,8 +78,8 @@ namespace Services {
 class IPaymentGate {
  public:
   virtual ~IPaymentGate() = default;
-  virtual void Purchase(
-      Callback<std::optional<bool>> onAllow) = 0;  // with the parental consent, if it was asked for
+  // Calls back with the parental consent, if that was asked for.
+  virtual void Purchase(Callback<std::optional<bool>> onAllow) = 0;
 };
 
 class IPurchaseAProduct {

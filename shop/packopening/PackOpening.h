@@ -36,8 +36,8 @@ struct PackOpeningSignals {
 class IPackOpeningPresenter {
  public:
   virtual ~IPackOpeningPresenter() = default;
-  virtual Promise<> ReceivePack(IPackOpening info,
-                                VerticalPositions::Positions position) = 0;  // until it has gone
+  // The promise is kept once the pack has gone.
+  virtual Promise<> ReceivePack(IPackOpening info, VerticalPositions::Positions position) = 0;
 };
 
 namespace Services {

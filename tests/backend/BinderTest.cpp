@@ -22,8 +22,8 @@ class BinderServerTest : public ServerTest {
     return {};
   }
   Person& ann = NewPerson("de");
-  const Card& legend =
-      **std::ranges::find(AllCards(), "legends", &Card::collection);  // nobody begins with one
+  // Nobody begins with a legend.
+  const Card& legend = **std::ranges::find(AllCards(), "legends", &Card::collection);
   const ValueDictionary burn{{"card_id", legend.id()}};
 };
 

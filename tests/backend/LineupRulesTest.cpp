@@ -132,8 +132,8 @@ TEST(LineupRules, AComputersLineupIsNearItsSumAndMeetsTheRestriction) {
   EXPECT_EQ(FindViolation(LineupFor("veslo", 3000), {.maxCardSum = 2950})->card, NoCard);
   EXPECT_EQ(FindViolation(LineupFor("veslo", 3200), {.deniedSubTypes = {"goal_stopper"}})->card,
             Squad("veslo")[0]);
-  EXPECT_THROW(LineupFor("veslo", 3000, {.allowedEditions = {"winter"}}),
-               std::invalid_argument);  // no keeper
+  // That edition has no keeper.
+  EXPECT_THROW(LineupFor("veslo", 3000, {.allowedEditions = {"winter"}}), std::invalid_argument);
 }
 
 }  // namespace

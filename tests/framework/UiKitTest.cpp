@@ -97,8 +97,8 @@ TEST_F(UiKitTest, PressAndHoldExploresAQuickTapActs) {
 TEST_F(UiKitTest, TwoClicksInTimeAreADoubleClick) {
   auto& button = *Make<Graphic, Button>("button", {0, 0, 100, 100}).Get<Button>();
   UIHelper::DetectDoubleClick(button, Tell("double"));
-  for (const double pause :
-       {1.0, 0.3, 0.2, 0.5}) {  // the third click begins a new pair, the fourth is too late
+  // The third click begins a new pair, the fourth is too late for it.
+  for (const double pause : {1.0, 0.3, 0.2, 0.5}) {
     Advance(pause);
     Click({50, 50});
   }

@@ -46,9 +46,8 @@ class SagaTest : public JourneyTest {
     Do("wait 0");
   }
 
-  Saga::Views::LevelDetailMapping* Detail() {
-    return Find<Saga::Views::LevelDetailMapping>();
-  }  // while it is open
+  // While it is open.
+  Saga::Views::LevelDetailMapping* Detail() { return Find<Saga::Views::LevelDetailMapping>(); }
   Saga::Views::LevelMapping& Stop(int level) {
     return *Scene::Current()
                 .Find("Level" + std::to_string(level))

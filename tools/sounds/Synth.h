@@ -4,8 +4,7 @@
 #include <string>
 #include <vector>
 
-// A small synthesizer. Everything that the game sounds like is made of the same few instruments, tuned to one
-// scale.
+// A small synthesizer. Everything that the game sounds like is made of the same few instruments, tuned to one scale.
 
 constexpr int Rate = 44100;
 using Wave = std::vector<float>;
@@ -29,8 +28,7 @@ enum class Instrument {
   Crowd,    // many voices
 };
 
-// One sound of an instrument. It begins at once, or swells for `attack` seconds, and is silent after
-// `length`.
+// One sound of an instrument. It begins at once, or swells for `attack` seconds, and is silent after `length`.
 struct Layer {
   Instrument instrument;
   float at, length;

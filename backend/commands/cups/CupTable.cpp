@@ -170,8 +170,8 @@ void CupTable::EnterStage() {
   clock.Stop();
   switch (cup.stage) {
     case Stage::Lineups:
-      clock =
-          server.timers.After(Rules::SecondsToPickLineup + 1, [] {});  // only shown: each editor has its own
+      // This clock is only shown: each editor ends by one of its own.
+      clock = server.timers.After(Rules::SecondsToPickLineup + 1, [] {});
       for (int place = 0; place < Cup::Places; ++place) {
         if (!cup.entrants[place]->owesLineup) continue;
         AskForLineup(members[place]->player, Rules::DrawThirty(server.random), Rules::SecondsToPickLineup,
@@ -209,8 +209,8 @@ void CupTable::KickOff(int tie) {
 }
 
 bool CupTable::StartMatch(int tie) {
-  const int first =
-      InSlot(2 * tie).player.Computer() ? 1 : 0;  // the side of team A, which has to be a person
+  // The side of team A, which has to be a person.
+  const int first = InSlot(2 * tie).player.Computer() ? 1 : 0;
   Member* const seats[] = {&InSlot(2 * tie + first), &InSlot(2 * tie + 1 - first)};
   return !server.Attempt([&] {
     const std::array cardSums{LineupOf(*seats[0]).CardSum(), LineupOf(*seats[1]).CardSum()};

@@ -191,8 +191,8 @@ void SendLists(const Player& player) {
   player.Push("Friends.Status", Status(player));
 }
 
-// Not during his tour, which leaves him no way to answer. Nor do champions ask: his friends challenge him soon, and his team
-// is new.
+// Not during his tour, which leaves him no way to answer. Nor do champions ask: his friends challenge him soon, and his
+// team is new.
 void LetComputersAsk(const Player& player) {
   GameServer& server = player.Server();
   if (!server.eventful || !IsPastTour(player)) return;

@@ -54,8 +54,8 @@ class MatchTable {
   virtual std::array<ValueDictionary, 2> Settle(const MatchResult&) { return {}; }
 
   const Player& At(int seat) const { return setup.players[seat]; }
-  void Push(int seat, const std::string& command,
-            ValueDictionary message = {}) const;  // in the match's scope
+  // In the match's scope.
+  void Push(int seat, const std::string& command, ValueDictionary message = {}) const;
 
   GameServer& server;
   double secondsOfRoomAfterEnd = 0;

@@ -85,8 +85,8 @@ void AddAnnouncements(GameServer& server) {
   server.events.On<MatchEnded>([](const MatchEnded& event) {
     if (!event.match.friendly) event.own.player.SetFact(GaveUp, event.own.gaveUp ? Value(true) : Value());
   });
-  server.events.On<TourEnded>(
-      [](const TourEnded& event) { NotePopup(event.player); });  // it has told him enough
+  // The tour has told him enough for now, so it counts as a popup.
+  server.events.On<TourEnded>([](const TourEnded& event) { NotePopup(event.player); });
   server.events.On<CameHome>([&](const CameHome& event) { announcements.TellNext(event.player); });
 }
 

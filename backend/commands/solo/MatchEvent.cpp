@@ -14,8 +14,8 @@ namespace Backend {
 namespace {
 
 constexpr int SecondsApart = 600, SecondsOpen = 420;
-constexpr const char* Tried =
-    "match_event_tried";  // a fact: the number of the latest offer that he has taken
+// The player's fact that holds the number of the latest offer that he has taken.
+constexpr const char* Tried = "match_event_tried";
 
 // Everything about it follows from the clock, so a restart changes nothing.
 struct Offer {

@@ -18,10 +18,10 @@ class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentif
   Field<Resolution::Quality> ComposedQuality{this, "ComposedQuality", Resolution::Quality::Medium};
   Field<bool> IsPitchFace{this, "IsPitchFace", false};
 
-  void Fill(SlicePointer slice,
-            const Core::Models::CardRenderInfo& info);  // the slice it has changes nothing
-  void ReleaseRenderTexture(bool isDestroyed);          // it shows nothing until it is filled again
-  void SetShown(bool value);                            // it keeps its picture meanwhile
+  // Does nothing when it has this slice already.
+  void Fill(SlicePointer slice, const Core::Models::CardRenderInfo& info);
+  void ReleaseRenderTexture(bool isDestroyed);  // it shows nothing until it is filled again
+  void SetShown(bool value);                    // it keeps its picture meanwhile
 
   std::string SliceKey() const override;
   bool IsDestroyed() const override { return View::IsDestroyed; }

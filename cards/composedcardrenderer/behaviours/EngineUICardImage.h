@@ -25,8 +25,8 @@ class EngineUICardImage : public Qel::Mediation::View, public Services::IRenderI
   using SlicePointer = std::shared_ptr<const Core::Models::CardImage>;
 
   Field<Resolution::Quality> ComposedQuality{this, "ComposedQuality", Resolution::Quality::Medium};
-  Field<bool> forceOriginal{this, "forceOriginal",
-                            false};  // the picture as it was downloaded, never a composed one
+  // Shows the picture as it was downloaded, never a composed one.
+  Field<bool> forceOriginal{this, "forceOriginal", false};
   Field<bool> NeverGrows{this, "NeverGrows", false};  // beyond its size, so it needs no finer picture
   Signal<> TextureReadySignal;                        // each time a card's picture has come
 

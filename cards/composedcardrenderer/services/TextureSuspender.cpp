@@ -6,8 +6,8 @@ namespace ComposedCardRenderer::Services {
 
 namespace {
 
-constexpr float Pause = 0.5f,
-                Step = 0.05f;  // the pause is real time: the game's own lags behind while it loads
+// The pause is real time, because the game's own lags behind while it loads.
+constexpr float Pause = 0.5f, Step = 0.05f;
 
 }  // namespace
 

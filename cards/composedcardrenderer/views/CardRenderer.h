@@ -23,8 +23,8 @@ struct CardRendererMapping : Qel::Mediation::ViewMapping {
   Field<Object> CardSetupsHolder{this, "CardSetupsHolder"};
   Field<Object> GoalMatricesHolder{this, "GoalMatricesHolder"};
   Field<Object> TopParent{this, "TopParent"};  // in front of everything
-  Fields<Template> CardSetups{this,
-                              "CardSetups"};  // the designs by their numbers; some numbers may have none
+  // The designs by their numbers; some numbers may have none.
+  Fields<Template> CardSetups{this, "CardSetups"};
   Fields<Template> PitchSetups{this, "PitchSetups", Optional};  // the same for the pitch; the print stands in
   Fields<Template> GoalMatrices{this, "GoalMatrices"};
 };

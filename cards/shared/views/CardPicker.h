@@ -7,7 +7,8 @@
 // A popup in which the player chooses a card for a slot. It doesn't close itself:
 //
 //   picker = &PickCardExplorerView::CreateInstance();
-//   picker->Init(Payload(cards, {lifetime, [this](const Pick& pick) { picker->Remove(); … }}, true, true, title), current);
+//   picker->Init(Payload(cards, {lifetime, [this](const Pick& pick) { picker->Remove(); … }}, true, true, title),
+//                current);
 namespace Shared::Views::CardPicker {
 
 struct Pick {

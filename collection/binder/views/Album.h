@@ -41,8 +41,8 @@ struct VirtualBinderMapping : ViewMapping {
       RightBinderItems{this, "RightBinderItems"};
   Field<Label> LeftPageNumberRange{this, "LeftPageNumberRange"},
       RightPageNumberRange{this, "RightPageNumberRange"};
-  Field<Object> LeftComplete{this, "LeftComplete"},
-      RightComplete{this, "RightComplete"};  // for a half without gaps
+  // Each is shown for a half without gaps.
+  Field<Object> LeftComplete{this, "LeftComplete"}, RightComplete{this, "RightComplete"};
   Field<Shared::Views::Cover::BinderCovers> CoverTeasers{this, "CoverTeasers"};
   Field<Image> FrontCoverTeaserImage{this, "FrontCoverTeaserImage"},
       BackCoverTeaserImage{this, "BackCoverTeaserImage"};

@@ -18,8 +18,8 @@ struct CoverMapping : ViewMapping {
   Field<Label> BinderLabelText{this, "BinderLabelText"};      // names an album that has no cover of its own
   Field<Label> PrintedTitle{this, "PrintedTitle", Optional};  // stands on one that has
 
-  void Show(const std::string& collection,
-            const Localizers::IVirtualBinderLocalizer& localizer);  // empty: hides
+  // An empty collection hides it.
+  void Show(const std::string& collection, const Localizers::IVirtualBinderLocalizer& localizer);
 };
 
 // Renders its view now, and whenever an album has come.

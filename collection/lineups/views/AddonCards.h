@@ -56,8 +56,8 @@ class AddonCardsView : public PartView<AddonCardsMapping> {
   static constexpr float MaxAddonSlotWidth = 225;
 
   void Init() override;
-  void SortAvailableAddonTypes(
-      const std::vector<std::string_view>& types);  // the right row takes the larger half
+  // Spreads the types over two rows; the right one takes the larger half.
+  void SortAvailableAddonTypes(const std::vector<std::string_view>& types);
 
  private:
   std::map<std::string_view, Ref<Object>> holders;  // by type

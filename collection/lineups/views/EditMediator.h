@@ -24,8 +24,8 @@ class EditMediator : public Qel::Sections::ViewBased::SubSectionMediator {
  protected:
   virtual void LineupReady() {}
   virtual void OnEditLineupChange() {}
-  virtual void LeaveLineup() {
-  }  // another one is ready, or the screen goes: what was opened for it must close
+  // Another line-up is ready, or the screen goes: what was opened for this one must close.
+  virtual void LeaveLineup() {}
 
   Injected<Controllers::IEditOrCreateLineupController> Controller{this};
   Injected<PartView> View{this};

@@ -12,8 +12,8 @@
 
 namespace Core::Controllers::Base {
 
-// The base of who speaks to a server for one feature. What the player waits for goes out with `Ask` and comes back through
-// `ListenForAnswer`; background messages go out with `Api->Send` and come back through `Listen`.
+// The base of who speaks to a server for one feature. What the player waits for goes out with `Ask` and comes back
+// through `ListenForAnswer`; background messages go out with `Api->Send` and come back through `Listen`.
 template <class Server>
 class ServerController : public Service {
  protected:

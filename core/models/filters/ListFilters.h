@@ -39,8 +39,7 @@ class IRemover {
   virtual bool RemoveIf(const T& item) const = 0;
 };
 
-// Entries without a model are neither kept nor put in order: the first two steps drop them, the third puts
-// them last.
+// Entries without a model are neither kept nor put in order: the first two steps drop them, the third puts them last.
 template <class T>
 class KeepFilter : public IListFilter<T> {
  public:

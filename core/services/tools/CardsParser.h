@@ -8,9 +8,8 @@
 
 namespace Core::Services::Tools {
 
-// Reads the text of the card catalogue: a JSON object with the arrays "cards" and "teams". It is read at the
-// first use of one of the lists, which throws when the text is something else. A malformed entry is left out
-// with a warning.
+// Reads the text of the card catalogue: a JSON object with the arrays "cards" and "teams". It is read at the first use
+// of one of the lists, which throws when the text is something else. A malformed entry is left out with a warning.
 class CardsParser {
  public:
   explicit CardsParser(std::string text) : text(std::move(text)) {}

@@ -15,8 +15,8 @@ namespace Core::Views::TransientWindows {
 struct TransientPositionsMapping : Component {
   Field<Transform> FullSizeRect{this, "FullSizeRect"};  // pointer heights are measured in it
   Field<Transform> InMarkerRect{this, "InMarkerRect"};  // where the window rests
-  Field<Transform> OutMarkerRect{
-      this, "OutMarkerRect"};  // where it hides; dragged as far as its height it goes away
+  // Where the window hides. It goes away when it is dragged as far as this rectangle is high.
+  Field<Transform> OutMarkerRect{this, "OutMarkerRect"};
   Field<Transform> FixMarkerRect{this, "FixMarkerRect"};  // it can't be dragged below this
 };
 

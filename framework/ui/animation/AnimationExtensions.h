@@ -41,6 +41,8 @@ class AutoOutAnimation : public IAnimation {
   std::unique_ptr<Lifetime> pending;  // of the wait
 };
 
+// Gives an animation an ability that it lacks:
+//
 //   toast = AnimationExtensions::AutoOut(std::make_shared<Fade>(*ui->Toast), 2);
 class AnimationExtensions {
  public:

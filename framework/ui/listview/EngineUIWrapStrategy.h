@@ -22,9 +22,8 @@ class EngineUIWrapStrategy {
 
   bool FitsView() const;  // the viewport still has the size that this was made for
 
-  int NumberOfVisiblePrimarySlots() const {
-    return lines;
-  }  // along the scroll direction, partly visible ones too
+  // Along the scroll direction, and partly visible ones count too.
+  int NumberOfVisiblePrimarySlots() const { return lines; }
   int NumberOfVisibleSecondarySlots() const { return itemsPerLine; }  // across it, whole ones only
   int NumberOfVisibleSlots() const { return lines * itemsPerLine; }
   int NumberOfSlots() const { return (lines + 1) * itemsPerLine; }

@@ -237,8 +237,8 @@ struct GoalMapping : ViewMapping {
   Field<Image> Backdrop{this, "Backdrop"};
   Field<Qel::Particles::Decors::Decor> GoalDecor{this, "GoalDecor", Optional};
   Field<float> Timeout{this, "Timeout", 0.45f};
-  Field<float> BackdropAlpha{this, "BackdropAlpha",
-                             0.39f};  // where nobody scores, it only catches the pointer
+  // Where nobody scores, the backdrop only catches the pointer.
+  Field<float> BackdropAlpha{this, "BackdropAlpha", 0.39f};
   Field<float> BackdropTweenTime{this, "BackdropTweenTime", 1};
   Field<float> BackdropOutTimeout{this, "BackdropOutTimeout", 0.3f};
 };

@@ -96,8 +96,8 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
     ui.BeReadyButton->GetObject().SetActive(isMine);
     const std::string offer = Babel->Get(seat.ready() ? "match.pre.take_back" : "match.pre.be_ready");
     const std::string& former = ui.BeReadyLabel->Text();
-    if (!former.empty() && offer != former)
-      Uninvited::Renew(ui.BeReadyButton->GetObject());  // a double click is one word
+    // The second half of a double click must not take back what the first has said.
+    if (!former.empty() && offer != former) Uninvited::Renew(ui.BeReadyButton->GetObject());
     ui.BeReadyLabel->SetText(offer);
     if (seat.has_user()) place.user->SetUser(seat.user());
   }

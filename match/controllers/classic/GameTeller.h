@@ -19,8 +19,8 @@ class GameTeller {
   void PickCard(int slot);
   void PickAoD(const Models::PickAoD& pick);
   void AbortAoD();
-  void PreviewPickEffect(const Models::PickAdditionals& additionals = {
-                             {"", -1}});  // by default the bare card
+  // By default of the bare card.
+  void PreviewPickEffect(const Models::PickAdditionals& additionals = {{"", -1}});
   void PickPenaltyShooter(int slot);
   void PickOpponentCard(int slot);
   void PickSubstitute(int outSlot, int fromSlot, int toSlot);

@@ -26,9 +26,8 @@ struct StorePurchase {
   std::string productId, purchaseToken;
   int purchaseState = Completed;
   bool IsWaiting() const { return purchaseState == Pending || purchaseState == Deferred; }
-  std::string ToString() const {
-    return productId + " (state " + std::to_string(purchaseState) + ")";
-  }  // no token
+  // For the log, so it leaves out the token.
+  std::string ToString() const { return productId + " (state " + std::to_string(purchaseState) + ")"; }
 };
 
 // Each call is answered by one of its two events, in a later frame. A reason is the key of a text. A purchase is in a

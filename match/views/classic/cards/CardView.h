@@ -59,8 +59,8 @@ class CardViewPool : public Qel::Pooling::Pool<CardView> {
   CardViewPool(Object& parent, std::shared_ptr<Template> prefab);
 
   Ref<CardView> GetFor(const Stores::PlayerInfo& player, const Stores::CardInfo& card);
-  Ref<CardView> Find(const Stores::PlayerInfo& player,
-                     const Stores::CardInfo& card) const;  // on the pitch, or none
+  // The card's view on the pitch, or none.
+  Ref<CardView> Find(const Stores::PlayerInfo& player, const Stores::CardInfo& card) const;
 };
 
 }  // namespace Match::Views::Classic::Cards

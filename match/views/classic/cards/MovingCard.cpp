@@ -26,8 +26,8 @@ float InsideTheScreen(float x) {
 
 bool IsArrow(Key key) { return key == Key::Left || key == Key::Right || key == Key::Up || key == Key::Down; }
 
-// Where the eye finds the next one from here, or none. Things lie in rows: sideways the same row comes first, up and down the
-// next row, wherever its nearest one stands.
+// Where the eye finds the next one from here, or none. Things lie in rows: sideways the same row comes first, up and
+// down the next row, wherever its nearest one stands.
 template <class T>
 T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
   const auto onScreen = [](const Transform& place) {

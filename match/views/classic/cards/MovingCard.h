@@ -46,8 +46,8 @@ struct MovingCardMapping : Qel::Mediation::ViewMapping {
 // A card of the 3D scene that glides to its place and can be taken into the hand. Gestures only tell the store; the
 // card moves when it is rendered with the state that came of them.
 //
-// By keys, the arrows lead from card to card. Return holds one over a zone that takes it, the arrows then lead to the other
-// zones, and Return lets it go there.
+// By keys, the arrows lead from card to card. Return holds one over a zone that takes it, the arrows then lead to the
+// other zones, and Return lets it go there.
 class MovingCard : public Qel::Mediation::View,
                    public Qel::Pooling::IPoolable,
                    public IPointerDown,

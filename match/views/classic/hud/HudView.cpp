@@ -66,8 +66,8 @@ struct MoveCameraMapping : ViewMapping {
   Field<Button> ChangeCameraButton{this, "ChangeCameraButton"};
 };
 
-// While the key is held, the player looks at the opponent's half. The keyboard tells no release, so there he looks until he
-// presses again or turns to another control.
+// While the key is held, the player looks at the opponent's half. The keyboard tells no release, so there he looks
+// until he presses again or turns to another control.
 class MoveCameraView : public Qel::Mediation::View, public IPointerDown, public IPointerUp, public IKeyboard {
  public:
   Signal<> ShowOpponent, ShowMe;

@@ -115,9 +115,8 @@ class HighlightFieldsView : public MappedView<HighlightFieldsMapping> {
  public:
   void PostConstruct() override;
   void Render(const Stores::GameState& state);
-  void ResetAllHighlights() {
-    useTimeOffset = true;
-  }  // for a new turn, in which the half is marked a second late
+  // For a new turn, in which the half is marked a second late.
+  void ResetAllHighlights() { useTimeOffset = true; }
 
  private:
   std::optional<Marking> playfield, bench;
