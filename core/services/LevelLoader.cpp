@@ -12,8 +12,7 @@ namespace {
 Routine LoadScene(std::string name, std::shared_ptr<Qel::Suspending::ISuspender> suspender) {
   const void* const holder = suspender.get();
   suspender->DelayForSwitch(holder);
-  auto load = Scene::Current().Load(name);
-  co_await load;
+  co_await Scene::Current().Load(name);
   suspender->Finish(holder);
 }
 

@@ -51,8 +51,7 @@ class WebRequests {
 
 // A request that a routine waits for; when the routine is stopped, it is aborted.
 //
-//   WebOperation request(web, WebRequest::Get(url));
-//   WebAnswer answer = co_await request;
+//   WebAnswer answer = co_await WebOperation(web, WebRequest::Get(url));
 class WebOperation {
  public:
   WebOperation(WebRequests& requests, WebRequest request) {

@@ -17,8 +17,7 @@ class Runtime;
 // The program's own files: templates, pictures, texts, by path without extension and by kind.
 //
 //   auto dialog = resources.Load<Template>("Qel/Notifications/Notification");
-//   auto load = resources.LoadAsync<Sprite>("TeamLogos/" + uid);
-//   auto logo = co_await load;
+//   auto logo = co_await resources.LoadAsync<Sprite>("TeamLogos/" + uid);
 //
 // Paths may come from a server: they are looked up among the files that exist, never joined into a file's path. What is
 // missing or of another kind is none, without an error. What was loaded is kept until `UnloadUnused`.

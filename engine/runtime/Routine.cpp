@@ -114,8 +114,6 @@ void Waits::ForRoutine::await_resume() const {
   if (child && child.promise().error) std::rethrow_exception(child.promise().error);
 }
 
-Waits::ForRoutine Routine::promise_type::await_transform(Routine& routine) { return {routine.frame}; }
-
 void RoutineHandle::Stop() const {
   if (const auto running = run.lock()) running->Stop();
 }

@@ -5,7 +5,6 @@
 #include <cstdint>
 #include <exception>
 #include <memory>
-#include <type_traits>
 #include <utility>
 
 class Lifetime;
@@ -15,24 +14,18 @@ struct RoutineRun;
 
 // Work that spans frames, written as one function:
 //
-//   Routine Greeting(Ref<Label> label) {      // parameters are values, never references
+//   Routine Greeting(Ref<Label> label) {  // parameters are values, never references
 //     co_await Seconds(0.3f);
-//     auto load = resources.LoadAsync<Sprite>("Core/Star");  // name it first, then wait for it
-//     auto star = co_await load;
-//     auto fade = FadeIn(label);                // another routine
-//     co_await fade;
+//     auto star = co_await resources.LoadAsync<Sprite>("Core/Star");
+//     co_await FadeIn(label);             // another routine
 //   }
 //   RoutineHandle handle = component.Run(Greeting(label));
 //
 // The first step runs inside the starting call. Waits that fall due in the same frame resume in the order in
 // which they began. Whatever the routine holds is released when it ends or is stopped.
-//
-// This compiler frees temporaries twice that stand in one statement with `co_await` and own memory. So only
-// small plain waits can be awaited where they are made; everything else has to be named before, or doesn't
-// compile.
 
-// Anything with `IsDone()` can be awaited: loads, requests, promises. Its `Result()`, if it has one, is what
-// the wait gives. What is done already goes on at once.
+// Anything with `IsDone()` can be awaited: loads, requests, promises. The wait gives a copy of its `Result()`, if it has
+// one. What is done already goes on at once.
 template <class T>
 concept Operation = requires(const T& operation) { bool(operation.IsDone()); };
 
@@ -85,11 +78,11 @@ struct Test {
 
 template <class T>
 struct ForOperation {
-  T* operation;
+  const T* operation;
   static bool IsDone(const void* operation) { return static_cast<const T*>(operation)->IsDone(); }
   bool await_ready() const { return IsDone(operation); }
   void await_suspend(Routine::Frame frame) const { BeginTest(frame, IsDone, operation); }
-  decltype(auto) await_resume() const {
+  auto await_resume() const {
     if constexpr (requires { operation->Result(); }) return operation->Result();
   }
 };
@@ -106,21 +99,11 @@ struct ForRoutine {
 inline Waits::Plain NextFrame() { return {Waits::Kind::NextFrame, 0}; }
 inline Waits::Plain Seconds(float scaledTime) { return {Waits::Kind::Seconds, scaledTime}; }
 inline Waits::Plain EndOfFrame() { return {Waits::Kind::EndOfFrame, 0}; }
-// Tests the condition once per frame. One that captures more than pointers and numbers must be named before.
+// Tests the condition once per frame.
 template <class F>
-  requires std::is_trivially_copyable_v<F>
 Waits::Test<F> Until(F condition) {
-  return {condition};
+  return {std::move(condition)};
 }
-template <class F>
-  requires(!std::is_trivially_copyable_v<F>)
-auto Until(const F& condition) {
-  auto call = [&condition] { return condition(); };
-  return Waits::Test<decltype(call)>{call};
-}
-template <class F>
-  requires(!std::is_trivially_copyable_v<F>)
-void Until(const F&& condition) = delete;
 
 struct Routine::promise_type {
   RoutineRun* run = nullptr;
@@ -133,16 +116,15 @@ struct Routine::promise_type {
   void unhandled_exception() { error = std::current_exception(); }
 
   template <class T>
-    requires(std::is_trivially_copyable_v<T> && requires(T wait) { wait.await_ready(); })
+    requires requires(T wait) { wait.await_ready(); }
   T await_transform(T wait) {
     return wait;
   }
   template <Operation T>
-  Waits::ForOperation<T> await_transform(T& operation) {
+  Waits::ForOperation<T> await_transform(const T& operation) {
     return {&operation};
   }
-  Waits::ForRoutine await_transform(Routine& routine);
-  void await_transform(Routine&&) = delete;
+  Waits::ForRoutine await_transform(const Routine& routine) { return {routine.frame}; }
 };
 
 // A started routine. Stopping ends it at its wait; after its end, or a second time, that does nothing.

@@ -97,9 +97,8 @@ void Owned::Execute() {
 
 // Not in the lifetime's own end: what follows this step would run in the midst of its owner's destruction.
 Routine Owned::Watch(std::shared_ptr<Owned> self, int play) {
-  const Owned* step = self.get();
-  const auto isOver = [step, play] { return step->plays != play || step->finished == play; };
-  co_await Until([step, isOver] { return isOver() || !step->IsWanted(); });
+  const auto isOver = [&] { return self->plays != play || self->finished == play; };
+  co_await Until([&] { return isOver() || !self->IsWanted(); });
   if (isOver()) co_return;
   self->finished = play;
   self->Finished();

@@ -119,7 +119,7 @@ class Task : public Owned {
   QueueTask func;
 };
 
-// A step on its way, for routines: `auto intro = Played(step); co_await intro;`
+// A step on its way, for routines: `co_await Played(step);`
 class Played {
  public:
   explicit Played(const Step& step) {

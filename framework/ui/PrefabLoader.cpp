@@ -23,8 +23,7 @@ Queues::Step PrefabLoader::LoadQueue() {
 
 Routine PrefabLoader::Load(List<std::shared_ptr<Entry>> registered) {
   for (const auto& entry : registered) {
-    auto load = Resources::Current().LoadAsync<Template>(entry->PrefabPath);
-    entry->Prefab = co_await load;
+    entry->Prefab = co_await Resources::Current().LoadAsync<Template>(entry->PrefabPath);
   }
   loaded = true;
 }

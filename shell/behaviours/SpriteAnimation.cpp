@@ -10,8 +10,7 @@ Routine SpriteAnimation::Animate(Ref<SpriteAnimation> self) {
   while (self && self->baseImage && self->OrderedSprites.Count() > 0) {
     self->current = (self->current + 1) % self->OrderedSprites.Count();
     self->baseImage->SetSprite(self->OrderedSprites[self->current]);
-    const float timeout = self->TimeoutInSeconds;
-    co_await Seconds(timeout);
+    co_await Seconds(self->TimeoutInSeconds);
   }
 }
 

@@ -41,8 +41,7 @@ Routine DeskCheck::CheckAndLoad(std::string scene) {
   const std::string folder = runtime.System<Folders>().Persistent();
   while (const auto trouble = FolderTrouble::Find(folder)) {
     Log::Warning("The game can't save in " + folder + ": " + trouble->reason);
-    auto question = Ask(trouble->isFull ? "folder_full" : "folder_locked", folder);
-    co_await question;
+    co_await Ask(trouble->isFull ? "folder_full" : "folder_locked", folder);
     if (answer == Second.Get()) {
       runtime.Quit(1);
       co_return;
@@ -59,8 +58,7 @@ Routine DeskCheck::CheckAndLoad(std::string scene) {
       co_await Seconds(0.01f);
       continue;
     }
-    auto question = Ask(state == Opening::Locked ? "key_ring_locked" : "two_sign_ins");
-    co_await question;
+    co_await Ask(state == Opening::Locked ? "key_ring_locked" : "two_sign_ins");
     const bool isFirst = answer == First.Get();
     if (state == Opening::TwoSignIns)
       credentials.Keep(isFirst ? Credentials::SignIn::OfKeyRing : Credentials::SignIn::OfFile);

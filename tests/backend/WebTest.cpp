@@ -171,8 +171,7 @@ TEST_F(WebTest, WhoeverHasGoneHearsNothing) {
   int finished = 0;
   auto ask = [&](double delay) -> Routine {
     server.interventions.Next("/echo", {.delay = delay});
-    WebOperation request(web, WebRequest::Get(server.Address() + "/echo"));
-    WebAnswer answer = co_await request;
+    WebAnswer answer = co_await WebOperation(web, WebRequest::Get(server.Address() + "/echo"));
     finished += answer.outcome == Outcome::Done;
   };
   auto& routines = runtime.System<Routines>();

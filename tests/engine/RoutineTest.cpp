@@ -127,13 +127,9 @@ TEST_F(RoutineTest, WaitsForOtherRoutinesConditionsAndPromises) {
   std::optional<Promise<std::string>::Resolver> resolver;
   Promise<std::string> promise([&](auto given) { resolver = given; });
   const auto routine = [&](RoutineTest* test) -> Routine {
-    for (int i = 0; i < 100'000; ++i) {
-      auto quick = empty();
-      co_await quick;
-    }
-    auto inner = failing();
+    for (int i = 0; i < 100'000; ++i) co_await empty();
     try {
-      co_await inner;
+      co_await failing();
     } catch (const std::exception& error) {
       test->notes.push_back(error.what());
     }
@@ -153,6 +149,27 @@ TEST_F(RoutineTest, WaitsForOtherRoutinesConditionsAndPromises) {
   Frames();
   EXPECT_THAT(Notes(), ElementsAre("done"));
   EXPECT_TRUE(TakeLog("outer"));
+}
+
+// Compilers have freed these too early, twice or never.
+TEST_F(RoutineTest, WhatAnAwaitingStatementMakesLivesUntilItsEnd) {
+  auto held = std::make_shared<int>();
+  const auto inner = [](RoutineTest* test, std::shared_ptr<int> held) -> Routine {
+    co_await NextFrame();
+    test->notes.push_back("inner " + std::to_string(held.use_count()));
+  };
+  const auto routine = [&](RoutineTest* test) -> Routine {
+    co_await inner(test, held);
+    test->notes.push_back("outer " + std::to_string(held.use_count()));
+    co_await Until([held] { return !held; });
+  };
+  const RoutineHandle handle = Start(routine(this));
+  EXPECT_EQ(held.use_count(), 2);
+  Frames();
+  EXPECT_THAT(Notes(), ElementsAre("inner 2", "outer 1"));
+  EXPECT_EQ(held.use_count(), 2);
+  handle.Stop();
+  EXPECT_EQ(held.use_count(), 1);
 }
 
 TEST_F(RoutineTest, RoutineOfAComponentPausesAndEndsWithItsObject) {

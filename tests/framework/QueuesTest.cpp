@@ -92,9 +92,8 @@ TEST_F(QueuesTest, RoutinesAreStepsAndAwaitSteps) {
       test->calls.push_back("inner");
     }
     static Routine Outer(QueuesTest* test) {
-      auto step = Played(
+      co_await Played(
           Q::Script(Q::Routine(test->runtime.lifetime, [=] { return Inner(test); }), test->Note("after")));
-      co_await step;
       test->calls.push_back("outer");
     }
   };

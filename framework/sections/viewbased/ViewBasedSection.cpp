@@ -47,9 +47,7 @@ Queues::Step ViewBasedSection::Prepare(const std::string& name, const Value& dat
 
 Routine ViewBasedSection::Load(std::shared_ptr<ViewBasedSection> self, std::string name, Value data) {
   self->view = nullptr;
-  auto load = Resources::Current().LoadAsync<Template>(self->templatePath);
-  const auto source = co_await load;
-  if (source) {
+  if (const auto source = co_await Resources::Current().LoadAsync<Template>(self->templatePath)) {
     self->Build(source, name, data);
   } else {
     Log::Error("There is no screen \"" + self->templatePath + "\" for the section \"" + name + "\".");
