@@ -35,14 +35,18 @@ class Callback {
   // As a listener of its own for each time that this is called, so it is never taken for a repetition.
   template <class Event>
   void ListenTo(Event& event) const {
-    if (!listener) throw MissingArgumentError("callback");
-    event.AddListener(*lifetime, [*this](const Values&... values) { (*this)(values...); });
+    ListenTo(event, [*this](const Values&... values) { (*this)(values...); });
   }
-  Lifetime& EndsWith() const { return *lifetime; }
+  // With a closure in between, for an event that has other values or tells more than is wanted.
+  template <class Event, class F>
+  void ListenTo(Event& event, F closure) const {
+    if (!listener) throw MissingArgumentError("callback");
+    if (Alive()) event.AddListener(*lifetime, std::move(closure));
+  }
 
  private:
   std::optional<Listener<Values...>> listener;
-  Lifetime* lifetime = nullptr;
+  Lifetime* lifetime = nullptr;  // gone unless `Alive`
 };
 
 }  // namespace Qel::Signals

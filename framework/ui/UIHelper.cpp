@@ -35,9 +35,9 @@ void UIHelper::DetectPress(Object& object, const Callback<bool>& callback) {
 }
 
 void UIHelper::DetectPressDown(Button& button, const Callback<>& callback) {
-  DetectPress(button.GetObject(), {callback.EndsWith(), [callback](bool down) {
-                                     if (down) callback();
-                                   }});
+  callback.ListenTo(TakeOrAdd<PressDetector>(button.GetObject()).PressSignal, [callback](bool down) {
+    if (down) callback();
+  });
 }
 
 void UIHelper::DetectDoubleClick(Button& button, const Callback<>& callback) {

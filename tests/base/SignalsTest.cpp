@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/events/Dispatcher.h"
+#include "base/signals/Callback.h"
 #include "base/signals/Signal.h"
 
 using testing::ElementsAre;
@@ -108,6 +109,15 @@ TEST(Signal, LeavesNothingBehindInEitherDirection) {
   }
   EXPECT_FALSE(kept.HasListeners());
   EXPECT_EQ(held.use_count(), 1);
+}
+
+TEST(Callback, ListensToNothingOnceItsLifetimeHasEnded) {
+  std::optional<Lifetime> owner(std::in_place);
+  const Callback<> kept(*owner, [] {});
+  owner.emplace();  // somebody else's, at the same address
+  Signal<> signal;
+  kept.ListenTo(signal);
+  EXPECT_FALSE(signal.HasListeners());
 }
 
 TEST(Dispatcher, DoesNotCallASubscriberThatWasRemovedMeanwhile) {
