@@ -109,9 +109,11 @@ void Tweens::Stop(TweenTarget target) {
   }
 }
 
-void Tweens::StopAll() {
+void Tweens::StopAll() { Runtime::Current().System<Tweens>().DropAll(); }
+
+void Tweens::DropAll() {
   std::vector<std::function<void()>> dropped;  // what they hold may use tweens while it ends
-  for (auto& motion : Runtime::Current().System<Tweens>().motions) {
+  for (auto& motion : motions) {
     if (!motion->HasEnded()) motion->state = Motion::State::Stopped;
     dropped.push_back(std::exchange(motion->completed, nullptr));
     dropped.push_back(std::exchange(motion->stopped, nullptr));

@@ -25,6 +25,7 @@ struct Quaternion;
 class Tweens {
  public:
   explicit Tweens(Runtime& runtime);
+  ~Tweens() { DropAll(); }  // a tween and its callbacks may hold each other
 
   // Anything with a getter and a setter, operations or callables that take the owner: a component, or what a
   // shared pointer holds.
@@ -78,6 +79,7 @@ class Tweens {
     return ValueTween<Value>(motion);
   }
   void Add(const std::shared_ptr<Motion>& motion);
+  void DropAll();
 
   std::vector<std::shared_ptr<Motion>> motions;
   std::uint64_t made = 0;

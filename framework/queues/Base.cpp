@@ -9,26 +9,25 @@ namespace Qel::Queues {
 struct Base::Playing {
   explicit Playing(Runtime& /*runtime*/) {}
   ~Playing() {
-    while (first) {
-      const auto step = first->weak_from_this().lock();  // the callback may be its last owner
-      first->Callback = nullptr;
-      first->Leave();
-    }
+    while (first) first->HandOverCallback();
   }
   Base* first = nullptr;
 };
 
-void Base::Play(QueueCallback callback) {
-  Callback = std::move(callback);
-  if (Callback) Enter();
+void Base::Play(QueueCallback whenFinished) {
+  keptCallback = std::make_shared<QueueCallback>(std::move(whenFinished));
+  callback = keptCallback;
+  if (*keptCallback) Enter();
   Execute();
 }
 
-void Base::HoldUntilFinished() {
-  Callback = [self = shared_from_this(), callback = std::move(Callback)] {
-    if (callback) callback();
+QueueCallback Base::HandOverCallback() {
+  Leave();
+  const auto waiting = callback.lock();
+  keptCallback = nullptr;
+  return [waiting] {
+    if (const QueueCallback call = waiting ? std::exchange(*waiting, nullptr) : nullptr) call();
   };
-  Enter();
 }
 
 void Base::Enter() {
@@ -42,10 +41,7 @@ void Base::Execute() {
   if (DirectFinishOnPlay) Finished();
 }
 
-void Base::Finished() {
-  Leave();
-  if (const QueueCallback callback = std::exchange(Callback, nullptr)) callback();
-}
+void Base::Finished() { HandOverCallback()(); }
 
 void Base::Leave() {
   if (!playing) return;

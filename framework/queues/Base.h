@@ -19,19 +19,23 @@ class Base : public IQueueable {
   const bool DirectFinishOnPlay;
 
  protected:
-  void HoldUntilFinished();  // for a step that nothing else keeps alive while it plays
+  // For a step that ends with something else, as a script does with its items. That holds the result from now on, and
+  // ends this step by calling it or `Finished`. If it is dropped instead, everything that waits for this step goes too.
+  QueueCallback HandOverCallback();
   template <class Kind>
   std::shared_ptr<Kind> Self() {
     return std::static_pointer_cast<Kind>(shared_from_this());
   }
 
  private:
-  // A step and the callback that waits for it hold each other. Those that never finish end with the program.
+  // A step that keeps its callback and the script that waits for it hold each other. If it never finishes, they end with
+  // the program.
   struct Playing;
   void Enter();
   void Leave();
 
-  QueueCallback Callback;
+  std::weak_ptr<QueueCallback> callback;
+  std::shared_ptr<QueueCallback> keptCallback;  // unless it is handed over
   Playing* playing = nullptr;
   Base* previous = nullptr;
   Base* next = nullptr;

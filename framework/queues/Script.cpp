@@ -34,14 +34,16 @@ void Script::Next(int from) {
 
 void Script::Proceed() {
   const auto self = Self<Script>();
+  QueueCallback callback;
   isProceeding = true;
   while (std::exchange(isReady, false)) {
+    callback = HandOverCallback();
     if (++currentIndex >= list.Count()) {
       isProceeding = false;
       return Finished();
     }
     const Step item = list[currentIndex];
-    PlayGuarded(item, [self, turn = turn] { self->Next(turn); });
+    PlayGuarded(item, [self, callback, turn = turn] { self->Next(turn); });
   }
   isProceeding = false;
 }
@@ -50,10 +52,11 @@ void Parallel::Execute() {
   const auto self = Self<Parallel>();
   const List<Step> items = list;
   if (items.IsEmpty()) return Finished();
+  const QueueCallback callback = HandOverCallback();
   const auto round = std::make_shared<Round>(Round{items.Count(), std::vector<bool>(items.size())});
   countDownLatch = round;
   for (std::size_t i = 0; i < items.size(); ++i) {
-    PlayGuarded(items[static_cast<int>(i)], [self, round, i] {
+    PlayGuarded(items[static_cast<int>(i)], [self, callback, round, i] {
       if (round->isDone[i]) return;
       round->isDone[i] = true;
       if (--round->left == 0 && round == self->countDownLatch) self->Finished();

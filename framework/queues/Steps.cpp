@@ -36,12 +36,7 @@ void Delegation::Execute() {
 TweenStep::TweenStep(Tween paused) : tween(std::move(paused)) { tween.Pause(); }
 
 void TweenStep::Execute() {
-  isFinished = false;
-  // The runtime holds it while it plays. If the tween did, the two would hold each other when the program ends.
-  HoldUntilFinished();
-  const auto finish = [weak = std::weak_ptr(Self<TweenStep>())] {
-    if (const auto step = weak.lock()) step->Finish();
-  };
+  const QueueCallback finish = HandOverCallback();
   tween.OnComplete(finish).OnStopped(finish);
   if (tween.IsComplete()) {
     tween.Restart();
@@ -49,15 +44,6 @@ void TweenStep::Execute() {
     tween.Play();
   }
   if (!tween.IsPlaying()) finish();
-}
-
-void TweenStep::Finish() {
-  if (!std::exchange(isFinished, true)) Finished();
-}
-
-void TweenStep::Abort() {
-  tween.Stop();
-  Finish();
 }
 
 void TweenStep::Complete() {

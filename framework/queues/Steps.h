@@ -21,18 +21,17 @@ class Delegation : public Base {
   QueueableDelegate what;
 };
 
-// Holds its tween until it is played. It also finishes when the tween is stopped or what it moves is gone.
+// Holds its tween until it is played. It also finishes when the tween is stopped or what it moves is gone, but not when
+// a change of scene drops all tweens.
 class TweenStep : public Base {
  public:
   explicit TweenStep(Tween tween);
   void Execute() override;
-  void Abort();     // stops the tween and finishes
-  void Complete();  // at once, if it is playing
+  void Abort() { tween.Stop(); }  // finishes too
+  void Complete();                // at once, if it is playing
 
  private:
-  void Finish();
   Tween tween;
-  bool isFinished = true;
 };
 
 // Plays a clip; looks from the second frame on whether it still plays.

@@ -146,11 +146,25 @@ TEST_F(QueuesTest, AStepCallsNoOwnerThatIsGoneAndCountsAsFinished) {
   }
 }
 
+TEST_F(QueuesTest, AChangeOfSceneFreesTheScriptsWhoseTweensItDrops) {
+  const auto held = std::make_shared<int>();
+  const auto tween = [this] { return Q::Tween(Tweens::Move(scene.Create("moving").transform, {1, 0}, 1)); };
+  Q::Script(Q::Parallel(Q::Script(tween(), Note("next")), tween()), Note("last"))->Play([this, held] {
+    calls.push_back("done");
+  });
+  Frames();
+  Tweens::StopAll();
+  EXPECT_EQ(held.use_count(), 1);
+  Advance(2);
+  EXPECT_THAT(Calls(), ElementsAre());
+}
+
 TEST(TweenStep, EndsWithTheProgram) {
   std::weak_ptr<IQueueable> watched;
   {
     Runtime runtime;
-    const Step step = Q::Tween(Tweens::Move(Scene::Current().Create("moving").transform, {1, 0}, 9));
+    const Step step =
+        Q::Script(Q::Tween(Tweens::Move(Scene::Current().Create("moving").transform, {1, 0}, 9)));
     step->Play();
     watched = step;
   }
