@@ -5,8 +5,7 @@
 #include "engine/runtime/Runtime.h"
 
 Interventions::Interventions(Runtime& runtime) : runtime(runtime) {
-  runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
-    if (!alive.Alive()) return;
+  runtime.On(FrameStep::Routines, lifetime, [this] {
     Send(
         [now = this->runtime.clock.ExactUnscaledTime()](const Waiting& answer) { return answer.due <= now; });
   });

@@ -70,9 +70,7 @@ double Timer::SecondsLeft() const {
 }
 
 Timers::Timers(Runtime& runtime, Database& database) : runtime(runtime), database(database) {
-  runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
-    if (alive.Alive()) RunDue();
-  });
+  runtime.On(FrameStep::Routines, lifetime, [this] { RunDue(); });
 }
 
 std::int64_t Timers::Now() const { return static_cast<std::int64_t>(Reading(runtime.clock).wall); }

@@ -35,7 +35,7 @@ struct Screen {
     file = std::make_unique<XmlFile>("bench.xml", ScreenFile(count));
     content = TemplateReader::Read(*file, "bench");
     // What the renderer asks before it draws: what has changed, and where that is now.
-    runtime.On(FrameStep::Draw, [this] {
+    runtime.On(FrameStep::Draw, runtime.lifetime, [this] {
       auto& order = runtime.System<DrawOrder>();
       for (const int turn : order.Changed())
         benchmark::DoNotOptimize(order.Entries()[turn].graphic->GetTransform().WorldCorners());

@@ -93,9 +93,7 @@ void RealtimeGuest::Drop() {
 
 RealtimeServer::RealtimeServer(Runtime& runtime, Interventions& interventions)
     : runtime(runtime), interventions(interventions) {
-  runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
-    if (alive.Alive()) Step();
-  });
+  runtime.On(FrameStep::Routines, lifetime, [this] { Step(); });
 }
 
 RealtimeServer::~RealtimeServer() {

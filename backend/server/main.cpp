@@ -54,7 +54,7 @@ int Serve(const GameServerOptions& options, const std::string& gamesFile) {
 
   Runtime runtime;
   GameServer server(runtime, options);
-  runtime.On(FrameStep::EndOfFrame, [&] {
+  runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [&] {
     // Who has left in the middle of a match may come back to it, and else it is decided before long.
     const bool isIdle = server.Feature<Backend::Matches>().Count() == 0;
     if (asked || (games && isIdle && games->TryToTake())) runtime.Quit();

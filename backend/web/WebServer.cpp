@@ -122,9 +122,7 @@ struct WebServer::Listener {
 
 WebServer::WebServer(Runtime& runtime, Interventions& interventions)
     : interventions(interventions), inbox(std::make_shared<Inbox>(runtime)) {
-  runtime.On(FrameStep::Routines, [this, alive = lifetime.Watched()] {
-    if (alive.Alive()) Step();
-  });
+  runtime.On(FrameStep::Routines, lifetime, [this] { Step(); });
 }
 
 WebServer::~WebServer() {

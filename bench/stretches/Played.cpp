@@ -31,7 +31,7 @@ FrameMeter::FrameMeter(Runtime& runtime) : runtime(runtime) {
   runtime.System<Screen>().Open("Brivantor", width, height,
                                 inWindow ? Screen::Kind::Window : Screen::Kind::Hidden);
   runtime.System<CanvasRenderer>();
-  runtime.On(FrameStep::Present, [this] { EndFrame(); });
+  runtime.On(FrameStep::Present, runtime.lifetime, [this] { EndFrame(); });
 }
 
 FrameMeter::Times FrameMeter::Now() {

@@ -20,7 +20,7 @@ class Stepped : public Base {
  private:
   struct List {
     explicit List(Runtime& runtime) {
-      runtime.On(When, [this, &runtime] {
+      runtime.On(When, runtime.lifetime, [this, &runtime] {
         for (std::size_t i = 0; i < components.size(); ++i) {
           if (components[i]) Guarded([&] { components[i]->Step(runtime.clock.Delta()); });
         }

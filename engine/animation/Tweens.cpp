@@ -10,7 +10,7 @@
 #include "engine/ui/Graphic.h"
 
 Tweens::Tweens(Runtime& runtime) {
-  runtime.On(FrameStep::Tweens, [this, &runtime] { Step(runtime.clock.Delta()); });
+  runtime.On(FrameStep::Tweens, runtime.lifetime, [this, &runtime] { Step(runtime.clock.Delta()); });
 }
 
 void Tweens::Add(const std::shared_ptr<Motion>& motion) {

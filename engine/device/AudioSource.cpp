@@ -79,7 +79,7 @@ Audio::Audio(Runtime& runtime) : runtime(runtime) {
   if (runtime.options.headless) return;
   output = std::make_shared<Output>();
   // A game that nobody sees isn't heard either.
-  runtime.OnPause([this](bool paused) {
+  runtime.OnPause(runtime.lifetime, [this](bool paused) {
     if (output->context) alListenerf(AL_GAIN, paused ? 0 : 1);
   });
 }

@@ -129,7 +129,7 @@ Credentials::Credentials(Runtime& runtime)
     : Credentials(runtime.System<Folders>().Persistent() + "/credentials.json", std::nullopt) {
   if (!runtime.options.headless && std::getenv("DBUS_SESSION_BUS_ADDRESS"))
     keyRing = KeyRing::OfDesktop(file);
-  runtime.On(FrameStep::EndOfFrame, [this, &clock = runtime.clock, due = 0.0]() mutable {
+  runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [this, &clock = runtime.clock, due = 0.0]() mutable {
     if (isSaved || clock.ExactUnscaledTime() < due) return;
     due = clock.ExactUnscaledTime() + SecondsToRetry;
     Save();

@@ -52,7 +52,7 @@ Desktop::Desktop(Runtime& runtime) : runtime(runtime) {
   launch = [this](const std::vector<std::string>& command) {
     if (!this->runtime.options.headless) Start(command);
   };
-  runtime.On(FrameStep::Routines, [this] { Reap(); });
+  runtime.On(FrameStep::Routines, runtime.lifetime, [this] { Reap(); });
 }
 
 void Desktop::Start(const std::vector<std::string>& command) {

@@ -38,7 +38,7 @@ NativeValue NativeObject::Call(const std::string& operation, const NativeArgumen
 }
 
 NativeBridge::NativeBridge(Runtime& runtime) {
-  runtime.On(FrameStep::Routines, [this] { Deliver(); });
+  runtime.On(FrameStep::Routines, runtime.lifetime, [this] { Deliver(); });
   Class("android.hardware.Camera").operations["getNumberOfCameras"] = [](auto&) { return CountCameras(); };
 }
 

@@ -6,10 +6,10 @@
 Preferences::Preferences(Runtime& runtime)
     : clock(runtime.clock), file(runtime.System<Folders>().Persistent() + "/preferences.json") {
   if (const auto text = Files::Read(file)) FromText(*text);
-  runtime.On(FrameStep::EndOfFrame, [this] {
+  runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [this] {
     if (dirty && clock.UnscaledTime() >= due) Save();
   });
-  runtime.OnPause([this](bool paused) {
+  runtime.OnPause(runtime.lifetime, [this](bool paused) {
     if (paused) Save();
   });
 }

@@ -57,7 +57,7 @@ bool WebRequests::Open::IsSilent(double now) {
 
 WebRequests::WebRequests(Runtime& runtime) : runtime(runtime) {
   curl_global_init(CURL_GLOBAL_DEFAULT);
-  runtime.On(FrameStep::Routines, [this] { Step(); });
+  runtime.On(FrameStep::Routines, runtime.lifetime, [this] { Step(); });
 }
 
 WebRequests::~WebRequests() {

@@ -26,7 +26,7 @@ Vector2 SizeOf(const Texture& texture) {
 
 CanvasRenderer::CanvasRenderer(Runtime& runtime)
     : runtime(runtime), screen(runtime.System<Screen>()), painting(runtime, atlas) {
-  runtime.On(FrameStep::Draw, [this] { Draw(); });
+  runtime.On(FrameStep::Draw, runtime.lifetime, [this] { Draw(); });
 }
 
 void CanvasRenderer::Draw() {

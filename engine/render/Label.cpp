@@ -70,7 +70,7 @@ Markup Shown(std::string_view text, bool isRich, const TextStyle& style) {
 class Labels {
  public:
   explicit Labels(Runtime& runtime) {
-    runtime.On(FrameStep::Layout, [this] { SetAll(); });
+    runtime.On(FrameStep::Layout, runtime.lifetime, [this] { SetAll(); });
   }
   void SetAll() {
     // A handler that writes a label again has it set in the next frame.

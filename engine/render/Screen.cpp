@@ -116,8 +116,8 @@ Key KeyOf(SDL_Keycode code) {
 }  // namespace
 
 Screen::Screen(Runtime& runtime) : runtime(runtime) {
-  runtime.On(FrameStep::Input, [this] { TakeEvents(); });
-  runtime.On(FrameStep::Present, [this] {
+  runtime.On(FrameStep::Input, runtime.lifetime, [this] { TakeEvents(); });
+  runtime.On(FrameStep::Present, runtime.lifetime, [this] {
     ShowCursor();
     Rest();
   });
@@ -199,7 +199,7 @@ void Screen::Close() {
 void Screen::Resize(int newWidth, int newHeight) {
   width = newWidth;
   height = newHeight;
-  for (const auto& call : resized) call();
+  resized.Dispatch();
 }
 
 float Screen::DotsPerInch() const {

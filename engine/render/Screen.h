@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Vector.h"
+#include "base/signals/Signal.h"
 
 class Device;
 class Runtime;
@@ -31,7 +32,9 @@ class Screen {
   int Width() const { return width; }
   int Height() const { return height; }
   void Resize(int width, int height);
-  void OnResize(std::function<void()> call) { resized.push_back(std::move(call)); }
+  void OnResize(Lifetime& lifetime, std::function<void()> call) {
+    resized.AddListener(lifetime, std::move(call));
+  }
   Rect SafeArea() const { return {0, 0, static_cast<float>(width), static_cast<float>(height)}; }
   float DotsPerInch() const;  // 0 = unknown; the setting "dots_per_inch" overrides it
   bool IsFullScreen() const;
@@ -66,7 +69,7 @@ class Screen {
   struct Window;
   std::unique_ptr<Window> window;
   std::unique_ptr<Device> device;
-  std::vector<std::function<void()>> resized;
+  Signal<> resized;
   bool lostPicture = false;
   double awakeUntil = 0;
 };

@@ -7,7 +7,7 @@
 #include "engine/runtime/Background.h"
 
 ScreenCapture::ScreenCapture(Runtime& runtime) : runtime(runtime) {
-  runtime.On(FrameStep::Capture, [this] { Capture(); });
+  runtime.On(FrameStep::Capture, runtime.lifetime, [this] { Capture(); });
 }
 
 Promise<ScreenCapture::Shot> ScreenCapture::Take() {

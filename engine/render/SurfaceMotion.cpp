@@ -34,7 +34,7 @@ int TurnOf(const Surface& surface, Entrance entrance) {
 class SurfaceMotions {
  public:
   explicit SurfaceMotions(Runtime& runtime) {
-    runtime.On(FrameStep::Tweens, [this, &runtime] {
+    runtime.On(FrameStep::Tweens, runtime.lifetime, [this, &runtime] {
       std::erase_if(running, [&](SurfaceMotion* motion) { return !motion->Step(runtime.clock.Delta()); });
     });
   }

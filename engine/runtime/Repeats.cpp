@@ -5,7 +5,7 @@
 #include "engine/runtime/Runtime.h"
 
 Repeats::Repeats(Runtime& runtime) : runtime(runtime) {
-  runtime.On(FrameStep::Repeats, [this] { Step(); });
+  runtime.On(FrameStep::Repeats, runtime.lifetime, [this] { Step(); });
 }
 
 std::uint64_t Repeats::Begin(float seconds, Lifetime& lifetime, std::function<void()> call) {

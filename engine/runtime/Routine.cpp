@@ -124,8 +124,8 @@ bool RoutineHandle::IsRunning() const {
 }
 
 Routines::Routines(Runtime& runtime) : runtime(runtime) {
-  runtime.On(FrameStep::Routines, [this] { ResumeDue(); });
-  runtime.On(FrameStep::EndOfFrame, [this] { ResumeAtEnd(); });
+  runtime.On(FrameStep::Routines, runtime.lifetime, [this] { ResumeDue(); });
+  runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [this] { ResumeAtEnd(); });
 }
 
 Routines::~Routines() {

@@ -46,15 +46,11 @@ Runtime& Runtime::Current() {
 
 bool Runtime::Exists() { return current; }
 
-void Runtime::On(FrameStep step, std::function<void()> call) {
-  steps[static_cast<int>(step)].push_back(std::move(call));
+void Runtime::On(FrameStep step, Lifetime& owner, std::function<void()> call) {
+  steps[static_cast<int>(step)].AddListener(owner, [call = std::move(call)] { Guarded(call); });
 }
 
-void Runtime::Do(FrameStep step) {
-  // Calls may add further ones.
-  auto& calls = steps[static_cast<int>(step)];
-  for (std::size_t i = 0; i < calls.size(); ++i) Guarded(calls[i]);
-}
+void Runtime::Do(FrameStep step) { steps[static_cast<int>(step)].Dispatch(); }
 
 void Runtime::Frame() {
   ++frame;
@@ -107,7 +103,11 @@ void Runtime::Quit(int code) {
 void Runtime::SetPaused(bool value) {
   if (paused == value) return;
   paused = value;
-  for (std::size_t i = 0; i < pauseCalls.size(); ++i) Guarded([&] { pauseCalls[i](value); });
+  pauseChanged.Dispatch(value);
+}
+
+void Runtime::OnPause(Lifetime& owner, std::function<void(bool)> call) {
+  pauseChanged.AddListener(owner, [call = std::move(call)](bool value) { Guarded([&] { call(value); }); });
 }
 
 void Runtime::Post(std::uint64_t notBefore, std::function<void()> call) {

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <condition_variable>
-#include <deque>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -13,6 +12,7 @@
 
 #include "base/Clock.h"
 #include "base/Lifetime.h"
+#include "base/signals/Signal.h"
 
 // The steps of a frame, in their order. It is fixed: a server message is fully handled before the next
 // picture is drawn, and a routine that waits one frame finds that frame's layout.
@@ -72,7 +72,7 @@ class Runtime {
   // The window was hidden or is back. Frames go on meanwhile, so that connections live.
   void SetPaused(bool value);
   bool IsPaused() const { return paused; }
-  void OnPause(std::function<void(bool paused)> call) { pauseCalls.push_back(std::move(call)); }
+  void OnPause(Lifetime& lifetime, std::function<void(bool paused)> call);
 
   template <class T>
   T& System() {
@@ -84,8 +84,8 @@ class Runtime {
     return *static_cast<T*>(slot.get());
   }
 
-  // Calls of one step run in the order in which they were added.
-  void On(FrameStep step, std::function<void()> call);
+  // Calls of one step run in the order in which they were added. One that is added during its step waits for the next.
+  void On(FrameStep step, Lifetime& lifetime, std::function<void()> call);
 
   // From any thread: `call` runs on the main thread, at the beginning of the next step `Routines`.
   void Post(std::function<void()> call) { Post(0, std::move(call)); }
@@ -125,8 +125,8 @@ class Runtime {
 
   std::unordered_map<std::type_index, std::shared_ptr<void>> systems;
   std::vector<std::type_index> order;
-  std::deque<std::function<void()>> steps[static_cast<int>(FrameStep::Present) + 1];
-  std::deque<std::function<void(bool)>> pauseCalls;
+  Signal<> steps[static_cast<int>(FrameStep::Present) + 1];
+  Signal<bool> pauseChanged;
   std::shared_ptr<std::atomic<int>> underway = std::make_shared<std::atomic<int>>(0);
   std::mutex postedMutex;
   std::vector<Posted> posted;

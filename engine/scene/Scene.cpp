@@ -36,15 +36,18 @@ Object* FindActive(const std::vector<Object*>& objects, const auto& fits) {
 }  // namespace
 
 Scene::Scene(Runtime& runtime) : runtime(runtime), lifetime(std::make_unique<Lifetime>()) {
-  runtime.On(FrameStep::Fixed, [this] { Walk(UpdatingFixed, [](Component& c) { c.FixedUpdate(); }); });
-  runtime.On(FrameStep::Start, [this] { StartNew(); });
-  runtime.On(FrameStep::Update, [this] { Walk(Updating, [](Component& c) { c.Update(); }); });
-  runtime.On(FrameStep::LateUpdate, [this] { Walk(UpdatingLate, [](Component& c) { c.LateUpdate(); }); });
-  runtime.On(FrameStep::Destruction, [this] {
+  runtime.On(FrameStep::Fixed, runtime.lifetime,
+             [this] { Walk(UpdatingFixed, [](Component& c) { c.FixedUpdate(); }); });
+  runtime.On(FrameStep::Start, runtime.lifetime, [this] { StartNew(); });
+  runtime.On(FrameStep::Update, runtime.lifetime,
+             [this] { Walk(Updating, [](Component& c) { c.Update(); }); });
+  runtime.On(FrameStep::LateUpdate, runtime.lifetime,
+             [this] { Walk(UpdatingLate, [](Component& c) { c.LateUpdate(); }); });
+  runtime.On(FrameStep::Destruction, runtime.lifetime, [this] {
     DestroyDying();
     ChangeScene();
   });
-  runtime.OnPause([this](bool paused) {
+  runtime.OnPause(runtime.lifetime, [this](bool paused) {
     for (Component* component : FindAll<Component>()) {
       if (component->GetClass().Has(Class::Pauses)) Guarded([&] { component->OnPause(paused); });
     }

@@ -104,12 +104,12 @@ void Canvas::Fit() {
 }
 
 Canvases::Canvases(Runtime& runtime) {
-  runtime.System<Screen>().OnResize([this] {
+  runtime.System<Screen>().OnResize(runtime.lifetime, [this] {
     for (const Ref<Canvas>& canvas : all) {
       if (canvas) canvas->Fit();
     }
   });
-  runtime.On(FrameStep::Layout, [this] { Follow(); });
+  runtime.On(FrameStep::Layout, runtime.lifetime, [this] { Follow(); });
 }
 
 void Canvases::Follow() {

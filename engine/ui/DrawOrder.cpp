@@ -30,7 +30,7 @@ struct DrawOrder::Above {
 };
 
 DrawOrder::DrawOrder(Runtime& runtime) : scene(runtime.System<Scene>()) {
-  runtime.On(FrameStep::Capture, [this] { Forget(); });
+  runtime.On(FrameStep::Capture, runtime.lifetime, [this] { Forget(); });
 }
 
 const std::vector<DrawOrder::Entry>& DrawOrder::Entries() {

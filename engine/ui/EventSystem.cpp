@@ -167,11 +167,11 @@ std::vector<Object*> BodiesWithKeyboard() {
 }  // namespace
 
 EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.System<DrawOrder>()) {
-  runtime.On(FrameStep::Input, [this] {
+  runtime.On(FrameStep::Input, runtime.lifetime, [this] {
     if (hitVersion != order.HitVersion()) Follow(pointer.position);
     if (over) Send(over, &IPointerOver::OnPointerOver, pointer);
   });
-  runtime.On(FrameStep::Present, [this] { keysDown.clear(); });
+  runtime.On(FrameStep::Present, runtime.lifetime, [this] { keysDown.clear(); });
 }
 
 EventSystem::Hit EventSystem::FindHit(Vector2 position) {

@@ -33,7 +33,7 @@ void Layout::MarkFor(Object& object) {
 }
 
 LayoutPass::LayoutPass(Runtime& runtime) {
-  runtime.On(FrameStep::Layout, [this] { Run(); });
+  runtime.On(FrameStep::Layout, runtime.lifetime, [this] { Run(); });
 }
 
 void LayoutPass::Mark(Layout& layout) { marked.emplace_back(&layout); }

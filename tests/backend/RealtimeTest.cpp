@@ -28,9 +28,7 @@ struct TestClient {
 
   explicit TestClient(Runtime& runtime) : client(runtime) {
     client.logLevel = RealtimeClient::Warn;
-    runtime.On(FrameStep::Fixed, [this, alive = lifetime.Watched()] {
-      if (alive.Alive()) client.ProcessEvents();
-    });
+    runtime.On(FrameStep::Fixed, lifetime, [this] { client.ProcessEvents(); });
     Note(RealtimeEvent::Connection, "Connection");
     Note(RealtimeEvent::ConnectionLost, "ConnectionLost");
     Note(RealtimeEvent::CryptoInit, "CryptoInit");

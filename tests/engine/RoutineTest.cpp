@@ -37,8 +37,8 @@ Routine Note(std::vector<std::string>* notes, std::string text, float seconds) {
 }  // namespace
 
 TEST_F(RoutineTest, FirstStepRunsInsideTheCallAndWaitsFollowTheFrame) {
-  runtime.On(FrameStep::Update, [this] { notes.push_back("update"); });
-  runtime.On(FrameStep::Layout, [this] { notes.push_back("layout"); });
+  runtime.On(FrameStep::Update, runtime.lifetime, [this] { notes.push_back("update"); });
+  runtime.On(FrameStep::Layout, runtime.lifetime, [this] { notes.push_back("layout"); });
   const auto routine = [](RoutineTest* test) -> Routine {
     test->notes.push_back("begun");
     co_await NextFrame();
@@ -58,13 +58,29 @@ TEST_F(RoutineTest, FirstStepRunsInsideTheCallAndWaitsFollowTheFrame) {
   EXPECT_FALSE(handle.IsRunning());
 }
 
+TEST_F(RoutineTest, ACallOfTheFrameIsDroppedWithItsLifetimeEvenDuringItsStep) {
+  auto owner = std::make_unique<Lifetime>();
+  const auto held = std::make_shared<int>();
+  runtime.On(FrameStep::Update, runtime.lifetime, [&] {
+    notes.push_back("first");
+    owner.reset();
+  });
+  runtime.On(FrameStep::Update, *owner, [this, held] { notes.push_back("ended"); });
+  runtime.On(FrameStep::Update, runtime.lifetime, [this] { notes.push_back("last"); });
+  runtime.OnPause(*owner, [this, held](bool) { notes.push_back("ended"); });
+  Frames(2);
+  runtime.SetPaused(true);
+  EXPECT_THAT(Notes(), ElementsAre("first", "last", "first", "last"));
+  EXPECT_EQ(held.use_count(), 1);
+}
+
 TEST_F(RoutineTest, NextFrameIsNeverThePresentOne) {
   bool began = false;
   const auto routine = [](RoutineTest* test) -> Routine {
     co_await NextFrame();
     test->notes.push_back(std::to_string(test->runtime.frame));
   };
-  runtime.On(FrameStep::Update, [&] {
+  runtime.On(FrameStep::Update, runtime.lifetime, [&] {
     if (!std::exchange(began, true)) Start(routine(this));
   });
   Frames(3);

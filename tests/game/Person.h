@@ -31,9 +31,7 @@ class Person {
 
   Person(Runtime& runtime, Player player, std::function<void()> frame)
       : player(std::move(player)), client(runtime), frame(std::move(frame)) {
-    runtime.On(FrameStep::Fixed, [this, alive = lifetime.Watched()] {
-      if (alive.Alive()) client.ProcessEvents();
-    });
+    runtime.On(FrameStep::Fixed, lifetime, [this] { client.ProcessEvents(); });
     using enum RealtimeEvent;
     for (const RealtimeEvent event : {Connection, Login, LoginError, RoomJoin, RoomJoinError}) {
       client.events.AddSubscriber(lifetime, event, [this](const ValueDictionary& told) {
