@@ -2,6 +2,7 @@
 
 #include "cards/shared/views/CardPicker.h"
 #include "core/services/ICardRepository.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 
 // What the parts of the line-up editor and of the training screen have in common.
@@ -11,9 +12,8 @@ using Cards = List<std::shared_ptr<Core::Models::Card>>;
 
 // A part of a screen whose elements stand in a mapping on the same object.
 template <class Mapping>
-class PartView : public Qel::Sections::ViewBased::SubSectionView {
+class PartView : public Qel::Mediation::Mapped<Mapping, Qel::Sections::ViewBased::SubSectionView> {
  protected:
-  Mapping& Ui() const { return *Get<Mapping>(); }
 };
 
 // Those that the catalogue knows, in their order.

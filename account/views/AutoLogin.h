@@ -3,7 +3,7 @@
 #include "account/controllers/AutoLoginFlow.h"
 #include "account/controllers/Observers.h"
 #include "account/controllers/StrategyController.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 
 // The first screen of every sign-in. Who is known here never sees another one.
@@ -12,10 +12,10 @@ namespace Account::Views {
 // The whole of it is what the player sees while he is signed in by himself.
 struct AutoLoginMapping : Qel::Mediation::ViewMapping {};
 
-class AutoLoginView : public Qel::Sections::ViewBased::SectionView {
+class AutoLoginView : public Qel::Mediation::Mapped<AutoLoginMapping, Qel::Sections::ViewBased::SectionView> {
  public:
-  void Init() override { Get<AutoLoginMapping>()->SetActiveSelf(false); }
-  void Show() { Get<AutoLoginMapping>()->SetActiveSelf(true); }
+  void Init() override { ui->SetActiveSelf(false); }
+  void Show() { ui->SetActiveSelf(true); }
 };
 
 class AutoLoginMediator : public Qel::Sections::ViewBased::SectionMediator {

@@ -12,7 +12,6 @@ struct DialogMapping : Qel::Mediation::ViewMapping {
 };
 
 // A screen whose dialog pops up and away.
-using DialogView =
-    Qel::Sections::ViewBased::DialogSectionView<DialogMapping, Qel::Sections::ViewBased::Pops{}>;
+using DialogView = Qel::Sections::ViewBased::DialogSectionView<DialogMapping, Transition::Popping>;
 
 }  // namespace Account::Views

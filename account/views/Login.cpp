@@ -7,22 +7,17 @@ namespace Account::Views {
 using Qel::UI::UIHelper;
 
 void LoginView::Init() {
-  const auto& ui = *Get<LoginMapping>();
-  UIHelper::DetectClick(*ui.LoginButton, {lifetime, [this] { SubmitSignal.Dispatch(); }});
-  UIHelper::DetectInputSubmit(*ui.PasswordInput, {lifetime, [this] { SubmitSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { CloseSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.PasswordResetButton, {lifetime, [this] { PasswordResetSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->LoginButton, {lifetime, SubmitSignal});
+  UIHelper::DetectInputSubmit(*ui->PasswordInput, {lifetime, SubmitSignal});
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, CloseSignal});
+  UIHelper::DetectClick(*ui->PasswordResetButton, {lifetime, PasswordResetSignal});
 }
 
-LoginView::FormData LoginView::Data() const {
-  const auto& ui = *Get<LoginMapping>();
-  return {ui.EmailInput->Text(), ui.PasswordInput->Text()};
-}
+LoginView::FormData LoginView::Data() const { return {ui->EmailInput->Text(), ui->PasswordInput->Text()}; }
 
 void LoginView::SetData(const FormData& data) {
-  const auto& ui = *Get<LoginMapping>();
-  ui.EmailInput->SetText(data.Email);
-  ui.PasswordInput->SetText(data.Password);
+  ui->EmailInput->SetText(data.Email);
+  ui->PasswordInput->SetText(data.Password);
 }
 
 void LoginMediator::Init(const Value&) {

@@ -2,6 +2,7 @@
 
 #include "account/controllers/StrategyController.h"
 #include "account/views/DialogView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "framework/sections/viewbased/SectionMediator.h"
@@ -17,7 +18,7 @@ struct LoginMapping : DialogMapping {
 };
 
 // Sign-in with a name and a password.
-class LoginView : public DialogView {
+class LoginView : public Qel::Mediation::Mapped<LoginMapping, DialogView> {
  public:
   struct FormData {
     std::string Email, Password;

@@ -2,6 +2,7 @@
 
 #include "account/controllers/SessionController.h"
 #include "account/views/DialogView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SectionMediator.h"
@@ -16,17 +17,13 @@ struct LoginNotificationMapping : DialogMapping {
   Field<Button> OKButton{this, "OKButton"};
 };
 
-class LoginNotificationView : public DialogView {
+class LoginNotificationView : public Qel::Mediation::Mapped<LoginNotificationMapping, DialogView> {
  public:
   Signal<> OKSignal;
-  void Init() override {
-    Qel::UI::UIHelper::DetectClick(*Get<LoginNotificationMapping>()->OKButton,
-                                   {lifetime, [this] { OKSignal.Dispatch(); }});
-  }
+  void Init() override { Qel::UI::UIHelper::DetectClick(*ui->OKButton, {lifetime, OKSignal}); }
   void UpdateView(const std::string& title, const std::string& notificationText) {
-    const auto& ui = *Get<LoginNotificationMapping>();
-    ui.TitleLabel->SetText(title);
-    ui.NotificationTextLabel->SetText(notificationText);
+    ui->TitleLabel->SetText(title);
+    ui->NotificationTextLabel->SetText(notificationText);
   }
 };
 

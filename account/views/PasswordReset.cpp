@@ -7,11 +7,10 @@ namespace Account::Views {
 using Qel::UI::UIHelper;
 
 void PasswordResetView::Init() {
-  const auto& ui = *Get<PasswordResetMapping>();
-  const auto reset = [this, &ui] { PasswordResetButtonClickSignal.Dispatch(ui.Email->Text()); };
-  UIHelper::DetectClick(*ui.PasswordResetButton, {lifetime, reset});
-  UIHelper::DetectInputSubmit(*ui.Email, {lifetime, reset});
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { CloseButtonClickSignal.Dispatch(); }});
+  const auto reset = [this] { PasswordResetButtonClickSignal.Dispatch(ui->Email->Text()); };
+  UIHelper::DetectClick(*ui->PasswordResetButton, {lifetime, reset});
+  UIHelper::DetectInputSubmit(*ui->Email, {lifetime, reset});
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, CloseButtonClickSignal});
 }
 
 void PasswordResetMediator::Init(const Value&) {

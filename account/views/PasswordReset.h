@@ -2,6 +2,7 @@
 
 #include "account/controllers/PasswordResetController.h"
 #include "account/views/DialogView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "framework/i18n/IBabel.h"
@@ -15,7 +16,7 @@ struct PasswordResetMapping : DialogMapping {
   Field<InputField> Email{this, "Email"};
 };
 
-class PasswordResetView : public DialogView {
+class PasswordResetView : public Qel::Mediation::Mapped<PasswordResetMapping, DialogView> {
  public:
   Signal<std::string> PasswordResetButtonClickSignal;  // with what is written as the address
   Signal<> CloseButtonClickSignal;

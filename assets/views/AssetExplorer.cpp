@@ -14,12 +14,11 @@ namespace Browser {
 
 void ItemView::Render(const std::string& label, Icon icon, const Callback<>& onSelect,
                       const Callback<>& onOpen) {
-  const ItemMapping& ui = *Get<ItemMapping>();
-  ui.Label->SetText(label);
-  ui.IconUp->SetActive(icon == Icon::Up);
-  ui.IconNext->SetActive(icon == Icon::Next);
-  if (onSelect) Qel::UI::UIHelper::DetectClick(*ui.SelectButton, onSelect);
-  if (onOpen) Qel::UI::UIHelper::DetectDoubleClick(*ui.SelectButton, onOpen);
+  ui->Label->SetText(label);
+  ui->IconUp->SetActive(icon == Icon::Up);
+  ui->IconNext->SetActive(icon == Icon::Next);
+  if (onSelect) Qel::UI::UIHelper::DetectClick(*ui->SelectButton, onSelect);
+  if (onOpen) Qel::UI::UIHelper::DetectDoubleClick(*ui->SelectButton, onOpen);
 }
 
 void BrowserView::ShowBundles(const List<Models::Source>& bundles) {
@@ -42,15 +41,11 @@ void BrowserView::ShowAssets(const List<Models::Asset>& assets) {
 }
 
 void BrowserView::Clear() {
-  const BrowserMapping& ui = *Get<BrowserMapping>();
-  ui.Scroll->SetPosition({0, 1});
-  Qel::UI::ViewHelper::EmptyTransform(ui.ItemsHolder->transform);
+  ui->Scroll->SetPosition({0, 1});
+  Qel::UI::ViewHelper::EmptyTransform(ui->ItemsHolder->transform);
 }
 
-ItemView& BrowserView::AddRow() {
-  const BrowserMapping& ui = *Get<BrowserMapping>();
-  return *Template::Copy(ui.ItemPrefab, &*ui.ItemsHolder).Add<ItemView>();
-}
+ItemView& BrowserView::AddRow() { return *Template::Copy(ui->ItemPrefab, &*ui->ItemsHolder).Add<ItemView>(); }
 
 }  // namespace Browser
 
@@ -58,14 +53,13 @@ namespace Details {
 
 DetailsMapping& DetailsView::Show(const std::string& name, const std::string& description) {
   selection = std::make_unique<Lifetime>();
-  DetailsMapping& ui = *Get<DetailsMapping>();
-  ui.NameLabel->SetText(name);
-  ui.DescriptionLabel->SetText(description);
-  ui.PreviewRawImage->SetTexture(nullptr);
-  ui.PreviewRawImage->GetObject().SetActive(false);
-  ui.PreviewImage->SetSprite(nullptr);
-  ui.PreviewImage->GetObject().SetActive(false);
-  return ui;
+  ui->NameLabel->SetText(name);
+  ui->DescriptionLabel->SetText(description);
+  ui->PreviewRawImage->SetTexture(nullptr);
+  ui->PreviewRawImage->GetObject().SetActive(false);
+  ui->PreviewImage->SetSprite(nullptr);
+  ui->PreviewImage->GetObject().SetActive(false);
+  return *ui;
 }
 
 void DetailsView::ShowBundle(const Models::Source& bundle) {
@@ -96,8 +90,8 @@ void DetailsView::ShowAsset(const Models::Asset& asset) {
 }  // namespace Details
 
 void AssetExplorerView::Init() {
-  browser = Ui().Browser->AddView<Browser::BrowserView>();
-  details = Ui().Details->AddView<Details::DetailsView>();
+  browser = ui->Browser->AddView<Browser::BrowserView>();
+  details = ui->Details->AddView<Details::DetailsView>();
   SetTitle("");
   details->Clear();
 }

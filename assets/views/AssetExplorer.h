@@ -3,6 +3,7 @@
 #include "assets/services/IAssetManager.h"
 #include "assets/services/IManifestManager.h"
 #include "base/signals/Callback.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/AspectFitter.h"
@@ -30,7 +31,7 @@ struct ItemMapping : Qel::Mediation::ViewMapping {
   Field<Object> IconUp{this, "IconUp"}, IconNext{this, "IconNext"};
 };
 
-class ItemView : public Qel::Mediation::View {
+class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
  public:
   enum class Icon { None, Up, Next };
   void Render(const std::string& label, Icon icon, const Callback<>& onSelect, const Callback<>& onOpen);
@@ -42,7 +43,7 @@ struct BrowserMapping : Qel::Mediation::ViewMapping {
   Field<Template> ItemPrefab{this, "ItemPrefab"};
 };
 
-class BrowserView : public Qel::Mediation::View {
+class BrowserView : public Qel::Mediation::Mapped<BrowserMapping> {
  public:
   void ShowBundles(const List<Models::Source>& bundles);
   void ShowAssets(const List<Models::Asset>& assets);
@@ -64,7 +65,7 @@ struct DetailsMapping : Qel::Mediation::ViewMapping {
   Field<AspectFitter> PreviewAspectRatio{this, "PreviewAspectRatio"};
 };
 
-class DetailsView : public Qel::Mediation::View {
+class DetailsView : public Qel::Mediation::Mapped<DetailsMapping> {
  public:
   void ShowBundle(const Models::Source& bundle);
   void ShowAsset(const Models::Asset& asset);
@@ -86,13 +87,12 @@ struct AssetExplorerMapping : Qel::Mediation::ViewMapping {
 };
 
 class AssetExplorerView
-    : public Qel::Sections::ViewBased::DialogSectionView<AssetExplorerMapping,
-                                                         Qel::Sections::ViewBased::Slides{0, 1}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<AssetExplorerMapping, Transition::FromAbove> {
  public:
   Ref<Browser::BrowserView> browser;
   Ref<Details::DetailsView> details;
   void Init() override;
-  void SetTitle(const std::string& title) { Ui().TitleLabel->SetText(title); }
+  void SetTitle(const std::string& title) { ui->TitleLabel->SetText(title); }
 };
 
 class AssetExplorerMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {

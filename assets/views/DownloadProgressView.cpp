@@ -6,15 +6,13 @@
 #include "engine/device/Files.h"
 #include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/sections/viewbased/Transition.h"
 
 namespace Assets::Views {
 
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 using Services::DownloadState;
 
 void DownloadProgressView::Init() {
-  ui = Get<DownloadProgressMapping>();
   ui->ProgressBar->SetDone(0);
   ui->ProgressLabel->SetText("");
   ui->Dialog->SetAlpha(0);
@@ -23,12 +21,10 @@ void DownloadProgressView::Init() {
 void DownloadProgressView::Show(const Services::DownloadInfo& shown) {
   info = &shown;
   ui->Dialog->SetAlpha(1);
-  CanvasGroupTransitions::Pop::In(*ui->Dialog, 0.3f)->Play();
+  Transition::Popping.In(*ui->Dialog)->Play();
 }
 
-Qel::Queues::Step DownloadProgressView::GetOutTransition() {
-  return CanvasGroupTransitions::Pop::Out(*ui->Dialog, 0.3f);
-}
+Qel::Queues::Step DownloadProgressView::GetOutTransition() { return Transition::Popping.Out(*ui->Dialog); }
 
 void DownloadProgressView::Update() {
   if (!info) return;

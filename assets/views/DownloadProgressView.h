@@ -1,7 +1,7 @@
 #pragma once
 
 #include "assets/services/DownloadInfo.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/render/Surface.h"
 #include "engine/templates/Field.h"
@@ -19,7 +19,8 @@ struct DownloadProgressMapping : Qel::Mediation::ViewMapping {
 };
 
 // The screen on which files are downloaded. Its dialog only shows when there are any.
-class DownloadProgressView : public Qel::Sections::ViewBased::SectionView {
+class DownloadProgressView
+    : public Qel::Mediation::Mapped<DownloadProgressMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   void Init() override;
   Qel::Queues::Step GetOutTransition() override;
@@ -33,7 +34,6 @@ class DownloadProgressView : public Qel::Sections::ViewBased::SectionView {
 
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
-  DownloadProgressMapping* ui = nullptr;
   const Services::DownloadInfo* info = nullptr;
 };
 

@@ -4,15 +4,16 @@
 #include <type_traits>
 #include <utility>
 
-#include "base/signals/Listener.h"
+#include "base/signals/Signal.h"
 
 namespace Qel::Signals {
 
-// What an operation calls later: an object and one of its operations, or a closure with the lifetime that it dies
-// with. Both may leave out the values.
+// What an operation calls later: an object and one of its operations, or a closure or signal with the lifetime that it
+// dies with. All three may leave out the values.
 //
 //   notifier->ShowNotification(text, {this, &LoginView::OnRead});
 //   notifier->ShowNotification(text, {lifetime, [this] { Back(); }});
+//   UIHelper::DetectClick(*ui->LoginButton, {lifetime, LoginSignal});
 template <class... Values>
 class Callback {
  public:
@@ -26,6 +27,11 @@ class Callback {
       : listener(Listener<Values...>(std::move(closure))), lifetime(&lifetime) {
     listener->EndsWith(lifetime.Watched());
   }
+  Callback(Lifetime& lifetime, const Signal<Values...>& signal)
+      : Callback(lifetime, [&signal](const Values&... values) { signal.Dispatch(values...); }) {}
+  Callback(Lifetime& lifetime, const Signal<>& signal)
+    requires(sizeof...(Values) > 0)
+      : Callback(lifetime, [&signal] { signal.Dispatch(); }) {}
 
   explicit operator bool() const { return listener.has_value(); }
   bool Alive() const { return listener && listener->Alive(); }

@@ -117,7 +117,7 @@ void EditOrCreateLineupController::RequestLineup(const Models::EditOrCreatePaylo
 void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
   const bool isReply = openRequests > 0 && !event.o.Has("cd");
   if (isReply) --openRequests;
-  if (ShowError(*Notifier, event, {lifetime, [this] { LineupRefusedSignal.Dispatch(); }})) return;
+  if (ShowError(*Notifier, event, {lifetime, LineupRefusedSignal})) return;
   // A cup's line-up has crossed his request, and its time runs.
   if (isReply && lineup && lineup->HasCountdown()) return;
 

@@ -15,26 +15,26 @@ constexpr int SecondsOfGrace = 5;  // so that the training is surely over when t
 }  // namespace
 
 void OpenView::Init() {
-  PlayerSlot = Ui().PlayerCard->AddView<PickableCardView>();
-  TrainingSlot = Ui().TrainingCard->AddView<PickableCardView>();
-  Qel::UI::UIHelper::DetectClick(*Ui().StartTrainingButton, {lifetime, [this] {
-                                                               Signals->StartTrainingSignal.Dispatch(
-                                                                   PlayerSlot->Card(), TrainingSlot->Card());
-                                                             }});
-  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*Ui().Dialog));
+  PlayerSlot = ui->PlayerCard->AddView<PickableCardView>();
+  TrainingSlot = ui->TrainingCard->AddView<PickableCardView>();
+  Qel::UI::UIHelper::DetectClick(*ui->StartTrainingButton, {lifetime, [this] {
+                                                              Signals->StartTrainingSignal.Dispatch(
+                                                                  PlayerSlot->Card(), TrainingSlot->Card());
+                                                            }});
+  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
 }
 
 void OpenView::UpdateTraining(const TrainingInfo& info) {
   SetCard(*PlayerSlot, nullptr);
   SetCard(*TrainingSlot, nullptr);
   if (!info.IsOpen()) return ani->Out(PopOut);
-  Ui().DurationText->SetText(Localizer->TrainingDuration(info));
+  ui->DurationText->SetText(Localizer->TrainingDuration(info));
   ani->In(PopIn);
 }
 
 void OpenView::SetCard(PickableCardView& slot, const CardPointer& card) {
   slot.SetCard(card);
-  Ui().StartTrainingButton->SetInteractable(PlayerSlot->Card() && TrainingSlot->Card());
+  ui->StartTrainingButton->SetInteractable(PlayerSlot->Card() && TrainingSlot->Card());
 }
 
 void OpenMediator::Init() {
@@ -61,10 +61,10 @@ void OpenMediator::Offer(bool isForPlayer) {
 }
 
 void InProgressView::Init() {
-  countdown = Ui().Countdown->AddView<Core::Views::Countdown::CountdownView>();
-  playerCardView = Ui().PlayerCard->AddView<Card2DView>();
-  trainingCardView = Ui().TrainingCard->AddView<Card2DView>();
-  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*Ui().Dialog));
+  countdown = ui->Countdown->AddView<Core::Views::Countdown::CountdownView>();
+  playerCardView = ui->PlayerCard->AddView<Card2DView>();
+  trainingCardView = ui->TrainingCard->AddView<Card2DView>();
+  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
 }
 
 void InProgressView::UpdateTraining(const TrainingInfo& info) {
@@ -77,8 +77,8 @@ void InProgressView::UpdateTraining(const TrainingInfo& info) {
 }
 
 void HistoryItemView::PostConstruct() {
-  playerCardView = Get<HistoryItemMapping>()->PlayerCard->AddView<Card2DView>();
-  trainingCardView = Get<HistoryItemMapping>()->TrainingCard->AddView<Card2DView>();
+  playerCardView = ui->PlayerCard->AddView<Card2DView>();
+  trainingCardView = ui->TrainingCard->AddView<Card2DView>();
 }
 
 void HistoryItemView::Fill(const std::shared_ptr<Models::HistoryItem>& item, int) {
@@ -88,7 +88,7 @@ void HistoryItemView::Fill(const std::shared_ptr<Models::HistoryItem>& item, int
   };
   show(*playerCardView, item ? item->player_card() : -1);
   show(*trainingCardView, item ? item->training_card() : -1);
-  Get<HistoryItemMapping>()->Date->SetText(item ? item->pretty_date() : "");
+  ui->Date->SetText(item ? item->pretty_date() : "");
 }
 
 void HistoryView::UpdateTraining(const TrainingInfo& info) {
@@ -102,13 +102,13 @@ void HistoryView::UpdateTraining(const TrainingInfo& info) {
 
 void HistoryView::Show(bool isShown) {
   GetObject().SetActive(isShown);
-  Get<HistoryMapping>()->HistoryPlaceholder->SetActive(isShown);
+  ui->HistoryPlaceholder->SetActive(isShown);
 }
 
 void CardTrainingView::Init() {
-  Ui().InProgressState->AddView<InProgressView>();
-  Ui().OpenState->AddView<OpenView>();
-  Ui().History->AddView<HistoryView>();
+  ui->InProgressState->AddView<InProgressView>();
+  ui->OpenState->AddView<OpenView>();
+  ui->History->AddView<HistoryView>();
 }
 
 void CardTrainingMediator::Init(const Value&) {

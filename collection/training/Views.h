@@ -3,6 +3,7 @@
 #include "collection/Parts.h"
 #include "collection/training/Training.h"
 #include "core/views/countdown/Countdowns.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "framework/timing/CountdownHelper.h"
@@ -36,7 +37,7 @@ struct OpenMapping : Qel::Mediation::ViewMapping {
   Field<Label> DurationText{this, "DurationText"};
 };
 
-class OpenView : public Collection::PartView<OpenMapping> {
+class OpenView : public Qel::Mediation::Mapped<OpenMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Ref<PickableCardView> PlayerSlot, TrainingSlot;
 
@@ -69,7 +70,8 @@ struct InProgressMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Countdown::CountdownMapping> Countdown{this, "Countdown"};
 };
 
-class InProgressView : public Collection::PartView<InProgressMapping> {
+class InProgressView
+    : public Qel::Mediation::Mapped<InProgressMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void UpdateTraining(const TrainingInfo& info);
@@ -88,7 +90,9 @@ struct HistoryItemMapping : Qel::Mediation::ViewMapping {
   Field<Label> Date{this, "Date"};
 };
 
-class HistoryItemView : public Qel::UI::ListView::RectTransformItemView<Models::HistoryItem> {
+class HistoryItemView
+    : public Qel::Mediation::Mapped<HistoryItemMapping,
+                                    Qel::UI::ListView::RectTransformItemView<Models::HistoryItem>> {
  public:
   void PostConstruct() override;
   void Fill(const std::shared_ptr<Models::HistoryItem>& item, int index) override;  // or none
@@ -103,8 +107,10 @@ struct HistoryMapping : Qel::UI::ListView::RectTransformListMapping {
   Field<Object> HistoryPlaceholder{this, "HistoryPlaceholder"};  // the list's heading
 };
 
-class HistoryView : public Qel::UI::ListView::RectTransformListView<Models::HistoryItem>,
-                    public Qel::Sections::ViewBased::ISubSectionView {
+class HistoryView
+    : public Qel::Mediation::Mapped<HistoryMapping,
+                                    Qel::UI::ListView::RectTransformListView<Models::HistoryItem>>,
+      public Qel::Sections::ViewBased::ISubSectionView {
  public:
   void Init() override { Show(false); }
   void UpdateTraining(const TrainingInfo& info);  // newest first

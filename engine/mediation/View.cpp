@@ -1,6 +1,9 @@
 #include "engine/mediation/View.h"
 
+#include "base/Errors.h"
+#include "base/TypeName.h"
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/Runtime.h"
 
 namespace Qel::Mediation {
@@ -17,6 +20,10 @@ void View::Start() {
 void View::OnDestroy() {
   IsDestroyed = true;
   for (Mediator* mediator : mediators) Guarded([&] { mediator->OnRemove(); });
+}
+
+void ThrowMissingMapping(const std::type_info& mapping) {
+  throw InvalidOperationError("A view's object has no " + TypeName(mapping) + ".");
 }
 
 }  // namespace Qel::Mediation

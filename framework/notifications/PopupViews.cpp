@@ -1,15 +1,12 @@
 #include "framework/notifications/PopupViews.h"
 
 #include "framework/network/http/TransportFailures.h"
-#include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/sections/viewbased/Transition.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Qel::Notifications {
 
-using Queues::Q;
-using Sections::ViewBased::CanvasGroupTransitions;
 using UI::EngineFactory;
 using UI::UIHelper;
 
@@ -25,15 +22,11 @@ void AbstractNotificationView::Hide() {
 }
 
 Queues::Step AbstractNotificationView::GetInTransition() {
-  const auto& ui = *Get<AbstractNotificationMapping>();
-  return Q::Parallel(CanvasGroupTransitions::Move::In(*ui.Popup, {0, -1, 0}, 0.3f),
-                     CanvasGroupTransitions::Fade::In(*ui.Backdrop, 0.3f));
+  return Transition::Rising.In(*ui->Popup, *ui->Backdrop);
 }
 
 Queues::Step AbstractNotificationView::GetOutTransition() {
-  const auto& ui = *Get<AbstractNotificationMapping>();
-  return Q::Parallel(CanvasGroupTransitions::Move::Out(*ui.Popup, {0, 1, 0}, 0.3f),
-                     CanvasGroupTransitions::Fade::Out(*ui.Backdrop, 0.3f));
+  return Transition::Rising.Out(*ui->Popup, *ui->Backdrop);
 }
 
 NotificationView& NotificationView::CreateInstance() {
@@ -41,15 +34,13 @@ NotificationView& NotificationView::CreateInstance() {
 }
 
 void NotificationView::Init(const std::string& text) {
-  const auto& ui = *Get<NotificationMapping>();
-  ui.MessageLabel->SetText(text);
-  UIHelper::DetectClick(*ui.OkButton, {lifetime, [this] { Hide(); }});
+  ui->MessageLabel->SetText(text);
+  UIHelper::DetectClick(*ui->OkButton, {lifetime, [this] { Hide(); }});
 }
 
 ErrorView& ErrorView::CreateInstance() { return EngineFactory::Create<ErrorView>("Qel/Notifications/Error"); }
 
 void ErrorView::Init(const std::string& message, const std::string& arg, const std::string& debug) {
-  const auto& ui = *Get<ErrorMapping>();
   std::string text =
       Network::Http::TransportFailures::Contain(message) ? Babel->Get("errors.no_connection") : message;
   for (const std::string& key : {message, "errors." + message}) {
@@ -57,10 +48,10 @@ void ErrorView::Init(const std::string& message, const std::string& arg, const s
     text = Babel->Get(key, "arg", arg);
     break;
   }
-  ui.MessageLabel->SetText(text);
-  ui.DebugLabel->SetText(debug);
-  ui.DebugLabel->GetObject().SetActive(!debug.empty());
-  UIHelper::DetectClick(*ui.OkButton, {lifetime, [this] { Hide(); }});
+  ui->MessageLabel->SetText(text);
+  ui->DebugLabel->SetText(debug);
+  ui->DebugLabel->GetObject().SetActive(!debug.empty());
+  UIHelper::DetectClick(*ui->OkButton, {lifetime, [this] { Hide(); }});
 }
 
 QuestionView& QuestionView::CreateInstance() {
@@ -69,12 +60,11 @@ QuestionView& QuestionView::CreateInstance() {
 
 void QuestionView::Init(const std::string& question, const std::optional<std::string>& yesText,
                         const std::optional<std::string>& noText) {
-  const auto& ui = *Get<QuestionMapping>();
-  ui.MessageLabel->SetText(question);
-  ui.YesLabel->SetText(yesText ? *yesText : Babel->Get("gen.yes"));
-  ui.NoLabel->SetText(noText ? *noText : Babel->Get("gen.no"));
-  UIHelper::DetectClick(*ui.YesButton, {lifetime, [this] { Answer(true); }});
-  UIHelper::DetectClick(*ui.NoButton, {lifetime, [this] { Answer(false); }});
+  ui->MessageLabel->SetText(question);
+  ui->YesLabel->SetText(yesText ? *yesText : Babel->Get("gen.yes"));
+  ui->NoLabel->SetText(noText ? *noText : Babel->Get("gen.no"));
+  UIHelper::DetectClick(*ui->YesButton, {lifetime, [this] { Answer(true); }});
+  UIHelper::DetectClick(*ui->NoButton, {lifetime, [this] { Answer(false); }});
 }
 
 void QuestionView::Update() {

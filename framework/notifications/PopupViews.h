@@ -5,8 +5,7 @@
 #include <string>
 
 #include "base/signals/Signal.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -40,7 +39,7 @@ struct QuestionMapping : AbstractNotificationMapping {
 };
 
 // A dialog over a backdrop. It slides in, and is destroyed once it has slid away.
-class AbstractNotificationView : public Mediation::View {
+class AbstractNotificationView : public Qel::Mediation::Mapped<AbstractNotificationMapping> {
  public:
   void Show();
 
@@ -54,7 +53,7 @@ class AbstractNotificationView : public Mediation::View {
   bool isHiding = false;
 };
 
-class NotificationView : public AbstractNotificationView {
+class NotificationView : public Qel::Mediation::Mapped<NotificationMapping, AbstractNotificationView> {
  public:
   static NotificationView& CreateInstance();
   Signal<> CloseSignal;
@@ -64,7 +63,7 @@ class NotificationView : public AbstractNotificationView {
   void AfterHide() override { CloseSignal.Dispatch(); }
 };
 
-class ErrorView : public AbstractNotificationView {
+class ErrorView : public Qel::Mediation::Mapped<ErrorMapping, AbstractNotificationView> {
  public:
   static ErrorView& CreateInstance();
   Signal<> CloseSignal;
@@ -75,7 +74,7 @@ class ErrorView : public AbstractNotificationView {
   Injected<I18n::IBabel> Babel{this};
 };
 
-class QuestionView : public AbstractNotificationView {
+class QuestionView : public Qel::Mediation::Mapped<QuestionMapping, AbstractNotificationView> {
  public:
   static QuestionView& CreateInstance();
   Signal<bool> CloseSignal;  // the answer

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/mediation/Mapped.h"
 #include "engine/resources/Resources.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
@@ -12,23 +13,23 @@ namespace Qel::SelectionPopup {
 
 namespace {
 
-class ItemView : public UI::ListView::RectTransformItemView<SelectionEntry> {
+class ItemView
+    : public Qel::Mediation::Mapped<ItemMapping, UI::ListView::RectTransformItemView<SelectionEntry>> {
  public:
   Callback<std::shared_ptr<SelectionEntry>> onChoose;
 
-  void PostConstruct() override { UI::UIHelper::DetectClick(*Ui().Button, {this, &ItemView::Choose}); }
+  void PostConstruct() override { UI::UIHelper::DetectClick(*ui->Button, {this, &ItemView::Choose}); }
   void Fill(const std::shared_ptr<SelectionEntry>& entry, int) override {
     currentEntry = entry;
-    Ui().Label->SetText(entry->Label);
-    if (Ui().CurrentMark) Ui().CurrentMark->SetActive(entry->IsCurrent);
+    ui->Label->SetText(entry->Label);
+    if (ui->CurrentMark) ui->CurrentMark->SetActive(entry->IsCurrent);
   }
   void Clear() override {
     currentEntry = nullptr;
-    Ui().Label->SetText("");
+    ui->Label->SetText("");
   }
 
  private:
-  ItemMapping& Ui() { return *Get<ItemMapping>(); }
   void Choose() {
     if (currentEntry) onChoose(currentEntry);
   }
@@ -53,20 +54,19 @@ SelectionPopupView& SelectionPopupView::CreateInstance(std::shared_ptr<Items> en
 }
 
 void SelectionPopupView::Init(std::shared_ptr<Items> entries, const std::string& title) {
-  auto& ui = *Get<SelectionPopupMapping>();
   InitCollection(std::move(entries));
   for (int i = 0; i < Collection->Count(); ++i) {
-    if ((*Collection)[i]->IsCurrent) ui.ItemWrapper->ScrollToIndex(i, UI::ListView::ScrollTarget::Start);
+    if ((*Collection)[i]->IsCurrent) ui->ItemWrapper->ScrollToIndex(i, UI::ListView::ScrollTarget::Start);
   }
-  UI::UIHelper::DetectClick(ui.Backdrop->GetObject(), {lifetime, [this] {
-                                                         if (isVisible) CloseSignal.Dispatch();
-                                                       }});
-  ui.Backdrop->GetObject().SetActive(true);
-  ui.Popup->GetObject().SetActive(true);
+  UI::UIHelper::DetectClick(ui->Backdrop->GetObject(), {lifetime, [this] {
+                                                          if (isVisible) CloseSignal.Dispatch();
+                                                        }});
+  ui->Backdrop->GetObject().SetActive(true);
+  ui->Popup->GetObject().SetActive(true);
   isVisible = true;
-  ui.Title->SetText(title);
-  ui.BackgroundWithTitle->SetActive(!title.empty());
-  ui.BackgroundWithoutTitle->SetActive(title.empty());
+  ui->Title->SetText(title);
+  ui->BackgroundWithTitle->SetActive(!title.empty());
+  ui->BackgroundWithoutTitle->SetActive(title.empty());
 }
 
 void SelectionPopupView::Close() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "framework/selectionpopup/ISelectionPopup.h"
@@ -22,7 +23,9 @@ struct ItemMapping : Mediation::ViewMapping {
   Field<Object> CurrentMark{this, "CurrentMark", Optional};
 };
 
-class SelectionPopupView : public UI::ListView::RectTransformListView<SelectionEntry> {
+class SelectionPopupView
+    : public Qel::Mediation::Mapped<SelectionPopupMapping,
+                                    UI::ListView::RectTransformListView<SelectionEntry>> {
  public:
   Signal<> CloseSignal;  // the player tapped beside the popup
   Signal<std::shared_ptr<SelectionEntry>> ChooseSignal;

@@ -20,7 +20,6 @@ BlockPopupView& BlockPopupView::CreateInstance() {
 }
 
 void BlockPopupView::PostConstruct() {
-  ui = Get<BlockPopupMapping>();
   ui->Kringler->SetActive(false);
   GetObject().SetActive(false);
 }

@@ -2,8 +2,7 @@
 
 #include <optional>
 
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 
 namespace Qel::Suspending {
@@ -14,7 +13,7 @@ struct BlockPopupMapping : Mediation::ViewMapping {
 
 // Swallows all input while it is active. Its busy indicator shows up only when the wait gets long; all times are
 // unscaled.
-class BlockPopupView : public Mediation::View {
+class BlockPopupView : public Qel::Mediation::Mapped<BlockPopupMapping> {
  public:
   static constexpr float HideSeconds = 0.1f;
   static constexpr float ToSilenceSeconds = 0.5f;
@@ -29,7 +28,6 @@ class BlockPopupView : public Mediation::View {
   void Update() override;
 
  private:
-  Ref<BlockPopupMapping> ui;
   // What is pending, and for how many seconds.
   std::optional<float> hideCountdown, silenceCountdown, kringlerCountdown;
 };

@@ -14,7 +14,7 @@ namespace Qel::UI {
 // Wires controls to callbacks. Each call adds one more listener, so a control that is wired twice calls twice.
 //
 //   UIHelper::DetectClick(*ui->LoginButton, {this, &LoginView::OnLogin});
-//   UIHelper::DetectClick(*ui->LoginButton, {lifetime, [this] { LoginSignal.Dispatch(); }});
+//   UIHelper::DetectClick(*ui->LoginButton, {lifetime, LoginSignal});
 class UIHelper {
  public:
   // A button that can't be used doesn't call.

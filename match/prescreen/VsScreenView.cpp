@@ -8,12 +8,11 @@ namespace PreScreen::Views {
 using namespace Core::Views::Users;
 
 void VsScreenView::PostConstruct() {
-  const auto& ui = *Get<VsScreenMapping>();
-  ui.UserMe->AddView<UserItemView>();
-  ui.UserOpponent->AddView<UserItemView>();
-  ui.UserLevelMe->AddView<UserLevelView>();
-  ui.UserLevelOpponent->AddView<UserLevelView>();
-  ui.AnimatorController->Called.AddListener(lifetime, [this](const std::string& call) {
+  ui->UserMe->AddView<UserItemView>();
+  ui->UserOpponent->AddView<UserItemView>();
+  ui->UserLevelMe->AddView<UserLevelView>();
+  ui->UserLevelOpponent->AddView<UserLevelView>();
+  ui->AnimatorController->Called.AddListener(lifetime, [this](const std::string& call) {
     if (call == "InDone") InDone.Dispatch();
     if (call == "ShowPlayfield") ShowPlayfield.Dispatch();
     if (call == "OutDone") OutDone.Dispatch();
@@ -24,13 +23,12 @@ void VsScreenView::PostConstruct() {
 void VsScreenView::Show(const std::shared_ptr<Core::Models::User>& userMe,
                         const std::shared_ptr<Core::Models::User>& userOpponent,
                         const std::string& gameMode) {
-  const auto& ui = *Get<VsScreenMapping>();
   GetObject().SetActive(true);
-  ui.UserMe->Get<UserItemView>()->SetUser(userMe);
-  ui.UserOpponent->Get<UserItemView>()->SetUser(userOpponent);
-  ui.UserLevelMe->Get<UserLevelView>()->Render(userMe, gameMode);
-  ui.UserLevelOpponent->Get<UserLevelView>()->Render(userOpponent, gameMode);
-  ui.AnimatorController->SetTrigger("in");
+  ui->UserMe->Get<UserItemView>()->SetUser(userMe);
+  ui->UserOpponent->Get<UserItemView>()->SetUser(userOpponent);
+  ui->UserLevelMe->Get<UserLevelView>()->Render(userMe, gameMode);
+  ui->UserLevelOpponent->Get<UserLevelView>()->Render(userOpponent, gameMode);
+  ui->AnimatorController->SetTrigger("in");
 }
 
 void UVAnimator::Update() {
@@ -38,6 +36,6 @@ void UVAnimator::Update() {
   Get<Graphic>()->GetMaterial()->SetTextureOffset(*Property, *StartOffset);
 }
 
-void VsScreenView::Hide() { Get<VsScreenMapping>()->AnimatorController->SetTrigger("out"); }
+void VsScreenView::Hide() { ui->AnimatorController->SetTrigger("out"); }
 
 }  // namespace PreScreen::Views

@@ -3,6 +3,7 @@
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/animation/Animator.h"
+#include "engine/mediation/Mapped.h"
 
 namespace PreScreen::Views {
 
@@ -14,7 +15,7 @@ struct VsScreenMapping : Qel::Mediation::ViewMapping {
 };
 
 // The versus screen of both kinds of match, on the template "Match/VsScreen". It covers the pitch while that is laid out.
-class VsScreenView : public Qel::Mediation::View {
+class VsScreenView : public Qel::Mediation::Mapped<VsScreenMapping> {
  public:
   // Each at most once, in this order.
   Signal<> InDone;

@@ -8,8 +8,6 @@
 namespace Achievements::Views {
 
 using Core::Views::Popups::ClickOn;
-using Core::Views::Popups::FromAbove;
-using Core::Views::Popups::Rising;
 using Qel::Queues::Q;
 
 namespace {
@@ -25,13 +23,13 @@ void ConfirmedAchievementView::Render(const Achievement& achievement) {
 }
 
 Step ConfirmedAchievementView::Appearance() {
-  return Q::Script(Rising.In(*ui->Dialog, *ui->Backdrop), ClickOn(*ui->ConfirmButton),
-                   Rising.Out(*ui->Dialog, *ui->Backdrop));
+  return Q::Script(Transition::Rising.In(*ui->Dialog, *ui->Backdrop), ClickOn(*ui->ConfirmButton),
+                   Transition::Rising.Out(*ui->Dialog, *ui->Backdrop));
 }
 
 void LevelUpAchievementView::Render(const Achievement& achievement) {
   ConfirmedAchievementView::Render(achievement);
-  Get<LevelUpAchievementMapping>()->NewUserLevel->AddView<Core::Views::Users::UserLevelView>()->Render(
+  ui->NewUserLevel->AddView<Core::Views::Users::UserLevelView>()->Render(
       AchievementLocalizer->NewLevel(achievement), std::string(AppConfig::Achievements::GameModeForLevelUp),
       {});
 }
@@ -39,12 +37,11 @@ void LevelUpAchievementView::Render(const Achievement& achievement) {
 void DivisionAchievementView::Render(const Achievement& achievement) {
   using Type = Models::AchievementType;
   ConfirmedAchievementView::Render(achievement);
-  const auto& division = *Get<DivisionAchievementMapping>();
-  division.WinnerHolder->SetActive(achievement.type() == Type::DivisionWinner);
-  division.PromotedHolder->SetActive(achievement.type() == Type::DivisionPromoted);
-  division.StayedHolder->SetActive(achievement.type() == Type::DivisionStayed);
-  division.RelegatedHolder->SetActive(achievement.type() == Type::DivisionRelegated);
-  division.UserDivision->AddView<Core::Views::Users::UserDivisionView>()->Render(
+  ui->WinnerHolder->SetActive(achievement.type() == Type::DivisionWinner);
+  ui->PromotedHolder->SetActive(achievement.type() == Type::DivisionPromoted);
+  ui->StayedHolder->SetActive(achievement.type() == Type::DivisionStayed);
+  ui->RelegatedHolder->SetActive(achievement.type() == Type::DivisionRelegated);
+  ui->UserDivision->AddView<Core::Views::Users::UserDivisionView>()->Render(
       AchievementLocalizer->DivisionIcon(achievement));
 }
 
@@ -59,9 +56,9 @@ void ObtrusiveAchievementView::Render(const Achievement& achievement) {
 // A click on its way in counts, and takes it away once it has arrived.
 Step ObtrusiveAchievementView::Appearance() {
   const Step in = Q::Script(Q::Yielding(), Q::Delegation(lifetime, [this] { PlaySound(); }),
-                            FromAbove.In(*ui->Achievement, *ui->Backdrop));
+                            Transition::FromAbove.In(*ui->Achievement, *ui->Backdrop));
   return Q::Script(Q::Parallel(in, ClickOn(*ui->CloseButton)),
-                   FromAbove.Out(*ui->Achievement, *ui->Backdrop));
+                   Transition::FromAbove.Out(*ui->Achievement, *ui->Backdrop));
 }
 
 void PackOpeningAchievementView::Render(const Achievement& achievement) {

@@ -4,6 +4,7 @@
 #include "core/views/transientwindows/TransientUpperWindowView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/animation/Animator.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
@@ -47,13 +48,12 @@ struct RewardMapping : AchievementMapping<Base> {
 };
 
 template <class Mapping, class Base = Qel::Mediation::View>
-class AchievementView : public Base, public IAchievementView {
+class AchievementView : public Qel::Mediation::Mapped<Mapping, Base>, public IAchievementView {
  public:
   Step Present(const Achievement& achievement) override {
     using Qel::Queues::Q;
-    ui = this->template Get<Mapping>();
-    if (ui->Title) ui->Title->SetText(AchievementLocalizer->Title(achievement));
-    if (ui->Message) ui->Message->SetText(AchievementLocalizer->Sub(achievement));
+    if (this->ui->Title) this->ui->Title->SetText(AchievementLocalizer->Title(achievement));
+    if (this->ui->Message) this->ui->Message->SetText(AchievementLocalizer->Sub(achievement));
     Render(achievement);
     return Q::Script(Appearance(), Q::Delegation(this->lifetime, [this] { this->GetObject().Destroy(); }));
   }
@@ -63,7 +63,6 @@ class AchievementView : public Base, public IAchievementView {
   virtual Step Appearance() = 0;  // until it has gone again
   void PlaySound() { SoundManager->Effect().Play(Utils::Sound::Effect::Achievement); }
 
-  const Mapping* ui = nullptr;
   Injected<IAchievementLocalizer> AchievementLocalizer{this};
 
  private:
@@ -87,7 +86,8 @@ struct LevelUpAchievementMapping : ConfirmedAchievementMapping {
   Field<Core::Views::Users::UserLevelMapping> NewUserLevel{this, "NewUserLevel"};
 };
 
-class LevelUpAchievementView : public ConfirmedAchievementView {
+class LevelUpAchievementView
+    : public Qel::Mediation::Mapped<LevelUpAchievementMapping, ConfirmedAchievementView> {
   void Render(const Achievement& achievement) override;
 };
 
@@ -97,7 +97,8 @@ struct DivisionAchievementMapping : ConfirmedAchievementMapping {
       StayedHolder{this, "StayedHolder"}, RelegatedHolder{this, "RelegatedHolder"};
 };
 
-class DivisionAchievementView : public ConfirmedAchievementView {
+class DivisionAchievementView
+    : public Qel::Mediation::Mapped<DivisionAchievementMapping, ConfirmedAchievementView> {
   void Render(const Achievement& achievement) override;
 };
 

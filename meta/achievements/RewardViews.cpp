@@ -36,7 +36,6 @@ void EffectView::Show(std::optional<int> value, Object& holder, Label& label) co
 }
 
 void EmblemOptionView::PostConstruct() {
-  MappedView::PostConstruct();
   emblemView = ui->EmblemWithOption->AddView<Core::Views::Emblem::EmblemView>();
 }
 

@@ -4,6 +4,7 @@
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/services/ICardRepository.h"
 #include "core/views/emblem/EmblemView.h"
+#include "engine/mediation/Mapped.h"
 #include "meta/achievements/Achievement.h"
 
 // The widgets that show what an achievement is and brings. Their templates lie in `resources/Achievements/`:
@@ -14,7 +15,6 @@ namespace Achievements::Views {
 
 using Models::Achievement;
 using Qel::Mediation::ViewMapping;
-using Shared::Views::MappedView;
 
 struct AchievementTypeMapping : ViewMapping {
   Field<Image> TypeIcon{this, "TypeIcon"};
@@ -25,7 +25,7 @@ struct AchievementTypeMapping : ViewMapping {
       IconEmblemOption{this, "IconEmblemOption"};
 };
 
-class AchievementTypeView : public MappedView<AchievementTypeMapping> {
+class AchievementTypeView : public Qel::Mediation::Mapped<AchievementTypeMapping> {
  public:
   void Render(const Achievement& achievement) { Render(achievement.type()); }
   void Render(std::string_view type);
@@ -39,7 +39,7 @@ struct EffectMapping : ViewMapping {
       LevelValueText{this, "LevelValueText"};
 };
 
-class EffectView : public MappedView<EffectMapping> {
+class EffectView : public Qel::Mediation::Mapped<EffectMapping> {
  public:
   void Render(const Achievement& achievement);
 
@@ -53,7 +53,7 @@ struct EmblemOptionMapping : ViewMapping {
 };
 
 // An emblem of nothing but the option that was won.
-class EmblemOptionView : public MappedView<EmblemOptionMapping> {
+class EmblemOptionView : public Qel::Mediation::Mapped<EmblemOptionMapping> {
  public:
   void PostConstruct() override;
   void Render(const Achievement& achievement);
@@ -73,7 +73,7 @@ struct RewardedCardsMapping : ViewMapping {
   Field<Transform> Holder{this, "Holder"};
 };
 
-class RewardedCardsView : public MappedView<RewardedCardsMapping> {
+class RewardedCardsView : public Qel::Mediation::Mapped<RewardedCardsMapping> {
  public:
   void Render(const Achievement& achievement);
 

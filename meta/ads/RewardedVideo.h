@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
@@ -26,18 +26,18 @@ struct RewardedVideoMapping : Qel::Mediation::ViewMapping {
       NotAvailableIndicator{this, "NotAvailableIndicator"};
 };
 
-class RewardedVideoView : public Qel::Sections::ViewBased::SubSectionView, public IRewardedVideoView {
+class RewardedVideoView
+    : public Qel::Mediation::Mapped<RewardedVideoMapping, Qel::Sections::ViewBased::SubSectionView>,
+      public IRewardedVideoView {
  public:
   void Init() override {
     UpdateAvailable(false);
-    Qel::UI::UIHelper::DetectClick(*Get<RewardedVideoMapping>()->WatchVideoButton,
-                                   {lifetime, [this] { WatchVideo.Dispatch(); }});
+    Qel::UI::UIHelper::DetectClick(*ui->WatchVideoButton, {lifetime, WatchVideo});
   }
   void UpdateAvailable(bool available) override {
-    const auto& ui = *Get<RewardedVideoMapping>();
-    ui.AvailableIndicator->SetActive(available);
-    ui.NotAvailableIndicator->SetActive(!available);
-    ui.WatchVideoButton->SetInteractable(available);
+    ui->AvailableIndicator->SetActive(available);
+    ui->NotAvailableIndicator->SetActive(!available);
+    ui->WatchVideoButton->SetInteractable(available);
   }
 };
 

@@ -14,39 +14,36 @@ using Qel::UI::UIHelper;
 
 void ImageView::Render(const Announcement& announcement) {
   GetObject().SetActive(announcement.HasImage());
-  Get<ImageMapping>()->Image->Render(announcement.image_url());
+  ui->Image->Render(announcement.image_url());
 }
 
 void LinkView::PostConstruct() {
-  UIHelper::DetectPressDown(*Get<LinkMapping>()->LinkButton,
-                            {lifetime, [this] { Qel::External::OpenUrl(link->url()); }});
+  UIHelper::DetectPressDown(*ui->LinkButton, {lifetime, [this] { Qel::External::OpenUrl(link->url()); }});
 }
 
 void LinkView::Render(const Announcement& announcement) {
   link = announcement.link();
   GetObject().SetActive(announcement.HasLink());
-  if (link) Get<LinkMapping>()->Label->SetText(link->label());
+  if (link) ui->Label->SetText(link->label());
 }
 
 void AnnouncementPopupView::Render(const Announcement& announcement) {
-  const auto& ui = *Get<AnnouncementPopupMapping>();
   const bool hasText = !announcement.text().empty();
-  ui.TitleText->SetText(announcement.title());
-  ui.MessageText->SetText(announcement.text());
-  ui.MessageHolder->SetActive(hasText);
-  ui.SeparatorHolder->SetActive(hasText && announcement.HasImage());
-  ui.Image->AddView<ImageView>()->Render(announcement);
-  ui.Link->AddView<LinkView>()->Render(announcement);
+  ui->TitleText->SetText(announcement.title());
+  ui->MessageText->SetText(announcement.text());
+  ui->MessageHolder->SetActive(hasText);
+  ui->SeparatorHolder->SetActive(hasText && announcement.HasImage());
+  ui->Image->AddView<ImageView>()->Render(announcement);
+  ui->Link->AddView<LinkView>()->Render(announcement);
 }
 
 Qel::Queues::Step AnnouncementPopupView::Present(const Announcement& announcement) {
-  using Core::Views::Popups::Rising;
   using Qel::Queues::Q;
 
   Render(announcement);
-  const auto& ui = *Get<AnnouncementPopupMapping>();
-  return Q::Script(Rising.In(*ui.Dialog, *ui.Backdrop), Core::Views::Popups::ClickOn(*ui.CloseButton),
-                   Rising.Out(*ui.Dialog, *ui.Backdrop),
+  return Q::Script(Transition::Rising.In(*ui->Dialog, *ui->Backdrop),
+                   Core::Views::Popups::ClickOn(*ui->CloseButton),
+                   Transition::Rising.Out(*ui->Dialog, *ui->Backdrop),
                    Q::Delegation(lifetime, [this] { GetObject().Destroy(); }));
 }
 

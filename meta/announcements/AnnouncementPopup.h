@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/views/remoteimage/EngineUIRemoteImage.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -15,7 +15,7 @@ namespace Announcements::Views {
 struct ImageMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::RemoteImage::EngineUIRemoteImage> Image{this, "Image"};
 };
-class ImageView : public Qel::Mediation::View {
+class ImageView : public Qel::Mediation::Mapped<ImageMapping> {
  public:
   void Render(const Models::Announcement& announcement);
 };
@@ -24,7 +24,7 @@ struct LinkMapping : Qel::Mediation::ViewMapping {
   Field<::Label> Label{this, "Label"};
   Field<Button> LinkButton{this, "LinkButton"};
 };
-class LinkView : public Qel::Mediation::View {
+class LinkView : public Qel::Mediation::Mapped<LinkMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::Announcement& announcement);
@@ -44,7 +44,7 @@ struct AnnouncementPopupMapping : Qel::Mediation::ViewMapping {
   Field<ImageMapping> Image{this, "Image"};
   Field<LinkMapping> Link{this, "Link"};
 };
-class AnnouncementPopupView : public Qel::Mediation::View {
+class AnnouncementPopupView : public Qel::Mediation::Mapped<AnnouncementPopupMapping> {
  public:
   // The step comes in, waits for the player, goes out and destroys the dialog.
   Qel::Queues::Step Present(const Models::Announcement& announcement);

@@ -10,53 +10,48 @@ using Core::Views::Users::UserLevelView;
 using Qel::UI::UIHelper;
 
 void LeftView::PostConstruct() {
-  const auto& ui = *Get<LeftMapping>();
-  UIHelper::DetectClick(*ui.BackButton, {lifetime, [this] { Signals->Back.Dispatch(); }});
-  UIHelper::DetectClick(*ui.MoreButton, {lifetime, [this] { Signals->More.Dispatch(); }});
-  ui.CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
+  UIHelper::DetectClick(*ui->BackButton, {lifetime, Signals->Back});
+  UIHelper::DetectClick(*ui->MoreButton, {lifetime, Signals->More});
+  ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
 }
 
 void LeftView::Render(Mode mode) {
-  const auto& ui = *Get<LeftMapping>();
-  ui.Back->SetActive(mode != Mode::Main && mode != Mode::Disabled);
-  ui.CupsReminderPlace->SetActive(mode != Mode::Main);  // the missions at home have a box of their own
-  ui.CupsReminderHitBlocker->SetActive(mode == Mode::BackOnly);
-  ui.More->SetActive(false);
+  ui->Back->SetActive(mode != Mode::Main && mode != Mode::Disabled);
+  ui->CupsReminderPlace->SetActive(mode != Mode::Main);  // the missions at home have a box of their own
+  ui->CupsReminderHitBlocker->SetActive(mode == Mode::BackOnly);
+  ui->More->SetActive(false);
 }
 
 void RightView::PostConstruct() {
-  const auto& ui = *Get<RightMapping>();
-  classicLevel = ui.ClassicLevel->AddView<UserLevelView>();
-  secondModeLevel = ui.SecondModeLevel->AddView<UserLevelView>();
-  ui.XpProgressBox->AddView<XpProgress::Views::XpProgressBoxView>();
-  ui.UserInfoBox->AddView<UserInfo::Views::UserInfoBoxView>();
-  ui.FriendsStatusBox->AddView<Friends::Views::FriendsStatusBoxView>();
-  UIHelper::DetectClick(*ui.FriendsButton, {lifetime, [this] { Signals->ToFriends.Dispatch(); }});
-  ui.MyCoinsBox->AddView<Shop::Views::MyCoinsBox::MyCoinsBoxView>();
-  UIHelper::DetectClick(*ui.StoreButton, {lifetime, [this] { Signals->ToStore.Dispatch(); }});
-  ui.Tooltip->Fill(Babel->Get("main_menu.cannot_switch_menu"), "");
-  ui.Tooltip->GetObject().SetActive(false);
-  ui.LevelPreviewsHolder->SetActive(false);
-  ui.LevelProgressHolder->SetActive(false);
-  ui.UsernameHolder->SetActive(false);
+  classicLevel = ui->ClassicLevel->AddView<UserLevelView>();
+  secondModeLevel = ui->SecondModeLevel->AddView<UserLevelView>();
+  ui->XpProgressBox->AddView<XpProgress::Views::XpProgressBoxView>();
+  ui->UserInfoBox->AddView<UserInfo::Views::UserInfoBoxView>();
+  ui->FriendsStatusBox->AddView<Friends::Views::FriendsStatusBoxView>();
+  UIHelper::DetectClick(*ui->FriendsButton, {lifetime, Signals->ToFriends});
+  ui->MyCoinsBox->AddView<Shop::Views::MyCoinsBox::MyCoinsBoxView>();
+  UIHelper::DetectClick(*ui->StoreButton, {lifetime, Signals->ToStore});
+  ui->Tooltip->Fill(Babel->Get("main_menu.cannot_switch_menu"), "");
+  ui->Tooltip->GetObject().SetActive(false);
+  ui->LevelPreviewsHolder->SetActive(false);
+  ui->LevelProgressHolder->SetActive(false);
+  ui->UsernameHolder->SetActive(false);
   GetObject().SetActive(false);
 }
 
 void RightView::Render(Mode mode) {
-  const auto& ui = *Get<RightMapping>();
   const bool reacts = mode == Mode::Default || mode == Mode::Main;
   GetObject().SetActive(mode != Mode::BackOnly);
-  ui.UserInfoBox->UserInfoButton->SetInteractable(reacts);
-  ui.FriendsButton->SetInteractable(reacts);
-  ui.FriendsStatusBox->SetActiveSelf(reacts);
-  ui.StoreButton->SetInteractable(reacts);
-  ui.Tooltip->GetObject().SetActive(!reacts);
+  ui->UserInfoBox->UserInfoButton->SetInteractable(reacts);
+  ui->FriendsButton->SetInteractable(reacts);
+  ui->FriendsStatusBox->SetActiveSelf(reacts);
+  ui->StoreButton->SetInteractable(reacts);
+  ui->Tooltip->GetObject().SetActive(!reacts);
 }
 
 void RightView::RenderLevels(const std::shared_ptr<Core::Models::User>& user, bool inNoWorld) {
-  const auto& ui = *Get<RightMapping>();
-  ui.LevelPreviewsHolder->SetActive(inNoWorld);
-  ui.LevelProgressHolder->SetActive(!inNoWorld);
+  ui->LevelPreviewsHolder->SetActive(inNoWorld);
+  ui->LevelProgressHolder->SetActive(!inNoWorld);
   classicLevel->Render(user, "unlimited");
   secondModeLevel->Render(user, std::string(AppConfig::AppHeader::GameModeForSecondLevel));
 }
@@ -72,19 +67,17 @@ void RightMediator::OnRegister() {
 }
 
 void AppHeaderView::PostConstruct() {
-  const auto& ui = *Get<AppHeaderMapping>();
-  left = ui.Left->AddView<LeftView>();
-  right = ui.Right->AddView<RightView>();
-  ui.Header->transform.SetLocalPosition(ui.HeaderDisabledTarget->transform.LocalPosition());
+  left = ui->Left->AddView<LeftView>();
+  right = ui->Right->AddView<RightView>();
+  ui->Header->transform.SetLocalPosition(ui->HeaderDisabledTarget->transform.LocalPosition());
 }
 
 void AppHeaderView::Render(Mode mode) {
   left->Render(mode);
   right->Render(mode);
-  const auto& ui = *Get<AppHeaderMapping>();
-  const Object& target = mode == Mode::Disabled ? *ui.HeaderDisabledTarget : *ui.HeaderEnabledTarget;
-  Tweens::Stop(&ui.Header->transform);
-  Tweens::Move(ui.Header->transform, target.transform.LocalPosition(), ui.Duration).SetEase(Ease::OutCirc);
+  const Object& target = mode == Mode::Disabled ? *ui->HeaderDisabledTarget : *ui->HeaderEnabledTarget;
+  Tweens::Stop(&ui->Header->transform);
+  Tweens::Move(ui->Header->transform, target.transform.LocalPosition(), ui->Duration).SetEase(Ease::OutCirc);
 }
 
 void AppHeaderMediator::OnRegister() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "meta/appheader/AppHeaderController.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
@@ -51,7 +52,7 @@ struct AppHeaderSignals {
   Signal<> Back, More, ToFriends, ToStore;
 };
 
-class LeftView : public Qel::Mediation::View {
+class LeftView : public Qel::Mediation::Mapped<LeftMapping> {
  public:
   void PostConstruct() override;
   void Render(Mode mode);
@@ -60,13 +61,13 @@ class LeftView : public Qel::Mediation::View {
   Injected<AppHeaderSignals> Signals{this};
 };
 
-class RightView : public Qel::Mediation::View {
+class RightView : public Qel::Mediation::Mapped<RightMapping> {
  public:
   void PostConstruct() override;
   void Render(Mode mode);
   // One badge for each game mode; within a mode its progress instead.
   void RenderLevels(const std::shared_ptr<Core::Models::User>& user, bool inNoWorld);
-  void ShowUsername(bool shown) { Get<RightMapping>()->UsernameHolder->SetActive(shown); }
+  void ShowUsername(bool shown) { ui->UsernameHolder->SetActive(shown); }
 
  private:
   Ref<Core::Views::Users::UserLevelView> classicLevel, secondModeLevel;
@@ -87,7 +88,7 @@ class RightMediator : public Qel::Mediation::Mediator {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-class AppHeaderView : public Qel::Mediation::View {
+class AppHeaderView : public Qel::Mediation::Mapped<AppHeaderMapping> {
  public:
   void PostConstruct() override;
   void Render(Mode mode);

@@ -5,14 +5,14 @@
 namespace DailyTasks::Views {
 
 void RewardView::Render(const Models::Reward& reward) {
-  Get<RewardMapping>()->CoinCountText->SetText(TypeLocalizer->HumanNumber(reward.coins()));
+  ui->CoinCountText->SetText(TypeLocalizer->HumanNumber(reward.coins()));
   Show(reward);
 }
 
 void TaskView::PostConstruct() {
-  const auto& ui = *Get<TaskMapping>();
-  Qel::UI::UIHelper::DetectClick(*ui.FollowLinkButton, {lifetime, [this] { OpenLinkSignal.Dispatch(task); }});
-  rewardView = ui.Reward->AddView<RewardView>();
+  Qel::UI::UIHelper::DetectClick(*ui->FollowLinkButton,
+                                 {lifetime, [this] { OpenLinkSignal.Dispatch(task); }});
+  rewardView = ui->Reward->AddView<RewardView>();
   Render(nullptr);
 }
 
@@ -21,29 +21,26 @@ void TaskView::Render(TaskPointer shown) {
   GetObject().SetActive(task != nullptr);
   rewardView->Render(task ? *task->reward() : *Models::Reward::Empty());
   if (!task) return;
-  const auto& ui = *Get<TaskMapping>();
-  ui.TaskTitle->SetText(task->title());
-  ui.TaskDescription->SetText(task->description());
-  ui.TextualInfos->SetAlpha(task->fulfilled() ? FulfilledAlpha : NotFulfilledAlpha);
-  ui.FulfillIndicator->SetActive(task->fulfilled());
-  ui.LinkButtonHolder->SetActive(!task->fulfilled() && task->HasLink());
-  if (ui.LinkButtonLabel) ui.LinkButtonLabel->SetText(task->link_label());
+  ui->TaskTitle->SetText(task->title());
+  ui->TaskDescription->SetText(task->description());
+  ui->TextualInfos->SetAlpha(task->fulfilled() ? FulfilledAlpha : NotFulfilledAlpha);
+  ui->FulfillIndicator->SetActive(task->fulfilled());
+  ui->LinkButtonHolder->SetActive(!task->fulfilled() && task->HasLink());
+  if (ui->LinkButtonLabel) ui->LinkButtonLabel->SetText(task->link_label());
 }
 
 void TaskMarkerView::Render(std::optional<bool> fulfilled) {
-  const auto& ui = *Get<TaskMarkerMapping>();
   GetObject().SetActive(fulfilled.has_value());
-  if (fulfilled) ui.ProgressImage->SetPicture(*fulfilled ? ui.FulfilledSprite : ui.NotFulfilledSprite);
+  if (fulfilled) ui->ProgressImage->SetPicture(*fulfilled ? ui->FulfilledSprite : ui->NotFulfilledSprite);
 }
 
 void DailyTasksBoxView::Init() {
-  const auto& ui = *Get<DailyTasksBoxMapping>();
-  for (const auto& row : ui.Tasks) {
+  for (const auto& row : ui->Tasks) {
     taskViews.emplace_back(row->AddView<TaskView>())
         ->OpenLinkSignal.AddListener(lifetime,
                                      [this](const TaskPointer& task) { OpenLinkSignal.Dispatch(task); });
   }
-  for (const auto& marker : ui.TaskMarkers) markerViews.emplace_back(marker->AddView<TaskMarkerView>());
+  for (const auto& marker : ui->TaskMarkers) markerViews.emplace_back(marker->AddView<TaskMarkerView>());
 }
 
 void DailyTasksBoxView::Render(const Models::DailyTaskInfo& info) {
@@ -60,10 +57,9 @@ void DailyTasksBoxView::Render(const Models::DailyTaskInfo& info) {
     const TaskPointer task = taskAt(slot);
     markerViews[slot]->Render(task ? std::optional(task->fulfilled()) : std::nullopt);
   }
-  const auto& ui = *Get<DailyTasksBoxMapping>();
-  if (ui.CalendarLabel) ui.CalendarLabel->SetText(info.short_date());
-  if (ui.OpenTasksAmountText) ui.OpenTasksAmountText->SetText(std::to_string(open));
-  if (ui.OpenTasksBubble) ui.OpenTasksBubble->SetActive(open > 0);
+  if (ui->CalendarLabel) ui->CalendarLabel->SetText(info.short_date());
+  if (ui->OpenTasksAmountText) ui->OpenTasksAmountText->SetText(std::to_string(open));
+  if (ui->OpenTasksBubble) ui->OpenTasksBubble->SetActive(open > 0);
 }
 
 void DailyTasksBoxMediator::Init() {

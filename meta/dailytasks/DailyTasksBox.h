@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localizers/ITypeLocalizer.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -19,7 +20,7 @@ using TaskPointer = std::shared_ptr<Models::Task>;
 struct RewardMapping : Missions::RewardMapping {
   Field<Label> CoinCountText{this, "CoinCountText"};
 };
-class RewardView : public Missions::RewardView {
+class RewardView : public Qel::Mediation::Mapped<RewardMapping, Missions::RewardView> {
  public:
   void Render(const Models::Reward& reward);
 
@@ -37,7 +38,7 @@ struct TaskMapping : Qel::Mediation::ViewMapping {
   Field<Button> FollowLinkButton{this, "FollowLinkButton"};
   Field<Label> LinkButtonLabel{this, "LinkButtonLabel", Optional};
 };
-class TaskView : public Qel::Mediation::View {
+class TaskView : public Qel::Mediation::Mapped<TaskMapping> {
  public:
   static constexpr float NotFulfilledAlpha = 1, FulfilledAlpha = 0.5f;
   Signal<TaskPointer> OpenLinkSignal;
@@ -55,7 +56,7 @@ struct TaskMarkerMapping : Qel::Mediation::ViewMapping {
   Field<Picture> FulfilledSprite{this, "FulfilledSprite"};
   Field<Picture> NotFulfilledSprite{this, "NotFulfilledSprite"};
 };
-class TaskMarkerView : public Qel::Mediation::View {
+class TaskMarkerView : public Qel::Mediation::Mapped<TaskMarkerMapping> {
  public:
   void Render(std::optional<bool> fulfilled);  // none hides it
 };
@@ -67,7 +68,8 @@ struct DailyTasksBoxMapping : Qel::Mediation::ViewMapping {
   Field<Label> OpenTasksAmountText{this, "OpenTasksAmountText", Optional};
   Field<Object> OpenTasksBubble{this, "OpenTasksBubble", Optional};
 };
-class DailyTasksBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class DailyTasksBoxView
+    : public Qel::Mediation::Mapped<DailyTasksBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<TaskPointer> OpenLinkSignal;
 

@@ -1,11 +1,10 @@
 #include "meta/interstitial/Interstitial.h"
 
-#include "cards/shared/views/MappedView.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/views/popups/PopupMotion.h"
 #include "engine/inject/Context.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/ISwitcher.h"
@@ -31,7 +30,7 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
   Fields<Button> ContinueButtons{this, "ContinueButtons"};
 };
 
-class PopupView : public Shared::Views::MappedView<PopupMapping> {
+class PopupView : public Qel::Mediation::Mapped<PopupMapping> {
  public:
   void Show() {
     motion.Init(*ui->Dialog, *ui->Backdrop);
@@ -54,7 +53,7 @@ class PopupView : public Shared::Views::MappedView<PopupMapping> {
   }
 
   Injected<Qel::Sections::ISwitcher> Switcher{this};
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Rising};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Rising};
   Lifetime open;  // of the buttons' listeners
 };
 

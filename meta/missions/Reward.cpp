@@ -10,12 +10,11 @@ const std::shared_ptr<Reward>& Reward::Empty() {
 }
 
 void RewardView::Show(const Reward& reward) {
-  const auto& ui = *Get<RewardMapping>();
-  ui.CoinsHolder->SetActive(reward.HasCoins());
-  ui.CardsHolder->SetActive(reward.HasCards());
+  ui->CoinsHolder->SetActive(reward.HasCoins());
+  ui->CardsHolder->SetActive(reward.HasCards());
   // A card that stays isn't drawn anew, and keeps the overlay that the player may have opened on it.
   if (std::exchange(shownCards, reward.cards()) == reward.cards()) return;
-  Shared::Views::ShowRewardCards<CardRewardMapping>(*ui.CardsHolder, ui.CardPrefab, reward.cards(),
+  Shared::Views::ShowRewardCards<CardRewardMapping>(*ui->CardsHolder, ui->CardPrefab, reward.cards(),
                                                     *CardRepository);
 }
 

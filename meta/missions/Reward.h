@@ -5,6 +5,7 @@
 #include "cards/shared/views/FlatCards.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/services/ICardRepository.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/models/Model.h"
 
 // What the daily tasks and the weekly challenge have in common: they pay coins and cards.
@@ -36,7 +37,7 @@ struct RewardMapping : Qel::Mediation::ViewMapping {
 };
 
 // Shows the coin if there are coins, and the cards in their order. The words are its subclasses'.
-class RewardView : public Qel::Mediation::View {
+class RewardView : public Qel::Mediation::Mapped<RewardMapping> {
  protected:
   void Show(const Reward& reward);
 

@@ -8,22 +8,20 @@ namespace News::Views {
 
 void PopoverView::Init() {
   using namespace Qel::UI;
-  const auto& ui = *Get<PopoverMapping>();
-  animation = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui.Dialog));
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Signals->MarkAllAsRead.Dispatch(); }});
-  UIHelper::DetectClick(*ui.OpenButton, {lifetime, [this] { Signals->OpenNews.Dispatch(); }});
+  animation = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui->Dialog));
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->MarkAllAsRead});
+  UIHelper::DetectClick(*ui->OpenButton, {lifetime, Signals->OpenNews});
 }
 
 void PopoverView::Render(const Models::SummaryInfo* summary) {
   const auto teaser = summary ? summary->teaser() : nullptr;
   if (!teaser) return animation->Out(false);
   animation->In(false);
-  const auto& ui = *Get<PopoverMapping>();
   const int more = summary->unread() - 1;
-  ui.DateLabel->SetText(teaser->date());
-  ui.TitleLabel->SetText(teaser->title());
-  ui.MoreLabel->SetText(more > 0 ? Babel->Get("news.teaser.more_news", "amount", Localizer->HumanNumber(more))
-                                 : "");
+  ui->DateLabel->SetText(teaser->date());
+  ui->TitleLabel->SetText(teaser->title());
+  ui->MoreLabel->SetText(
+      more > 0 ? Babel->Get("news.teaser.more_news", "amount", Localizer->HumanNumber(more)) : "");
 }
 
 void PopoverMediator::Init() {
@@ -36,13 +34,12 @@ void PopoverMediator::Render() {
 }
 
 void NewsBoxView::Init() {
-  if (const auto& popover = Get<NewsBoxMapping>()->Popover) popover->AddView<PopoverView>();
+  if (const auto& popover = ui->Popover) popover->AddView<PopoverView>();
 }
 
 void NewsBoxView::Render(const Models::SummaryInfo& summary) {
-  const auto& ui = *Get<NewsBoxMapping>();
-  for (const auto& text : ui.UnreadTexts) text->SetText(Localizer->HumanNumber(summary.unread()));
-  for (const auto& box : ui.UnreadBoxes) box->SetActive(summary.HasUnread());
+  for (const auto& text : ui->UnreadTexts) text->SetText(Localizer->HumanNumber(summary.unread()));
+  for (const auto& box : ui->UnreadBoxes) box->SetActive(summary.HasUnread());
 }
 
 void NewsBoxMediator::Init() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/localizers/ITypeLocalizer.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -28,7 +28,7 @@ struct PopoverMapping : Qel::Mediation::ViewMapping {
   Field<Label> TitleLabel{this, "TitleLabel"};
   Field<Label> MoreLabel{this, "MoreLabel"};
 };
-class PopoverView : public Qel::Sections::ViewBased::SubSectionView {
+class PopoverView : public Qel::Mediation::Mapped<PopoverMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void Render(const Models::SummaryInfo* summary);  // goes out without one, or without a teaser
@@ -54,7 +54,7 @@ struct NewsBoxMapping : Qel::Mediation::ViewMapping {
   Fields<Label> UnreadTexts{this, "UnreadTexts"};
   Field<PopoverMapping> Popover{this, "Popover", Optional};
 };
-class NewsBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class NewsBoxView : public Qel::Mediation::Mapped<NewsBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void Render(const Models::SummaryInfo& summary);

@@ -67,20 +67,18 @@ OnboardingTargetable* OnboardingTargetable::Find(const std::string& target) {
 
 void OnboardingStepView::PostConstruct() {
   using namespace Qel::UI;
-  const auto& ui = Ui();
-  animation = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui.Dialog));
-  ui.Backdrop->SetActive(false);
-  UIHelper::DetectClick(*ui.SkipButton, {lifetime, [this] { SkipSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.ContinueButton, {lifetime, [this] { ContinueSignal.Dispatch(); }});
+  animation = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui->Dialog));
+  ui->Backdrop->SetActive(false);
+  UIHelper::DetectClick(*ui->SkipButton, {lifetime, SkipSignal});
+  UIHelper::DetectClick(*ui->ContinueButton, {lifetime, ContinueSignal});
 }
 
 void OnboardingStepView::Render(std::optional<StepInfo> step) {
   DetachTarget();
   const bool wasShown = std::exchange(currentStep, step).has_value();
-  const auto& ui = Ui();
-  ui.SkipButton->SetInteractable(step && step->WithSkip);
-  ui.ContinueButton->SetInteractable(step && step->WithContinue);
-  ui.Backdrop->SetActive(step && step->WithContinue);
+  ui->SkipButton->SetInteractable(step && step->WithSkip);
+  ui->ContinueButton->SetInteractable(step && step->WithContinue);
+  ui->Backdrop->SetActive(step && step->WithContinue);
   if (step) {
     Fill(*step);
     animation->In(false);
@@ -90,25 +88,24 @@ void OnboardingStepView::Render(std::optional<StepInfo> step) {
 }
 
 void OnboardingStepView::Fill(const StepInfo& step) const {
-  const auto& ui = Ui();
-  Transform& dialog = ui.Dialog->GetTransform();
-  const Vector2 anchor = AnchorFor(step.Gravity, ui);
+  Transform& dialog = ui->Dialog->GetTransform();
+  const Vector2 anchor = AnchorFor(step.Gravity, *ui);
   const bool isAside = step.Gravity == Gravity::Left || step.Gravity == Gravity::Right;
   dialog.SetAnchors(anchor, anchor);
   dialog.SetAnchoredPosition({});
-  dialog.SetWidth(isAside ? ui.WidthWhenASide : ui.WidthWhenCentered);
+  dialog.SetWidth(isAside ? ui->WidthWhenASide : ui->WidthWhenCentered);
 
   const auto write = [](Label& label, const std::string& text) {
     label.SetText(text);
     label.GetObject().SetActive(!text.empty());
   };
-  write(*ui.TitleLabel, step.Title);
-  write(*ui.InstructionLabel, step.Instruction);
-  write(*ui.HintLabel, step.Hint);
-  ui.ActionsHolder->SetActive(step.WithSkip || step.WithContinue);
-  ui.SkipButton->GetObject().SetActive(step.WithSkip);
-  ui.ContinueButton->GetObject().SetActive(step.WithContinue);
-  ui.Arrow->SetActive(false);
+  write(*ui->TitleLabel, step.Title);
+  write(*ui->InstructionLabel, step.Instruction);
+  write(*ui->HintLabel, step.Hint);
+  ui->ActionsHolder->SetActive(step.WithSkip || step.WithContinue);
+  ui->SkipButton->GetObject().SetActive(step.WithSkip);
+  ui->ContinueButton->GetObject().SetActive(step.WithContinue);
+  ui->Arrow->SetActive(false);
 }
 
 void OnboardingStepView::Update() {
@@ -123,7 +120,7 @@ void OnboardingStepView::AttachTarget() {
   const std::uint64_t tree = GetObject().GetScene().TreeVersion();
   if (std::exchange(searchedTree, tree) == tree) return;
   target = OnboardingTargetable::Find(currentStep->Target);
-  Ui().Arrow->SetActive(static_cast<bool>(target));
+  ui->Arrow->SetActive(static_cast<bool>(target));
   if (!target || !target->Button) return;
   target->Button->SetInteractable(true);
   target->Button->Clicked.AddListener(lifetime, this, &OnboardingStepView::OnTargetClicked);
@@ -140,15 +137,14 @@ void OnboardingStepView::DetachTarget() {
 
 // Gravity alone would put the dialog on top of its target on some shapes of screen, and far away on others.
 void OnboardingStepView::PointAtTarget() const {
-  const auto& ui = Ui();
-  const Transform& container = ui.FullSizeContainer->transform;
-  Transform &dialog = ui.Dialog->GetTransform(), &arrow = ui.Arrow->transform;
+  const Transform& container = ui->FullSizeContainer->transform;
+  Transform &dialog = ui->Dialog->GetTransform(), &arrow = ui->Arrow->transform;
   const Rect screen = container.LocalRect(), aim = PartWithin(target->GetTransform(), container);
-  const Vector2 half = dialog.Size() / 2, gap{ui.RoomForArrow, ui.RoomForArrow};
+  const Vector2 half = dialog.Size() / 2, gap{ui->RoomForArrow, ui->RoomForArrow};
 
   const Vector2 anchor = screen.Corner() + screen.Size() * dialog.AnchorMin();
   const Vector2 distance = WayTo(aim, anchor);
-  const Vector2 wanted = anchor + distance * (1 - std::min(1.f, ui.LongestArrow / distance.Length()));
+  const Vector2 wanted = anchor + distance * (1 - std::min(1.f, ui->LongestArrow / distance.Length()));
   const Vector2 place = StepAside(wanted, Grown(aim, half + gap), Grown(screen, -half));
   dialog.SetAnchoredPosition(place - anchor);
 
@@ -159,7 +155,7 @@ void OnboardingStepView::PointAtTarget() const {
 
 // A dialog with nothing to press on it gives way to the finger.
 void OnboardingStepView::FollowPointer() const {
-  if (currentStep->WithSkip || currentStep->WithContinue) return Ui().Everything->SetAlpha(1);
+  if (currentStep->WithSkip || currentStep->WithContinue) return ui->Everything->SetAlpha(1);
   const bool isHeld = Runtime::Current().System<EventSystem>().Touch().has_value();
   isHeld ? animation->Out(true) : animation->In(true);
 }

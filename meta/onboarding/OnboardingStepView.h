@@ -4,8 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -60,7 +59,7 @@ struct OnboardingStepMapping : Qel::Mediation::ViewMapping {
 };
 
 // One step of a tour: a dialog, and an arrow from it to the one button that may be pressed.
-class OnboardingStepView : public Qel::Mediation::View {
+class OnboardingStepView : public Qel::Mediation::Mapped<OnboardingStepMapping> {
  public:
   Signal<> SkipSignal, ContinueSignal, TargetButtonSignal;
 
@@ -69,7 +68,6 @@ class OnboardingStepView : public Qel::Mediation::View {
   void Update() override;
 
  private:
-  const OnboardingStepMapping& Ui() const { return *Get<OnboardingStepMapping>(); }
   void Fill(const StepInfo& step) const;
   void AttachTarget();
   void DetachTarget();

@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/Routine.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/sections/ISwitcher.h"
@@ -20,9 +21,9 @@ struct OnboardingMapping : Qel::Mediation::ViewMapping {
   Field<OnboardingStepMapping> OnboardingStep{this, "OnboardingStep"};
 };
 
-class TourView : public Qel::Sections::ViewBased::SubSectionView {
+class TourView : public Qel::Mediation::Mapped<OnboardingMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
-  void Init() override { Step = Get<OnboardingMapping>()->OnboardingStep->AddView<OnboardingStepView>(); }
+  void Init() override { Step = ui->OnboardingStep->AddView<OnboardingStepView>(); }
   Ref<OnboardingStepView> Step;
 };
 

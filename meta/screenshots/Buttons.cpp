@@ -8,7 +8,7 @@ namespace IngameScreenshots::Views {
 using Qel::UI::UIHelper;
 
 void ScreenshotButtonConfigView::PostConstruct() {
-  button = Get<ScreenshotButtonConfigMapping>()->ButtonMapping->Button.Get();
+  button = ui->ButtonMapping->Button.Get();
   for (Signal<>* end : {&Signals->ScreenshotFinished, &Signals->ScreenshotFailed})
     end->AddListener(lifetime, [this] { button->SetInteractable(true); });
   UIHelper::DetectClick(*button, {this, &ScreenshotButtonConfigView::Take});
@@ -18,13 +18,12 @@ void ScreenshotButtonConfigView::Take() {
   button->SetInteractable(false);
   button->GetObject().SetActive(false);
   Qel::Queues::Q::Yielding(EndOfFrame())->Play(lifetime, [this] { button->GetObject().SetActive(true); });
-  Signals->TakeScreenshot.Dispatch(Get<ScreenshotButtonConfigMapping>()->DoShareAtOnce);
+  Signals->TakeScreenshot.Dispatch(ui->DoShareAtOnce);
 }
 
 void HubButtonConfigView::PostConstruct() {
-  ScreenshotButtonMapping& ui = *Get<HubButtonConfigMapping>()->ButtonMapping;
-  ui.SetActiveSelf(Service->DoesThumbnailFolderExist());
-  UIHelper::DetectClick(*ui.Button, {lifetime, [this] { Switcher->To(HubSection); }});
+  ui->ButtonMapping->SetActiveSelf(Service->DoesThumbnailFolderExist());
+  UIHelper::DetectClick(*ui->ButtonMapping->Button, {lifetime, [this] { Switcher->To(HubSection); }});
 }
 
 }  // namespace IngameScreenshots::Views

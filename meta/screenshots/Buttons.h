@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/ISwitcher.h"
@@ -20,7 +19,7 @@ struct ScreenshotButtonConfigMapping : Qel::Mediation::ViewMapping {
 };
 
 // Its button isn't in the picture, and rests until the capture is over.
-class ScreenshotButtonConfigView : public Qel::Mediation::View {
+class ScreenshotButtonConfigView : public Qel::Mediation::Mapped<ScreenshotButtonConfigMapping> {
  public:
   void Activate(bool shown) { GetObject().SetActive(shown); }
 
@@ -37,7 +36,7 @@ struct HubButtonConfigMapping : Qel::Mediation::ViewMapping {
 };
 
 // The way to the gallery, for one who has taken a picture before this view was made.
-class HubButtonConfigView : public Qel::Mediation::View {
+class HubButtonConfigView : public Qel::Mediation::Mapped<HubButtonConfigMapping> {
   void PostConstruct() override;
 
   Injected<Qel::Sections::ISwitcher> Switcher{this};

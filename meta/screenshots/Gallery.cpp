@@ -3,16 +3,14 @@
 #include "engine/device/Files.h"
 #include "engine/render/Texture.h"
 #include "engine/runtime/Background.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/sections/viewbased/Transition.h"
 #include "framework/ui/UIHelper.h"
 
 namespace IngameScreenshots::Views {
 
-using Qel::Sections::ViewBased::CanvasGroupTransitions;
 using Qel::UI::UIHelper;
 
 void ItemView::PostConstruct() {
-  MappedView::PostConstruct();
   thumbnail = ui->Thumbnail->AddView<ThumbnailView>();
   UIHelper::DetectClick(*ui->ShareButton, {lifetime, [this] {
                                              Signals->ShareScreenshot.Dispatch(
@@ -42,7 +40,6 @@ void ItemView::Render(const std::string& path) {
 }
 
 void HubView::Init() {
-  ui = Get<HubMapping>();
   pages = ui->Pages->AddView<Core::Views::Paging::PageButtonsView>();
   pages->NextPageSignal.AddListener(lifetime, [this] { ShowPage(page + 1); });
   pages->PreviousPageSignal.AddListener(lifetime, [this] { ShowPage(page - 1); });
@@ -80,9 +77,9 @@ void HubView::Delete(const std::string& path) {
 }
 
 Qel::Queues::Step HubView::GetInTransition() {
-  return CanvasGroupTransitions::Pop::In(*ui->Dialog, ui->PopInDuration);
+  return Transition{.pops = true, .in = ui->PopInDuration}.In(*ui->Dialog);
 }
 
-Qel::Queues::Step HubView::GetOutTransition() { return CanvasGroupTransitions::Pop::Out(*ui->Dialog, 0.3f); }
+Qel::Queues::Step HubView::GetOutTransition() { return Transition::Popping.Out(*ui->Dialog); }
 
 }  // namespace IngameScreenshots::Views

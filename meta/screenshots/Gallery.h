@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/paging/PageButtonsView.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
@@ -16,7 +17,7 @@ struct ItemMapping : ViewMapping {
   Field<Button> ShareButton{this, "ShareButton"}, DeleteButton{this, "DeleteButton"};
 };
 
-class ItemView : public MappedView<ItemMapping> {
+class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
  public:
   Signal<std::string> DeleteSignal;  // the thumbnail's path
 
@@ -40,7 +41,7 @@ struct HubMapping : ViewMapping {
   Field<Core::Views::Paging::PageButtonsMapping> Pages{this, "Pages"};
 };
 
-class HubView : public Qel::Sections::ViewBased::SectionView {
+class HubView : public Qel::Mediation::Mapped<HubMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   void Init() override;
   void Prepare();
@@ -56,7 +57,6 @@ class HubView : public Qel::Sections::ViewBased::SectionView {
   Injected<IScreenshotsService> Service{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Qel::I18n::IBabel> Babel{this};
-  const HubMapping* ui = nullptr;
   Ref<Core::Views::Paging::PageButtonsView> pages;
   std::size_t page = 0;
   std::vector<Ref<ItemView>> hubItems;

@@ -26,7 +26,7 @@ void ThumbnailView::ActivatePlaceholder() {
 }
 
 void FileSavedInfoView::PostConstruct() {
-  thumbnailView = Get<FileSavedInfoMapping>()->Thumbnail->AddView<ThumbnailView>();
+  thumbnailView = ui->Thumbnail->AddView<ThumbnailView>();
   TransientUpperWindowView::PostConstruct();
 }
 
@@ -43,12 +43,11 @@ void FileSavedInfoView::OnHidden() {
 
 void ShareWindowView::PostConstruct() {
   FileSavedInfoView::PostConstruct();
-  const auto& ui = *Get<ShareWindowMapping>();
-  UIHelper::DetectClick(*ui.ShareButton, {lifetime, [this] {
-                                            Close();
-                                            Signals->ShareScreenshot.Dispatch(filePath);
-                                          }});
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Close(); }});
+  UIHelper::DetectClick(*ui->ShareButton, {lifetime, [this] {
+                                             Close();
+                                             Signals->ShareScreenshot.Dispatch(filePath);
+                                           }});
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, [this] { Close(); }});
   Signals->CloseShareWindow.AddListener(lifetime, [this] { Close(); });
 }
 
@@ -64,11 +63,10 @@ void ShareWindowView::Hiding() {
 }
 
 void ScreenshotView::PostConstruct() {
-  MappedView::PostConstruct();
   backdrop = ui->Backdrop->AddView<Core::Views::Backdrops::SimpleBackdropView>();
   shareWindow = ui->ShareWindow->AddView<ShareWindowView>();
   fileSavedInfo = ui->FileSavedInfo->AddView<FileSavedInfoView>();
-  UIHelper::DetectClick(*ui->Backdrop->Button, {lifetime, [this] { Signals->CloseShareWindow.Dispatch(); }});
+  UIHelper::DetectClick(*ui->Backdrop->Button, {lifetime, Signals->CloseShareWindow});
   Signals->BackdropOut.AddListener(lifetime, [this] { backdrop->Out(); });
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "cards/sound/SoundManager.h"
 #include "core/views/backdrops/SimpleBackdropView.h"
 #include "core/views/transientwindows/TransientUpperWindowView.h"
 #include "engine/animation/Animator.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/RawImage.h"
 #include "meta/screenshots/Screenshots.h"
 
@@ -12,7 +12,6 @@
 namespace IngameScreenshots::Views {
 
 using Qel::Mediation::ViewMapping;
-using Shared::Views::MappedView;
 
 struct ThumbnailMapping : ViewMapping {
   Field<RawImage> Image{this, "Image"};
@@ -20,7 +19,7 @@ struct ThumbnailMapping : ViewMapping {
 };
 
 // A picture as large as it fits, in its own shape: the window may have had another one when it was taken.
-class ThumbnailView : public MappedView<ThumbnailMapping> {
+class ThumbnailView : public Qel::Mediation::Mapped<ThumbnailMapping> {
  public:
   void Render(std::shared_ptr<Texture> texture);  // none leaves it empty
   void ActivatePlaceholder();
@@ -30,7 +29,9 @@ struct FileSavedInfoMapping : Core::Views::TransientWindows::TransientWindowMapp
   Field<ThumbnailMapping> Thumbnail{this, "Thumbnail"};
 };
 
-class FileSavedInfoView : public Core::Views::TransientWindows::TransientUpperWindowView {
+class FileSavedInfoView
+    : public Qel::Mediation::Mapped<FileSavedInfoMapping,
+                                    Core::Views::TransientWindows::TransientUpperWindowView> {
  public:
   void PostConstruct() override;
   void Present(std::shared_ptr<Texture> thumbnail);
@@ -47,7 +48,7 @@ struct ShareWindowMapping : FileSavedInfoMapping {
   Field<Button> ShareButton{this, "ShareButton"}, CloseButton{this, "CloseButton"};
 };
 
-class ShareWindowView : public FileSavedInfoView {
+class ShareWindowView : public Qel::Mediation::Mapped<ShareWindowMapping, FileSavedInfoView> {
  public:
   void PostConstruct() override;
   void Present(std::string shareFilePath, std::shared_ptr<Texture> thumbnail);
@@ -70,7 +71,7 @@ struct ScreenshotMapping : ViewMapping {
   Field<FileSavedInfoMapping> FileSavedInfo{this, "FileSavedInfo"};
 };
 
-class ScreenshotView : public MappedView<ScreenshotMapping> {
+class ScreenshotView : public Qel::Mediation::Mapped<ScreenshotMapping> {
  public:
   void PostConstruct() override;
   void ShowFlash();

@@ -5,17 +5,15 @@
 namespace UserSurvey::Views {
 
 void SurveyBoxView::Init() {
-  Qel::UI::UIHelper::DetectClick(*Get<SurveyBoxMapping>()->ParticipateButton,
-                                 {lifetime, [this] { ShowSurveySignal.Dispatch(); }});
+  Qel::UI::UIHelper::DetectClick(*ui->ParticipateButton, {lifetime, ShowSurveySignal});
 }
 
 void SurveyBoxView::Render(const Models::SurveySummaryInfo& summary) {
-  const auto& ui = *Get<SurveyBoxMapping>();
   const bool isOffered = summary.CanParticipate();
-  ui.InfoBoxHolder->SetActive(isOffered);
-  ui.TeaserHolder->SetActive(isOffered);
-  ui.RewardHolder->SetActive(isOffered && summary.HasCoinsAsReward());
-  ui.CoinsRewardText->SetText(isOffered ? Localizer->CoinsRewardLabel(summary) : "");
+  ui->InfoBoxHolder->SetActive(isOffered);
+  ui->TeaserHolder->SetActive(isOffered);
+  ui->RewardHolder->SetActive(isOffered && summary.HasCoinsAsReward());
+  ui->CoinsRewardText->SetText(isOffered ? Localizer->CoinsRewardLabel(summary) : "");
 }
 
 void SurveyBoxMediator::Init() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/localizers/ITypeLocalizer.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -38,7 +38,8 @@ struct SurveyBoxMapping : Qel::Mediation::ViewMapping {
   Field<Label> CoinsRewardText{this, "CoinsRewardText"};
   Field<Button> ParticipateButton{this, "ParticipateButton"};
 };
-class SurveyBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class SurveyBoxView
+    : public Qel::Mediation::Mapped<SurveyBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> ShowSurveySignal;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/VectorImage.h"
 #include "meta/weeklychallenge/WeeklyChallengeLocalizer.h"
@@ -12,7 +13,7 @@ struct ProgressStepMapping : Qel::Mediation::ViewMapping {
   Field<Picture> FullSprite{this, "FullSprite"};
   Field<Picture> FailSprite{this, "FailSprite"};
 };
-class ProgressStepView : public Qel::Mediation::View {
+class ProgressStepView : public Qel::Mediation::Mapped<ProgressStepMapping> {
  public:
   void PostConstruct() override;
   void Render(std::optional<Models::ProgressStepState> state);  // none hides it
@@ -25,7 +26,7 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
   Fields<ProgressStepMapping> ProgressSteps{this, "ProgressSteps"};
   Field<Label> ProgressText{this, "ProgressText", Optional};
 };
-class ProgressView : public Qel::Mediation::View {
+class ProgressView : public Qel::Mediation::Mapped<ProgressMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::ChallengeInfo& challenge);

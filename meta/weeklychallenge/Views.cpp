@@ -7,20 +7,17 @@ namespace WeeklyChallenge::Views {
 using namespace Models;
 using Qel::UI::UIHelper;
 
-void ProgressStepView::PostConstruct() {
-  emptySprite = Get<ProgressStepMapping>()->ProgressImage->GetPicture();
-}
+void ProgressStepView::PostConstruct() { emptySprite = ui->ProgressImage->GetPicture(); }
 
 void ProgressStepView::Render(std::optional<ProgressStepState> state) {
-  const auto& ui = *Get<ProgressStepMapping>();
   GetObject().SetActive(state.has_value());
-  ui.ProgressImage->SetPicture(state == ProgressStepState::Full   ? ui.FullSprite.Get()
-                               : state == ProgressStepState::Fail ? ui.FailSprite.Get()
-                                                                  : emptySprite);
+  ui->ProgressImage->SetPicture(state == ProgressStepState::Full   ? ui->FullSprite.Get()
+                                : state == ProgressStepState::Fail ? ui->FailSprite.Get()
+                                                                   : emptySprite);
 }
 
 void ProgressView::PostConstruct() {
-  for (const auto& step : Get<ProgressMapping>()->ProgressSteps)
+  for (const auto& step : ui->ProgressSteps)
     steps.emplace_back(step->AddView<ProgressStepView>())->Render({});
 }
 
@@ -31,15 +28,13 @@ void ProgressView::Render(const ChallengeInfo& challenge) {
     const auto state = i < objectives->fulfilled() ? ProgressStepState::Full : notDone;
     steps[i]->Render(i < objectives->total() ? std::optional(state) : std::nullopt);
   }
-  if (const auto& text = Get<ProgressMapping>()->ProgressText)
+  if (const auto& text = ui->ProgressText)
     text->SetText(challenge.isValidChallenge() ? Localizer->ProgressLabel(challenge) : "");
 }
 
 void WeeklyChallengeBoxView::Init() {
-  const auto& ui = *Get<WeeklyChallengeBoxMapping>();
-  UIHelper::DetectClick(*ui.ShowPopupButton,
-                        {lifetime, [this] { BoxSignals->ShowWeeklyChallengePopup.Dispatch(); }});
-  progressView = ui.Progress->AddView<ProgressView>();
+  UIHelper::DetectClick(*ui->ShowPopupButton, {lifetime, BoxSignals->ShowWeeklyChallengePopup});
+  progressView = ui->Progress->AddView<ProgressView>();
 }
 
 void WeeklyChallengeBoxView::Render(const ChallengeInfo& challenge) {
@@ -54,54 +49,52 @@ void WeeklyChallengeBoxMediator::Init() {
 }
 
 void DecorationView::Render(const ChallengeInfo& challenge) {
-  const auto& ui = *Get<DecorationMapping>();
   const bool isHeadToHead = challenge.relevant_for() == RelevantGameMode::HeadToHead;
   const bool isClassic = challenge.relevant_for() == RelevantGameMode::Classic;
-  ui.GameModeImage->SetPicture(isHeadToHead ? ui.ModeHeadToHead
-                               : isClassic  ? ui.ModeClassic
-                                            : ui.ModeGeneric);
+  ui->GameModeImage->SetPicture(isHeadToHead ? ui->ModeHeadToHead
+                                : isClassic  ? ui->ModeClassic
+                                             : ui->ModeGeneric);
 
   const struct {
     std::string_view type;
     const Field<Picture>&headToHead, &other;
   } pictures[] = {
-      {ChallengeType::MatchEvents, ui.TypeMatchEvents, ui.TypeMatchEvents},
-      {ChallengeType::AscendLevels, ui.TypeAscendLevelsH2H, ui.TypeAscendLevelsClassic},
-      {ChallengeType::WinMatchesAi, ui.TypeWinMatchesAiH2H, ui.TypeWinMatchesAiClassic},
-      {ChallengeType::WinMatches1vs1, ui.TypeWinMatches1vs1H2H, ui.TypeWinMatches1vs1Classic},
-      {ChallengeType::ChallengeFriends, ui.TypeChallengeFriendsH2H, ui.TypeChallengeFriendsClassic},
+      {ChallengeType::MatchEvents, ui->TypeMatchEvents, ui->TypeMatchEvents},
+      {ChallengeType::AscendLevels, ui->TypeAscendLevelsH2H, ui->TypeAscendLevelsClassic},
+      {ChallengeType::WinMatchesAi, ui->TypeWinMatchesAiH2H, ui->TypeWinMatchesAiClassic},
+      {ChallengeType::WinMatches1vs1, ui->TypeWinMatches1vs1H2H, ui->TypeWinMatches1vs1Classic},
+      {ChallengeType::ChallengeFriends, ui->TypeChallengeFriendsH2H, ui->TypeChallengeFriendsClassic},
   };
   for (const auto& [type, headToHead, other] : pictures)
-    if (type == challenge.type()) return ui.ChallengeTypeImage->SetPicture(isHeadToHead ? headToHead : other);
-  ui.ChallengeTypeImage->SetPicture(ui.TypeUnlockCards);
+    if (type == challenge.type())
+      return ui->ChallengeTypeImage->SetPicture(isHeadToHead ? headToHead : other);
+  ui->ChallengeTypeImage->SetPicture(ui->TypeUnlockCards);
 }
 
 void RewardView::Render(const ChallengeInfo& challenge) {
   Show(*challenge.reward());
-  Get<RewardMapping>()->RewardLabel->SetText(Localizer->RewardLabel(challenge));
+  ui->RewardLabel->SetText(Localizer->RewardLabel(challenge));
 }
 
 void WeeklyChallengePopupView::Init() {
-  const auto& ui = *Get<WeeklyChallengePopupMapping>();
-  decorationView = ui.Decoration->AddView<DecorationView>();
-  progressView = ui.Progress->AddView<ProgressView>();
-  rewardView = ui.Reward->AddView<RewardView>();
-  for (const auto* button : {&ui.BackdropButton, &ui.CloseButton})
-    UIHelper::DetectClick(**button, {lifetime, [this] { HideSignal.Dispatch(); }});
-  motion.Init(*ui.Popup, *ui.Backdrop);
+  decorationView = ui->Decoration->AddView<DecorationView>();
+  progressView = ui->Progress->AddView<ProgressView>();
+  rewardView = ui->Reward->AddView<RewardView>();
+  for (const auto* button : {&ui->BackdropButton, &ui->CloseButton})
+    UIHelper::DetectClick(**button, {lifetime, HideSignal});
+  motion.Init(*ui->Popup, *ui->Backdrop);
 }
 
 void WeeklyChallengePopupView::Show(const ChallengeInfo& challenge) {
   if (IsHiding()) return;
   if (!challenge.isValidChallenge()) return Hide();
-  const auto& ui = *Get<WeeklyChallengePopupMapping>();
   motion.Show();
-  ui.TimeLeftLabel->SetText(Localizer->TimeLeftLabel(challenge));
-  ui.TimeLeftLabel->GetObject().SetActive(!challenge.fulfilled());
-  ui.ChallengeTitle->SetText(challenge.title());
-  ui.ChallengeDescription->SetText(challenge.description());
-  for (const auto& indicator : ui.FailedIndicators) indicator->SetActive(!challenge.can_be_fulfilled());
-  for (const auto& indicator : ui.FulfilledIndicators) indicator->SetActive(challenge.fulfilled());
+  ui->TimeLeftLabel->SetText(Localizer->TimeLeftLabel(challenge));
+  ui->TimeLeftLabel->GetObject().SetActive(!challenge.fulfilled());
+  ui->ChallengeTitle->SetText(challenge.title());
+  ui->ChallengeDescription->SetText(challenge.description());
+  for (const auto& indicator : ui->FailedIndicators) indicator->SetActive(!challenge.can_be_fulfilled());
+  for (const auto& indicator : ui->FulfilledIndicators) indicator->SetActive(challenge.fulfilled());
   decorationView->Render(challenge);
   progressView->Render(challenge);
   rewardView->Render(challenge);

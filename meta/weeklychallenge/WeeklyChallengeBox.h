@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "meta/weeklychallenge/WeeklyChallengePopup.h"
 
@@ -14,7 +15,8 @@ struct WeeklyChallengeBoxMapping : Qel::Mediation::ViewMapping {
   Field<Button> ShowPopupButton{this, "ShowPopupButton"};
   Field<ProgressMapping> Progress{this, "Progress"};
 };
-class WeeklyChallengeBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class WeeklyChallengeBoxView
+    : public Qel::Mediation::Mapped<WeeklyChallengeBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void Render(const Models::ChallengeInfo& challenge);  // hidden unless it is valid

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/popups/PopupMotion.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Poster.h"
 #include "engine/runtime/EngineBeat.h"
@@ -29,7 +30,7 @@ struct DecorationMapping : Qel::Mediation::ViewMapping {
   Field<Picture> TypeWinMatches1vs1H2H{this, "TypeWinMatches1vs1H2H"};
   Field<Picture> TypeChallengeFriendsH2H{this, "TypeChallengeFriendsH2H"};
 };
-class DecorationView : public Qel::Mediation::View {
+class DecorationView : public Qel::Mediation::Mapped<DecorationMapping> {
  public:
   void Render(const Models::ChallengeInfo& challenge);
 };
@@ -37,7 +38,7 @@ class DecorationView : public Qel::Mediation::View {
 struct RewardMapping : Missions::RewardMapping {
   Field<Label> RewardLabel{this, "RewardLabel"};
 };
-class RewardView : public Missions::RewardView {
+class RewardView : public Qel::Mediation::Mapped<RewardMapping, Missions::RewardView> {
  public:
   void Render(const Models::ChallengeInfo& challenge);
 
@@ -59,7 +60,7 @@ struct WeeklyChallengePopupMapping : Qel::Mediation::ViewMapping {
   Field<ProgressMapping> Progress{this, "Progress"};
   Field<RewardMapping> Reward{this, "Reward"};
 };
-class WeeklyChallengePopupView : public Qel::Mediation::View {
+class WeeklyChallengePopupView : public Qel::Mediation::Mapped<WeeklyChallengePopupMapping> {
  public:
   Signal<> HideSignal;
 
@@ -69,7 +70,7 @@ class WeeklyChallengePopupView : public Qel::Mediation::View {
   bool IsHiding() const { return motion.IsDismissed(); }
 
  private:
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Appearing};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Appearing};
   Ref<DecorationView> decorationView;
   Ref<ProgressView> progressView;
   Ref<RewardView> rewardView;

@@ -7,24 +7,23 @@ namespace XpProgress::Views {
 using namespace XpProgressVisualizer;
 
 void ProgressView::Render(const XpProgressInfo& info) {
-  const auto& ui = *Get<ProgressMapping>();
   const int reached = std::max(info.current_xp(), info.previous_xp()) - info.current_level_xp();
   const bool isHalfFilled = LevelSpan(info) <= 0 || reached > LevelSpan(info) / 2;
-  ui.ChangeLeftText->SetText(isHalfFilled ? Localizer->Change(info) : "");
-  ui.ChangeRightText->SetText(isHalfFilled ? "" : Localizer->Change(info));
-  ui.NoChange->SetActive(info.HasPreviousXP() && !HasProgress(info));
+  ui->ChangeLeftText->SetText(isHalfFilled ? Localizer->Change(info) : "");
+  ui->ChangeRightText->SetText(isHalfFilled ? "" : Localizer->Change(info));
+  ui->NoChange->SetActive(info.HasPreviousXP() && !HasProgress(info));
 
-  ui.NewLevel->SetActive(HasNewLevel(info));
-  ui.NewLevelText->SetText(Localizer->NewLevel(info));
+  ui->NewLevel->SetActive(HasNewLevel(info));
+  ui->NewLevelText->SetText(Localizer->NewLevel(info));
 
-  const float bar = ui.BarBounds->Width();
+  const float bar = ui->BarBounds->Width();
   const auto pixels = [bar](float share) { return std::abs(std::floor(bar * share)); };
   const float owned = std::min(pixels(XPBarWidth(info)), bar);
-  ui.XP->SetWidth(owned);
-  ui.Progress->SetWidth(std::min(pixels(CurrentLevelProgressRelative(info)), bar - owned));
-  ui.Progress->GetObject().SetActive(HasProgress(info));
-  ui.ProgressAddedSprite->SetActive(!IsNegativeProgress(info));
-  ui.ProgressRemovedSprite->SetActive(IsNegativeProgress(info));
+  ui->XP->SetWidth(owned);
+  ui->Progress->SetWidth(std::min(pixels(CurrentLevelProgressRelative(info)), bar - owned));
+  ui->Progress->GetObject().SetActive(HasProgress(info));
+  ui->ProgressAddedSprite->SetActive(!IsNegativeProgress(info));
+  ui->ProgressRemovedSprite->SetActive(IsNegativeProgress(info));
 }
 
 }  // namespace XpProgress::Views

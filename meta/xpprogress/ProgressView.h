@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "meta/xpprogress/ProgressLocalizer.h"
@@ -22,7 +21,7 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
 };
 
 // The way through a level, and what a match has added to it or taken away.
-class ProgressView : public Qel::Mediation::View {
+class ProgressView : public Qel::Mediation::Mapped<ProgressMapping> {
  public:
   void PostConstruct() override { Render(XpProgressInfo()); }
   void Render(const XpProgressInfo& info);

@@ -3,26 +3,24 @@
 namespace XpProgress::Views {
 
 void XpProgressBoxView::PostConstruct() {
-  const auto& ui = *Get<XpProgressBoxMapping>();
-  levelView = ui.UserLevel->AddView<Core::Views::Users::UserLevelView>();
-  ui.ProgressBar->Set(0);
-  ui.CurrentXpText->SetText("");
-  ui.ProgressHolder->SetActive(false);
-  ui.CurrentXpHolder->SetActive(false);
+  levelView = ui->UserLevel->AddView<Core::Views::Users::UserLevelView>();
+  ui->ProgressBar->Set(0);
+  ui->CurrentXpText->SetText("");
+  ui->ProgressHolder->SetActive(false);
+  ui->CurrentXpHolder->SetActive(false);
 }
 
 void XpProgressBoxView::Render(const XpProgressInfo& info) {
-  const auto& ui = *Get<XpProgressBoxMapping>();
   const bool showsPoints =
       GameConfigController->Config().divisions()->enabled() && WorldResolver->InClassic();
   const auto show = [](Object& holder, bool shown, float minimumWidth) {
     holder.SetActive(shown && holder.transform.Width() >= minimumWidth);
   };
-  ui.CurrentXpText->SetText(Localizer->Xp(info.current_xp()));
-  show(*ui.CurrentXpHolder, showsPoints, ui.minXpTextAreaWidthForActivation);
-  show(*ui.ProgressHolder, !showsPoints, ui.minProgressBarWidthForActivation);
+  ui->CurrentXpText->SetText(Localizer->Xp(info.current_xp()));
+  show(*ui->CurrentXpHolder, showsPoints, ui->minXpTextAreaWidthForActivation);
+  show(*ui->ProgressHolder, !showsPoints, ui->minProgressBarWidthForActivation);
   levelView->Render(info.current_level(), {}, info.current_division_icon_classic());
-  ui.ProgressBar->Set(XpProgressVisualizer::CurrentLevelXpRelative(info));
+  ui->ProgressBar->Set(XpProgressVisualizer::CurrentLevelXpRelative(info));
 }
 
 void XpProgressBoxMediator::OnRegister() {

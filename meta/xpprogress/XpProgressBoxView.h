@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Slider.h"
 #include "meta/xpprogress/IXpProgressController.h"
 #include "meta/xpprogress/ProgressLocalizer.h"
@@ -18,7 +19,7 @@ struct XpProgressBoxMapping : Qel::Mediation::ViewMapping {
 };
 
 // The player's level and how far the next one is. Where divisions count instead, his points.
-class XpProgressBoxView : public Qel::Mediation::View {
+class XpProgressBoxView : public Qel::Mediation::Mapped<XpProgressBoxMapping> {
  public:
   void PostConstruct() override;
   void Render(const XpProgressInfo& info);

@@ -20,7 +20,7 @@ class YoutubersBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator
 
 void YoutubersBoxView::Prepare() {
   GetObject().SetActive(false);
-  Get<YoutubersBoxMapping>()->ActiveWhenHidden->SetActive(true);
+  ui->ActiveWhenHidden->SetActive(true);
 }
 
 void NullBindings::Perform(::Context& context) {

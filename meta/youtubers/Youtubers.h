@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -29,7 +29,8 @@ struct YoutubersBoxMapping : Qel::Mediation::ViewMapping {
   Field<Label> NewVideosText{this, "NewVideosText"};
 };
 
-class YoutubersBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class YoutubersBoxView
+    : public Qel::Mediation::Mapped<YoutubersBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override {}
   void Prepare();

@@ -12,17 +12,16 @@ namespace Views {
 using Qel::UI::UIHelper;
 
 void CreditsView::Init() {
-  const auto& ui = Ui();
-  UIHelper::DetectPressDown(*ui.TermsButton, {lifetime, [this] { TermsSignal.Dispatch(); }});
-  UIHelper::DetectPressDown(*ui.PrivacyButton, {lifetime, [this] { PrivacySignal.Dispatch(); }});
-  UIHelper::DetectPressDown(*ui.ContactButton, {lifetime, [this] { ContactSignal.Dispatch(); }});
+  UIHelper::DetectPressDown(*ui->TermsButton, {lifetime, TermsSignal});
+  UIHelper::DetectPressDown(*ui->PrivacyButton, {lifetime, PrivacySignal});
+  UIHelper::DetectPressDown(*ui->ContactButton, {lifetime, ContactSignal});
   const auto orWebSite = [](const std::string& link) {
     return link.empty() ? AppConfig::WebViews::FallbackUrl() : link;
   };
-  const std::pair<Button*, std::string> links[] = {{ui.VeloraButton.Get(), orWebSite(ui.VeloraLink)},
-                                                   {ui.TarviskButton.Get(), orWebSite(ui.TarviskLink)},
-                                                   {ui.Partner1Button.Get(), ui.Partner1Link},
-                                                   {ui.Partner2Button.Get(), ui.Partner2Link}};
+  const std::pair<Button*, std::string> links[] = {{ui->VeloraButton.Get(), orWebSite(ui->VeloraLink)},
+                                                   {ui->TarviskButton.Get(), orWebSite(ui->TarviskLink)},
+                                                   {ui->Partner1Button.Get(), ui->Partner1Link},
+                                                   {ui->Partner2Button.Get(), ui->Partner2Link}};
   for (const auto& [button, link] : links) {
     if (button)
       UIHelper::DetectPressDown(*button, {lifetime, [this, link = link] { LinkSignal.Dispatch(link); }});

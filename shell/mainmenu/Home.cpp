@@ -14,22 +14,21 @@ void HomeView::AddArea(const Field<Mapping>& area) {
 }
 
 void HomeView::Init() {
-  const auto& ui = *Get<HomeMapping>();
-  AddArea<BottomBarView>(ui.BottomBar);
-  AddArea<MoreMenuView>(ui.MoreMenu);
-  AddArea<MissionsMenuView>(ui.MissionsMenu);
-  AddArea<MissionsCornerView>(ui.Missions);
-  AddArea<LogoView>(ui.BrivantorLogo);
-  AddArea<ClassicCenterView>(ui.ClassicCenterControls);
-  AddArea<SelectClassicModeView>(ui.ClassicModeSelector);
-  AddArea<SelectH2HModeView>(ui.H2HModeSelector);
-  AddArea<H2HMatchMenuView>(ui.H2HMatchMenu);
-  AddArea<ClassicMatchMenuView>(ui.ClassicMatchMenu);
-  AddArea<ClassicCupsMenuView>(ui.ClassicCupsMenu);
-  ui.Onboarding->AddView<Onboarding::OnboardingView>();
-  ui.YoutubersBox->AddView<Youtubers::YoutubersBoxView>();
-  ui.NewsBox->AddView<News::Views::NewsBoxView>();
-  if (ui.FullscreenBox) ui.FullscreenBox->AddView<Dashboard::FullscreenBox::FullscreenBoxView>();
+  AddArea<BottomBarView>(ui->BottomBar);
+  AddArea<MoreMenuView>(ui->MoreMenu);
+  AddArea<MissionsMenuView>(ui->MissionsMenu);
+  AddArea<MissionsCornerView>(ui->Missions);
+  AddArea<LogoView>(ui->BrivantorLogo);
+  AddArea<ClassicCenterView>(ui->ClassicCenterControls);
+  AddArea<SelectClassicModeView>(ui->ClassicModeSelector);
+  AddArea<SelectH2HModeView>(ui->H2HModeSelector);
+  AddArea<H2HMatchMenuView>(ui->H2HMatchMenu);
+  AddArea<ClassicMatchMenuView>(ui->ClassicMatchMenu);
+  AddArea<ClassicCupsMenuView>(ui->ClassicCupsMenu);
+  ui->Onboarding->AddView<Onboarding::OnboardingView>();
+  ui->YoutubersBox->AddView<Youtubers::YoutubersBoxView>();
+  ui->NewsBox->AddView<News::Views::NewsBoxView>();
+  if (ui->FullscreenBox) ui->FullscreenBox->AddView<Dashboard::FullscreenBox::FullscreenBoxView>();
 }
 
 Step HomeView::GetInTransition() {

@@ -6,6 +6,7 @@
 #include "account/webviews/IEntry.h"
 #include "assets/IEntry.h"
 #include "cards/sound/SoundManager.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "headtohead/lobbies/IEntry.h"
 #include "headtohead/lobbies/controllers/GameLobbiesController.h"
@@ -44,7 +45,7 @@ struct HomeMapping : Qel::Mediation::ViewMapping {
   Field<Dashboard::FullscreenBox::FullscreenBoxMapping> FullscreenBox{this, "FullscreenBox", Optional};
 };
 
-class HomeView : public Qel::Sections::ViewBased::SectionView {
+class HomeView : public Qel::Mediation::Mapped<HomeMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   void Init() override;
 

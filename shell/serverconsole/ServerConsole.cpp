@@ -56,16 +56,16 @@ class BootCommand : public Command {
 namespace Views {
 
 void ServerConsoleView::Init() {
-  const auto send = [this] { SendButtonClickSignal.Dispatch(Ui().ConsoleInput->Text()); };
-  Qel::UI::UIHelper::DetectClick(*Ui().SendButton, {lifetime, send});
-  Qel::UI::UIHelper::DetectInputSubmit(*Ui().ConsoleInput, {lifetime, send});
+  const auto send = [this] { SendButtonClickSignal.Dispatch(ui->ConsoleInput->Text()); };
+  Qel::UI::UIHelper::DetectClick(*ui->SendButton, {lifetime, send});
+  Qel::UI::UIHelper::DetectInputSubmit(*ui->ConsoleInput, {lifetime, send});
   ShowOutput("");
   AwaitCommand();
 }
 
 void ServerConsoleView::AwaitCommand() {
-  Ui().ConsoleInput->SetText("");
-  Ui().ConsoleInput->Select();
+  ui->ConsoleInput->SetText("");
+  ui->ConsoleInput->Select();
 }
 
 void ServerConsoleMediator::Init(const Value&) {

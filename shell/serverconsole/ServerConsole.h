@@ -35,12 +35,11 @@ struct ServerConsoleMapping : Qel::Mediation::ViewMapping {
 };
 
 class ServerConsoleView
-    : public Qel::Sections::ViewBased::DialogSectionView<ServerConsoleMapping,
-                                                         Qel::Sections::ViewBased::Slides{0, 1}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<ServerConsoleMapping, Transition::FromAbove> {
  public:
   Signal<std::string> SendButtonClickSignal;
   void Init() override;
-  void ShowOutput(const std::string& output) { Ui().ConsoleOutput->SetText(output); }
+  void ShowOutput(const std::string& output) { ui->ConsoleOutput->SetText(output); }
   void AwaitCommand();  // in an empty field that has the keyboard
 };
 

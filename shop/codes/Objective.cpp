@@ -10,8 +10,8 @@
 namespace Codes::Views {
 
 using Qel::Queues::Q;
+using Qel::UI::UIHelper;
 using Tracking::Models::CodeActivationType;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 namespace {
 
@@ -22,8 +22,8 @@ void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup
     const auto isShown = [](const CanvasGroup& part) { return part.GetObject().ActiveSelf(); };
     entry.SetAlpha(1);
     for (CanvasGroup* part : popping)
-      if (isShown(*part)) Transitions::Pop::In(*part, 0.3f)->Play();
-    if (isShown(fading)) Transitions::Fade::In(fading, 0.3f)->Play();
+      if (isShown(*part)) Transition::Popping.In(*part)->Play();
+    if (isShown(fading)) Transition::Fading.In(fading)->Play();
   });
 }
 
@@ -34,63 +34,57 @@ Mapping& AddEntry(const char* path, Object& holder) {
 
 }  // namespace
 
-void ICodeObjectiveView::Raise(Button& button, Signal<>& signal) {
-  Qel::UI::UIHelper::DetectClick(button, {lifetime, [&signal] { signal.Dispatch(); }});
-}
-
 void ICodeObjectiveView::InitView(const Models::CodeControllerInfo& info) {
   effect = info.RelevantCodeEffect() ? info.RelevantCodeEffect() : Make<Models::CodeEffect>();
-  Ui().Title->SetText(Babel->Get("code.redeeming.title_redeemed"));
+  ui->Title->SetText(Babel->Get("code.redeeming.title_redeemed"));
   SetRevealed(false);
 }
 
 void ICodeObjectiveView::RevealEffect() {
-  Qel::UI::ViewHelper::EmptyTransform(Ui().EffectsHolder->transform);
+  Qel::UI::ViewHelper::EmptyTransform(ui->EffectsHolder->transform);
   if (effect->coins() > 0) {
-    const auto& coins = AddEntry<CoinsMapping>("Codes/CoinsEffect", *Ui().EffectsHolder);
+    const auto& coins = AddEntry<CoinsMapping>("Codes/CoinsEffect", *ui->EffectsHolder);
     coins.CoinsLabel->SetText(TypeLocalizer->Coins(effect->coins()));
     ShowSoon(*coins.Widget, {}, *coins.Widget);
   }
   for (const auto& card : effect->cards()) AddCard(*card);
-  Q::Timeout(Ui().RevealCodeTimeout)->Play(lifetime, [this] { SetRevealed(true); });
+  Q::Timeout(ui->RevealCodeTimeout)->Play(lifetime, [this] { SetRevealed(true); });
 }
 
 void ICodeObjectiveView::AddCard(const Models::CodeEffectCard& card) {
-  const auto& ui = AddEntry<CardMapping>("Codes/CardEffect", *Ui().EffectsHolder);
-  ui.ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>()->Show(
+  const auto& entry = AddEntry<CardMapping>("Codes/CardEffect", *ui->EffectsHolder);
+  entry.ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>()->Show(
       CardRepository->Get(card.card_id()));
-  ui.CardInfoLabelHolder->GetObject().SetActive(card.already_owned() || card.IsBurned());
-  ui.CardInfoLabel->SetText(Babel->Get("code.effect.already_own"));
-  ui.ZoomHolder->GetObject().SetActive(!card.IsBurned());
-  ui.BurnForHolder->GetObject().SetActive(card.IsBurned());
-  ui.BurnForLabel->SetText(TypeLocalizer->Coins(card.burned_for()));
-  ui.AmountHolder->GetObject().SetActive(card.amount() > 1);
-  ui.AmountLabel->SetText(TypeLocalizer->Times(card.amount()));
-  ShowSoon(*ui.Widget, {&*ui.Widget, &*ui.ZoomHolder, &*ui.BurnForHolder, &*ui.AmountHolder},
-           *ui.CardInfoLabelHolder);
+  entry.CardInfoLabelHolder->GetObject().SetActive(card.already_owned() || card.IsBurned());
+  entry.CardInfoLabel->SetText(Babel->Get("code.effect.already_own"));
+  entry.ZoomHolder->GetObject().SetActive(!card.IsBurned());
+  entry.BurnForHolder->GetObject().SetActive(card.IsBurned());
+  entry.BurnForLabel->SetText(TypeLocalizer->Coins(card.burned_for()));
+  entry.AmountHolder->GetObject().SetActive(card.amount() > 1);
+  entry.AmountLabel->SetText(TypeLocalizer->Times(card.amount()));
+  ShowSoon(*entry.Widget, {&*entry.Widget, &*entry.ZoomHolder, &*entry.BurnForHolder, &*entry.AmountHolder},
+           *entry.CardInfoLabelHolder);
 }
 
 void SingleItemView::Init() {
-  const SingleItemMapping& ui = *Get<SingleItemMapping>();
-  Raise(*ui.GetButton, GetSingleCardSignal);
-  Raise(*ui.ExecutedButton, GetSingleCardSignal);
-  Qel::UI::UIHelper::DetectClick(*ui.BurnButton, {lifetime, [this] {
-                                                    if (const auto* card = effect->FirstCard())
-                                                      BurnCardSignal.Dispatch(
-                                                          card->card_id(), card->can_be_burned_for_value());
-                                                  }});
+  UIHelper::DetectClick(*ui->GetButton, {lifetime, GetSingleCardSignal});
+  UIHelper::DetectClick(*ui->ExecutedButton, {lifetime, GetSingleCardSignal});
+  UIHelper::DetectClick(*ui->BurnButton, {lifetime, [this] {
+                                            if (const auto* card = effect->FirstCard())
+                                              BurnCardSignal.Dispatch(card->card_id(),
+                                                                      card->can_be_burned_for_value());
+                                          }});
 }
 
 void SingleItemView::InitView(const Models::CodeControllerInfo& info) {
   ICodeObjectiveView::InitView(info);
-  const SingleItemMapping& ui = *Get<SingleItemMapping>();
   const auto* card = effect->FirstCard();
   const bool chooses = effect->coins() <= 0 && card && !card->IsBurned();
-  ui.ConfirmationArea->SetActive(chooses);
-  ui.ExecutionArea->SetActive(!chooses);
+  ui->ConfirmationArea->SetActive(chooses);
+  ui->ExecutionArea->SetActive(!chooses);
   if (!chooses) return;
-  ui.BurnWrapper->SetActive(card->can_be_burned_for_value() >= 0);
-  ui.BurnButtonLabel->SetText(
+  ui->BurnWrapper->SetActive(card->can_be_burned_for_value() >= 0);
+  ui->BurnButtonLabel->SetText(
       Babel->Get("code.redeeming.single.btn_burn", "amount", card->can_be_burned_for_value()));
 }
 
@@ -100,23 +94,23 @@ void SingleItemView::RevealEffect() {
 }
 
 void SingleItemView::SetRevealed(bool isRevealed) {
-  Get<SingleItemMapping>()->BurnButton->SetInteractable(isRevealed && effect->FirstCard());
+  ui->BurnButton->SetInteractable(isRevealed && effect->FirstCard());
 }
 
 void MultipleItemsView::Init() {
-  Raise(*Ui().ConfirmButton, ConfirmSignal);
-  Raise(*Ui().DeclineButton, DeclineSignal);
-  Raise(*Ui().ExecutedButton, GetMultipleItemsSignal);
+  UIHelper::DetectClick(*ui->ConfirmButton, {lifetime, ConfirmSignal});
+  UIHelper::DetectClick(*ui->DeclineButton, {lifetime, DeclineSignal});
+  UIHelper::DetectClick(*ui->ExecutedButton, {lifetime, GetMultipleItemsSignal});
 }
 
 void MultipleItemsView::InitView(const Models::CodeControllerInfo& info) {
   ICodeObjectiveView::InitView(info);
-  Ui().ConfirmationArea->SetActive(info.requires_confirmation());
-  Ui().ExecutionArea->SetActive(!info.requires_confirmation());
+  ui->ConfirmationArea->SetActive(info.requires_confirmation());
+  ui->ExecutionArea->SetActive(!info.requires_confirmation());
 }
 
 void MultipleItemsView::SetRevealed(bool isRevealed) {
-  for (const auto* button : {&Ui().ExecutedButton, &Ui().ConfirmButton, &Ui().DeclineButton})
+  for (const auto* button : {&ui->ExecutedButton, &ui->ConfirmButton, &ui->DeclineButton})
     (*button)->SetInteractable(isRevealed);
 }
 

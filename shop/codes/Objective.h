@@ -5,6 +5,7 @@
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/services/ICardRepository.h"
 #include "core/tracking/Signals.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
@@ -45,8 +46,7 @@ struct SingleItemMapping : CodeObjectiveMapping {
 };
 
 class ICodeObjectiveView
-    : public Qel::Sections::ViewBased::DialogSectionView<CodeObjectiveMapping,
-                                                         Qel::Sections::ViewBased::Pops{}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<CodeObjectiveMapping, Transition::Popping> {
  public:
   Signal<> ConfirmSignal, DeclineSignal, GetSingleCardSignal, GetMultipleItemsSignal;
   Signal<int, int> BurnCardSignal;  // its id, and the coins for it
@@ -54,7 +54,6 @@ class ICodeObjectiveView
   virtual void RevealEffect();
 
  protected:
-  void Raise(Button& button, Signal<>& signal);
   virtual void SetRevealed(bool isRevealed) = 0;
   Injected<Qel::I18n::IBabel> Babel{this};
   Models::Effect effect;
@@ -65,7 +64,7 @@ class ICodeObjectiveView
   Injected<Core::Services::ICardRepository> CardRepository{this};
 };
 
-class SingleItemView : public ICodeObjectiveView {
+class SingleItemView : public Qel::Mediation::Mapped<SingleItemMapping, ICodeObjectiveView> {
   void Init() override;
   void InitView(const Models::CodeControllerInfo& info) override;
   void RevealEffect() override;

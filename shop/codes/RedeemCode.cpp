@@ -26,10 +26,9 @@ void BonusProgressView::Render(const Models::EnterCodesBonusSummary& summary) {
 
 void BonusPopupView::Show(const Models::EnterCodesBonusSummary& summary) {
   BonusPopupView& popup = Qel::UI::EngineFactory::Create<BonusPopupView>("Codes/BonusPopup");
-  const BonusPopupMapping& ui = *popup.ui;
-  ui.BonusProgress->AddView<BonusProgressView>()->Render(summary);
-  UIHelper::DetectClick(*ui.CloseButton, {&popup, &BonusPopupView::Hide});
-  popup.motion.Init(*ui.Popup, *ui.Backdrop);
+  popup.ui->BonusProgress->AddView<BonusProgressView>()->Render(summary);
+  UIHelper::DetectClick(*popup.ui->CloseButton, {&popup, &BonusPopupView::Hide});
+  popup.motion.Init(*popup.ui->Popup, *popup.ui->Backdrop);
   popup.motion.Show();
 }
 
@@ -39,44 +38,40 @@ void BonusPopupView::Hide() {
 }
 
 void RedeemCodeView::Init() {
-  const RedeemCodeMapping& ui = Ui();
   const auto submit = [this] {
-    if (!Ui().CodeInput->Text().empty()) Redeem.Dispatch(CodeRedeem::FromManual(Ui().CodeInput->Text()));
+    if (!ui->CodeInput->Text().empty()) Redeem.Dispatch(CodeRedeem::FromManual(ui->CodeInput->Text()));
   };
-  UIHelper::DetectClick(*ui.SubmitButton, {lifetime, submit});
-  UIHelper::DetectInputSubmit(*ui.CodeInput, {lifetime, submit});
-  const auto raise = [this](Button& button, Signal<>& signal) {
-    UIHelper::DetectClick(button, {lifetime, [&signal] { signal.Dispatch(); }});
-  };
-  raise(*ui.ScanCode, ScanSignal);
-  raise(*ui.ScanQr, ScanQrSignal);
-  raise(*ui.VisitVirtualBinderButton, VisitVirtualBinderSignal);
-  for (const Ref<Button>& button : ui.VisitShopButtons) raise(*button, VisitShopSignal);
+  UIHelper::DetectClick(*ui->SubmitButton, {lifetime, submit});
+  UIHelper::DetectInputSubmit(*ui->CodeInput, {lifetime, submit});
+  UIHelper::DetectClick(*ui->ScanCode, {lifetime, ScanSignal});
+  UIHelper::DetectClick(*ui->ScanQr, {lifetime, ScanQrSignal});
+  UIHelper::DetectClick(*ui->VisitVirtualBinderButton, {lifetime, VisitVirtualBinderSignal});
+  for (const Ref<Button>& button : ui->VisitShopButtons)
+    UIHelper::DetectClick(*button, {lifetime, VisitShopSignal});
 
-  bonus = ui.CodesBonus->AddView<BonusProgressView>();
-  ui.BuyCard->AddView<InAppPurchase::Views::SingleProductView>()->Fill(
+  bonus = ui->CodesBonus->AddView<BonusProgressView>();
+  ui->BuyCard->AddView<InAppPurchase::Views::SingleProductView>()->Fill(
       std::string(AppConfig::IAP::RandomCardProductUid));
-  ui.BrivantorToken->AddView<Core::Views::BrivantorToken::BrivantorTokenView>();
+  ui->BrivantorToken->AddView<Core::Views::BrivantorToken::BrivantorTokenView>();
   const std::string info = "payment.product.1_random_cards.additional_info_";
   const bool hasInfo = Babel->Has(info + "text");
-  ui.AdditionalInfoTooltip->GetObject().SetActive(hasInfo);
-  if (hasInfo) ui.AdditionalInfoTooltip->Fill(Babel->Get(info + "title"), Babel->Get(info + "text"));
+  ui->AdditionalInfoTooltip->GetObject().SetActive(hasInfo);
+  if (hasInfo) ui->AdditionalInfoTooltip->Fill(Babel->Get(info + "title"), Babel->Get(info + "text"));
   ShowWhatIsOffered();
 }
 
 void RedeemCodeView::ShowWhatIsOffered() {
-  const RedeemCodeMapping& ui = Ui();
   const auto features = Boot->Config().features();
   const bool types = features->code_redeem(),
              scans = types && GameConfigController->Config().can_scan_codes();
-  ui.EnterCodeHolder->SetActive(types);
-  ui.ScanCode->GetObject().SetActive(scans && Scanner->IsAvailable());
-  ui.ScanQr->GetObject().SetActive(features->scan_qr() && !scans);
-  ui.CodesBonusHolder->SetActive(features->enter_code_bonus());
-  ui.BuyCardHolder->SetActive(features->buy_random_card());
-  ui.WebCodeHolder->SetActive(features->web_code_hint());
-  ui.ShopHintHolder->SetActive(!types && !features->enter_code_bonus() && !features->buy_random_card() &&
-                               !features->web_code_hint());
+  ui->EnterCodeHolder->SetActive(types);
+  ui->ScanCode->GetObject().SetActive(scans && Scanner->IsAvailable());
+  ui->ScanQr->GetObject().SetActive(features->scan_qr() && !scans);
+  ui->CodesBonusHolder->SetActive(features->enter_code_bonus());
+  ui->BuyCardHolder->SetActive(features->buy_random_card());
+  ui->WebCodeHolder->SetActive(features->web_code_hint());
+  ui->ShopHintHolder->SetActive(!types && !features->enter_code_bonus() && !features->buy_random_card() &&
+                                !features->web_code_hint());
 }
 
 void RedeemCodeMediator::Init(const Value& data) {

@@ -4,6 +4,7 @@
 #include "core/controllers/RealtimeControllers.h"
 #include "core/views/brivantortoken/BrivantorTokenView.h"
 #include "core/views/popups/PopupMotion.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
 #include "framework/i18n/IBabel.h"
@@ -24,7 +25,7 @@ struct BonusProgressMapping : Qel::Mediation::ViewMapping {
       CompleteTeaserImage{this, "CompleteTeaserImage"};
 };
 
-class BonusProgressView : public ::Shared::Views::MappedView<BonusProgressMapping> {
+class BonusProgressView : public ::Qel::Mediation::Mapped<BonusProgressMapping> {
  public:
   void Render(const Models::EnterCodesBonusSummary& summary);
 
@@ -39,14 +40,14 @@ struct BonusPopupMapping : Qel::Mediation::ViewMapping {
 };
 
 // Over any screen, until the player closes it.
-class BonusPopupView : public ::Shared::Views::MappedView<BonusPopupMapping> {
+class BonusPopupView : public ::Qel::Mediation::Mapped<BonusPopupMapping> {
  public:
   static void Show(const Models::EnterCodesBonusSummary& summary);
 
  private:
   void Hide();
 
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Popping};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Popping};
 };
 
 // The ways to enter a code close up where one is switched off.
@@ -72,7 +73,7 @@ class RedeemCodeView : public Qel::Sections::ViewBased::DialogSectionView<Redeem
   Ref<BonusProgressView> bonus;
 
   void Init() override;
-  void ClearCodeInputFields() { Ui().CodeInput->SetText(""); }
+  void ClearCodeInputFields() { ui->CodeInput->SetText(""); }
 
  private:
   void ShowWhatIsOffered();

@@ -3,8 +3,7 @@
 #include "base/Json.h"
 #include "engine/device/NativeBridge.h"
 #include "engine/inject/Context.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/net/WebRequests.h"
 #include "engine/render/Label.h"
 #include "engine/runtime/Runtime.h"
@@ -49,10 +48,9 @@ struct ScannerSheetMapping : Qel::Mediation::ViewMapping {
 };
 
 // Takes the place of the phone's camera: the service hands it the day's printed cards, and a click reads one.
-class ScannerSheet : public Qel::Mediation::View {
+class ScannerSheet : public Qel::Mediation::Mapped<ScannerSheetMapping> {
  public:
   void Open(const std::string& endpoint, const std::string& token) {
-    ui = Get<ScannerSheetMapping>();
     ui->Failed->SetActive(false);
     UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { End("OnCancel"); }});
     UIHelper::DetectClick(*ui->Close, {lifetime, [this] { End("OnClose"); }});
@@ -92,7 +90,6 @@ class ScannerSheet : public Qel::Mediation::View {
     GetObject().Destroy();
   }
 
-  ScannerSheetMapping* ui = nullptr;
   std::string predicted;
 };
 

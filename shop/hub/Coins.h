@@ -2,7 +2,7 @@
 
 #include "core/controllers/RealtimeControllers.h"
 #include "core/localizers/ITypeLocalizer.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -19,9 +19,9 @@ struct MyCoinsBoxMapping : Qel::Mediation::ViewMapping {
   Field<Label> Coins{this, "Coins"};
 };
 
-class MyCoinsBoxView : public Qel::Mediation::View {
+class MyCoinsBoxView : public Qel::Mediation::Mapped<MyCoinsBoxMapping> {
  public:
-  void Render(int coins) { Get<MyCoinsBoxMapping>()->Coins->SetText(TypeLocalizer->HumanNumber(coins)); }
+  void Render(int coins) { ui->Coins->SetText(TypeLocalizer->HumanNumber(coins)); }
 
  private:
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
@@ -47,18 +47,18 @@ struct MyWalletMapping : Qel::Mediation::ViewMapping {
   Field<Button> GetCoinsButton{this, "GetCoinsButton", Optional};
 };
 
-class MyWalletView : public Qel::Sections::ViewBased::SubSectionView {
+class MyWalletView
+    : public Qel::Mediation::Mapped<MyWalletMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> GetCoinsSignal;
 
   void Init() override {
-    if (const auto& button = Get<MyWalletMapping>()->GetCoinsButton)
-      Qel::UI::UIHelper::DetectClick(*button, {lifetime, [this] { GetCoinsSignal.Dispatch(); }});
+    if (const auto& button = ui->GetCoinsButton)
+      Qel::UI::UIHelper::DetectClick(*button, {lifetime, GetCoinsSignal});
   }
   void UpdateWallet(const Models::Wallet& wallet, bool canPurchaseCoins) {
-    const auto& ui = *Get<MyWalletMapping>();
-    ui.CoinsLabel->SetText(TypeLocalizer->Coins(wallet.coins()));
-    if (ui.GetCoinsHolder) ui.GetCoinsHolder->SetActive(canPurchaseCoins);
+    ui->CoinsLabel->SetText(TypeLocalizer->Coins(wallet.coins()));
+    if (ui->GetCoinsHolder) ui->GetCoinsHolder->SetActive(canPurchaseCoins);
   }
 
  private:

@@ -75,23 +75,21 @@ namespace SectionPopup {
 
 void SectionPopupView::Init() {
   using namespace Qel::UI::Animation;
-  const SectionPopupMapping& ui = *Get<SectionPopupMapping>();
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Signals->CloseShopSection.Dispatch(); }});
-  items = ui.Items->AddView<ItemsView>();
-  animation = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui.Dialog));
-  ui.Backdrop->SetActive(false);
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->CloseShopSection});
+  items = ui->Items->AddView<ItemsView>();
+  animation = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
+  ui->Backdrop->SetActive(false);
 }
 
 void SectionPopupView::Show(const Models::ShopSection& section) {
-  const SectionPopupMapping& ui = *Get<SectionPopupMapping>();
-  ui.TitleLabel->SetText(section.label());
-  ui.Backdrop->SetActive(true);
+  ui->TitleLabel->SetText(section.label());
+  ui->Backdrop->SetActive(true);
   animation->In(false);
   items->ScrollBack();
 }
 
 void SectionPopupView::Hide() {
-  Get<SectionPopupMapping>()->Backdrop->SetActive(false);
+  ui->Backdrop->SetActive(false);
   animation->Out(false);
 }
 
@@ -107,26 +105,27 @@ void SectionPopupMediator::Init() {
 }  // namespace SectionPopup
 
 void HubView::Init() {
-  Ui().DefaultHero->MyWallet->AddView<Shared::MyWalletView>();
-  Ui().DefaultHero->SetActiveSelf(false);
-  Ui().VeloraHero->SetActiveSelf(false);
-  UIHelper::DetectClick(*Ui().VeloraHero->ShopButton,
+  ui->DefaultHero->MyWallet->AddView<Shared::MyWalletView>();
+  ui->DefaultHero->SetActiveSelf(false);
+  ui->VeloraHero->SetActiveSelf(false);
+  UIHelper::DetectClick(*ui->VeloraHero->ShopButton,
                         {lifetime, [this] { Signals->OpenUrl.Dispatch(BrandText(".info_url")); }});
-  Ui().SectionPopup->AddView<SectionPopup::SectionPopupView>();
+  ui->SectionPopup->AddView<SectionPopup::SectionPopupView>();
 }
 
 void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, float scrollPosition) {
   RenderHero(hub);
-  Qel::UI::ViewHelper::EmptyTransform(Ui().Areas->transform);
+  Qel::UI::ViewHelper::EmptyTransform(ui->Areas->transform);
   Tiles::ITileView* target = nullptr;
   for (const auto& area : hub.areas()) {
     const bool isHighlighted = area->area_type() == Models::AreaType::Highlighted;
     if (!isHighlighted && area->area_type() != Models::AreaType::Default) continue;
-    const AreaMapping& ui = *Copy(isHighlighted ? "HighlightedArea" : "Area", *Ui().Areas).Get<AreaMapping>();
-    ui.Headline->SetText(area->headline());
-    ui.Headline->GetObject().SetActive(area->HasHeadline());
+    const AreaMapping& shelf =
+        *Copy(isHighlighted ? "HighlightedArea" : "Area", *ui->Areas).Get<AreaMapping>();
+    shelf.Headline->SetText(area->headline());
+    shelf.Headline->GetObject().SetActive(area->HasHeadline());
     for (const auto& tile : area->tiles()) {
-      Tiles::ITileView* view = BuildTile(*tile, *ui.TilesHolder);
+      Tiles::ITileView* view = BuildTile(*tile, *shelf.TilesHolder);
       if (!view) continue;
       view->Render(*tile);
       if (finder && finder(*tile)) target = view;
@@ -139,8 +138,8 @@ void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, f
 Routine HubView::ScrollLater(Ref<Tiles::ITileView> target, float position) {
   using Qel::UI::ScrollRectHelper;
   co_await NextFrame();
-  Ui().Layouter->RebuildNow();
-  ScrollView& scroll = *Ui().Scroll;
+  ui->Layouter->RebuildNow();
+  ScrollView& scroll = *ui->Scroll;
   Tweens::Stop(scroll);
   if (!target) co_return scroll.SetPosition({0, position});
   const float centre = ScrollRectHelper::NormalizeScrollCenter(scroll, target->ScrollTarget(),
@@ -154,11 +153,11 @@ void HubView::RenderHero(const Models::Hub& hub) {
   hubUid = hub.uid();
   const auto& brands = AppConfig::Shop::VeloraProductsHubs;
   const bool isBrand = std::ranges::find(brands, hubUid) != brands.end();
-  Ui().DefaultHero->SetActiveSelf(!isBrand);
-  Ui().DefaultHero->TitleLabel->SetText(hub.title());
-  Ui().VeloraHero->SetActiveSelf(isBrand);
-  Ui().VeloraHero->TitleLabel->SetText(hub.title());
-  if (isBrand) Ui().VeloraHero->InfoLabel->SetText(BrandText(".info"));
+  ui->DefaultHero->SetActiveSelf(!isBrand);
+  ui->DefaultHero->TitleLabel->SetText(hub.title());
+  ui->VeloraHero->SetActiveSelf(isBrand);
+  ui->VeloraHero->TitleLabel->SetText(hub.title());
+  if (isBrand) ui->VeloraHero->InfoLabel->SetText(BrandText(".info"));
 }
 
 std::string HubView::BrandText(const std::string& suffix) const {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "core/tracking/Signals.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Layout.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
@@ -35,7 +36,8 @@ struct SectionPopupMapping : ViewMapping {
   Field<Qel::UI::ListView::RectTransformListMapping> Items{this, "Items"};
 };
 
-class SectionPopupView : public Qel::Sections::ViewBased::SubSectionView {
+class SectionPopupView
+    : public Qel::Mediation::Mapped<SectionPopupMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Ref<Qel::UI::ListView::RectTransformListView<Models::ShopItem>> items;
   void Init() override;
@@ -87,7 +89,7 @@ class HubView : public Qel::Sections::ViewBased::DialogSectionView<HubMapping> {
  public:
   void Init() override;
   void Render(const Models::Hub& hub, const HubPayload::Finder& finder, float scrollPosition);
-  float DetectScrollPosition() const { return std::clamp(Ui().Scroll->Position().y, 0.01f, 1.0f); }
+  float DetectScrollPosition() const { return std::clamp(ui->Scroll->Position().y, 0.01f, 1.0f); }
 
  private:
   void RenderHero(const Models::Hub& hub);

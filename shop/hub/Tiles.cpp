@@ -17,7 +17,6 @@ void Say(const Field<Label>& optional, const std::string& text) {
 namespace Marketplace::Items {
 
 void AvailabilityView::PostConstruct() {
-  MappedView::PostConstruct();
   UIHelper::DetectClick(*ui->BonusInfoButton, {lifetime, [this] { Plugin->ShowEnterCodesBonusPopup(); }});
 }
 
@@ -32,7 +31,6 @@ void AvailabilityView::Render(const Models::ShopItem& item) {
 }
 
 void PriceCoinsView::PostConstruct() {
-  MappedView::PostConstruct();
   UIHelper::DetectClick(*ui->BuyButton,
                         {lifetime, [this] { Signals->PurchaseViaCoins.Dispatch(Models::Item(offered)); }});
 }
@@ -46,7 +44,6 @@ void PriceCoinsView::Render(const Models::Item& item) {
 }
 
 void PriceRealMoneyView::PostConstruct() {
-  MappedView::PostConstruct();
   product = ui->SingleProduct->AddView<InAppPurchase::Views::SingleProductView>();
   product->FinishedPurchase.AddListener(lifetime, [this] { Signals->RefreshSignal.Dispatch(); });
 }
@@ -59,7 +56,6 @@ void PriceRealMoneyView::Render(bool canPurchase, const std::shared_ptr<Models::
 }
 
 void ItemView::PostConstruct() {
-  MappedView::PostConstruct();
   availability = ui->Availablilty->AddView<AvailabilityView>();
   coins = ui->PriceCoins->AddView<PriceCoinsView>();
   money = ui->PriceRealMoney->AddView<PriceRealMoneyView>();
@@ -101,16 +97,15 @@ void ItemView::Hide() {
 namespace Hub::Tiles {
 
 void BuyCoinsView::Render(const Models::Tile& tile) {
-  const BuyCoinsMapping& ui = *Get<BuyCoinsMapping>();
   const Models::ShopIap& package = *tile.iap();
   const std::string uid = package.uid();
-  ui.Label->SetText(Localizer->Iap(package));
-  ui.Description->SetText(Localizer->IapDescription(package));
-  ui.Icon->SetSprite(uid == "100_coins" || uid == "10k_coin"      ? ui.IconTier1
-                     : uid == "400_coins" || uid == "40k_coins"   ? ui.IconTier2
-                     : uid == "1500_coins" || uid == "150k_coins" ? ui.IconTier3
-                                                                  : ui.IconDefault);
-  auto& price = *ui.PriceRealMoney->AddView<Marketplace::Items::PriceRealMoneyView>();
+  ui->Label->SetText(Localizer->Iap(package));
+  ui->Description->SetText(Localizer->IapDescription(package));
+  ui->Icon->SetSprite(uid == "100_coins" || uid == "10k_coin"      ? ui->IconTier1
+                      : uid == "400_coins" || uid == "40k_coins"   ? ui->IconTier2
+                      : uid == "1500_coins" || uid == "150k_coins" ? ui->IconTier3
+                                                                   : ui->IconDefault);
+  auto& price = *ui->PriceRealMoney->AddView<Marketplace::Items::PriceRealMoneyView>();
   price.WebBuySignal.AddListener(lifetime, [this] { BuyOnTheWeb(); });
   price.Render(true, package.price_real_money());
 }
@@ -124,27 +119,25 @@ void BuyCoinsView::BuyOnTheWeb() {
 
 void Item::ItemView::Render(const Models::Tile& tile) {
   using Type = Models::ShopItemType;
-  const ItemMapping& ui = *Get<ItemMapping>();
   const std::string type = tile.item()->type();
   const bool isPack =
       type == Type::VirtualPack || type == Type::EvolutionVirtualPack || type == Type::SpecialOffer;
-  PackIllustrationMapping& illustration = *ui.PackIllustration;
+  PackIllustrationMapping& illustration = *ui->PackIllustration;
   illustration.SetActiveSelf(isPack);
-  ui.Item->DialogCard->GetTransform().SetLocalEulerAngles(isPack ? *illustration.Pack
-                                                                 : *illustration.NonPack);
-  ui.Item->AddView<Marketplace::Items::ItemView>()->PresentItem(tile.item());
+  ui->Item->DialogCard->GetTransform().SetLocalEulerAngles(isPack ? *illustration.Pack
+                                                                  : *illustration.NonPack);
+  ui->Item->AddView<Marketplace::Items::ItemView>()->PresentItem(tile.item());
 }
 
 void Section::SectionView::Render(const Models::Tile& tile) {
-  const SectionMapping& ui = *Get<SectionMapping>();
   const Models::Section section = tile.section();
-  const SectionTextsMapping& texts = *ui.Texts;
+  const SectionTextsMapping& texts = *ui->Texts;
   texts.ButtonLabel->SetText(section->button_text());
   Say(texts.Label, section->label());
   Say(texts.Description, section->description());
   Say(texts.Info, section->info());
   auto sample = section->sample_cards().begin();
-  for (const Ref<DialogCardMapping>& card : ui.Cards) {
+  for (const Ref<DialogCardMapping>& card : ui->Cards) {
     const bool isShown = sample != section->sample_cards().end();
     card->SetActiveSelf(isShown);
     if (isShown) card->AddView<DialogCardView>()->Render(CardRepository->Get(*sample++));
@@ -154,29 +147,27 @@ void Section::SectionView::Render(const Models::Tile& tile) {
 }
 
 void MegaOnlinePackView::PostConstruct() {
-  const MegaOnlinePackMapping& ui = *Get<MegaOnlinePackMapping>();
   const auto link = [this](Button& button, const char* key) {
     UIHelper::DetectClick(button, {lifetime, [this, key] { Signals->OpenUrl.Dispatch(Babel->Get(key)); }});
   };
-  link(*ui.MegaBonusOpenButton, "store_hub.mega_online_pack.external_url");
-  link(*ui.BlisterOpenButton, "store_hub.mega_online_pack.blister.external_url");
-  link(*ui.BoxOpenButton, "store_hub.mega_online_pack.box.external_url");
+  link(*ui->MegaBonusOpenButton, "store_hub.mega_online_pack.external_url");
+  link(*ui->BlisterOpenButton, "store_hub.mega_online_pack.blister.external_url");
+  link(*ui->BoxOpenButton, "store_hub.mega_online_pack.box.external_url");
 }
 
 void VeloraProductView::Render(const Models::Tile& tile) {
-  const VeloraProductMapping& ui = *Get<VeloraProductMapping>();
   const auto product = tile.velora_product();
-  ui.TitleLabel->SetText(product->label());
-  ui.RemoteImage->Render(product->image_url());
-  ui.StatusHolder->SetActive(product->status() != nullptr);
+  ui->TitleLabel->SetText(product->label());
+  ui->RemoteImage->Render(product->image_url());
+  ui->StatusHolder->SetActive(product->status() != nullptr);
   if (const auto status = product->status()) {
-    ui.StatusLabel->SetText(status->label());
-    ui.StatusBackgroundAvailable->SetActive(status->available());
-    ui.StatusBackgroundUnavailable->SetActive(!status->available());
+    ui->StatusLabel->SetText(status->label());
+    ui->StatusBackgroundAvailable->SetActive(status->available());
+    ui->StatusBackgroundUnavailable->SetActive(!status->available());
   }
-  ui.PriceHolder->SetActive(!product->price().empty());
-  ui.PriceLabel->SetText(product->price());
-  UIHelper::DetectClick(*ui.ShowButton,
+  ui->PriceHolder->SetActive(!product->price().empty());
+  ui->PriceLabel->SetText(product->price());
+  UIHelper::DetectClick(*ui->ShowButton,
                         {lifetime, [this, product] { Signals->OpenUrl.Dispatch(product->url()); }});
 }
 

@@ -2,6 +2,7 @@
 
 #include "cards/shared/views/FlatCards.h"
 #include "core/views/remoteimage/EngineUIRemoteImage.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Surface.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/tooltip/TooltipArea.h"
@@ -13,7 +14,6 @@
 namespace Shop::Views {
 
 using Qel::Mediation::ViewMapping;
-using ::Shared::Views::MappedView;
 using ::Shared::Views::DialogCard::DialogCardMapping;
 using ::Shared::Views::DialogCard::DialogCardView;
 
@@ -38,7 +38,7 @@ struct AvailabliltyMapping : ViewMapping {
   Field<Button> BonusInfoButton{this, "BonusInfoButton"};
 };
 
-class AvailabilityView : public MappedView<AvailabliltyMapping> {
+class AvailabilityView : public Qel::Mediation::Mapped<AvailabliltyMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::ShopItem& item);
@@ -53,7 +53,7 @@ struct PriceCoinsMapping : ViewMapping {
   Field<Object> CannotPurchase{this, "CannotPurchase"};
 };
 
-class PriceCoinsView : public MappedView<PriceCoinsMapping> {
+class PriceCoinsView : public Qel::Mediation::Mapped<PriceCoinsMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::Item& item);
@@ -70,7 +70,7 @@ struct PriceRealMoneyMapping : ViewMapping {
 };
 
 // A finished purchase refreshes the hub.
-class PriceRealMoneyView : public MappedView<PriceRealMoneyMapping> {
+class PriceRealMoneyView : public Qel::Mediation::Mapped<PriceRealMoneyMapping> {
  public:
   Signal<> WebBuySignal;  // he wants to pay on the web instead
   void PostConstruct() override;
@@ -95,7 +95,7 @@ struct ItemMapping : ViewMapping {
   Field<DialogCardMapping> DialogCard{this, "DialogCard"};
 };
 
-class ItemView : public MappedView<ItemMapping> {
+class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
  public:
   void PostConstruct() override;
   void PresentItem(const Models::Item& item);
@@ -134,7 +134,7 @@ struct BuyCoinsMapping : ViewMapping {
   Field<Marketplace::Items::PriceRealMoneyMapping> PriceRealMoney{this, "PriceRealMoney"};
 };
 
-class BuyCoinsView : public ITileView {
+class BuyCoinsView : public Qel::Mediation::Mapped<BuyCoinsMapping, ITileView> {
   void Render(const Models::Tile& tile) override;
   void BuyOnTheWeb();
   Injected<InAppPurchase::Services::IPaymentGate> Gate{this};
@@ -153,7 +153,7 @@ struct ItemMapping : ViewMapping {
   Field<Marketplace::Items::ItemMapping> Item{this, "Item"};
 };
 
-class ItemView : public ITileView {
+class ItemView : public Qel::Mediation::Mapped<ItemMapping, ITileView> {
   void Render(const Models::Tile& tile) override;
 };
 
@@ -174,7 +174,7 @@ struct SectionMapping : ViewMapping {
   Fields<DialogCardMapping> Cards{this, "Cards", Optional};
 };
 
-class SectionView : public ITileView {
+class SectionView : public Qel::Mediation::Mapped<SectionMapping, ITileView> {
   void Render(const Models::Tile& tile) override;
   Injected<Core::Services::ICardRepository> CardRepository{this};
 };
@@ -186,7 +186,7 @@ struct MegaOnlinePackMapping : ViewMapping {
       BlisterOpenButton{this, "BlisterOpenButton"}, BoxOpenButton{this, "BoxOpenButton"};
 };
 
-class MegaOnlinePackView : public ITileView {
+class MegaOnlinePackView : public Qel::Mediation::Mapped<MegaOnlinePackMapping, ITileView> {
   void PostConstruct() override;
   Injected<Qel::I18n::IBabel> Babel{this};
 };
@@ -208,7 +208,7 @@ struct VeloraProductMapping : ViewMapping {
       StatusBackgroundUnavailable{this, "StatusBackgroundUnavailable"};
 };
 
-class VeloraProductView : public ITileView {
+class VeloraProductView : public Qel::Mediation::Mapped<VeloraProductMapping, ITileView> {
   void Render(const Models::Tile& tile) override;
 };
 

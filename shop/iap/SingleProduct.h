@@ -1,7 +1,6 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
-#include "engine/mediation/View.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/UIHelper.h"
@@ -17,13 +16,12 @@ struct SingleProductMapping : Qel::Mediation::ViewMapping {
 };
 
 // One product of the store with its price, for other screens to embed.
-class SingleProductView : public ::Shared::Views::MappedView<SingleProductMapping> {
+class SingleProductView : public ::Qel::Mediation::Mapped<SingleProductMapping> {
  public:
   Signal<Models::AvailableProduct> BuyProduct;
   Signal<> FinishedPurchase;  // also a deferred or failed one
 
   void PostConstruct() override {
-    MappedView::PostConstruct();
     Qel::UI::UIHelper::DetectClick(*ui->BuyButton, {lifetime, [this] {
                                                       if (product) BuyProduct.Dispatch(*product);
                                                     }});

@@ -95,9 +95,8 @@ void PackCardView::Update() {
 }
 
 void PackOpeningView::PostConstruct() {
-  MappedView::PostConstruct();
-  UIHelper::DetectClick(*ui->PackButton, {lifetime, [this] { Signals->OpenPackSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui->ContinueButton, {lifetime, [this] { Signals->ContinueSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->PackButton, {lifetime, Signals->OpenPackSignal});
+  UIHelper::DetectClick(*ui->ContinueButton, {lifetime, Signals->ContinueSignal});
   UIHelper::DetectClick(*ui->PaginationButtonLeft,
                         {lifetime, [this] { Push(CanvasWidth() * PageVelocity); }});
   UIHelper::DetectClick(*ui->PaginationButtonRight,

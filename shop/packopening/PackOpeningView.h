@@ -5,15 +5,13 @@
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/services/ICardRepository.h"
 #include "engine/animation/Animator.h"
-#include "engine/mediation/View.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/particles/decors/Decor.h"
 #include "shop/packopening/PackOpening.h"
 
 namespace PackOpening::Views {
-
-using ::Shared::Views::MappedView;
 
 struct PackCardMapping : Qel::Mediation::ViewMapping {
   Field<::Shared::Views::DialogCard::Classic::ClassicCardMapping> ClassicCard{this, "ClassicCard"};
@@ -25,7 +23,7 @@ struct PackCardMapping : Qel::Mediation::ViewMapping {
 };
 
 // It holds a picture only while it is shown.
-class PackCardView : public MappedView<PackCardMapping> {
+class PackCardView : public Qel::Mediation::Mapped<PackCardMapping> {
  public:
   void Init(IPackCard card, int index, int count, float inPack, float inRow, bool jumpsOut);
   void SetShown(bool isShown);
@@ -65,7 +63,7 @@ struct PackOpeningMapping : Qel::Mediation::ViewMapping {
   Field<Vector3> ByClick{this, "ByClick"}, NoClick{this, "NoClick"};
 };
 
-class PackOpeningView : public MappedView<PackOpeningMapping> {
+class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
  public:
   void PostConstruct() override;
   void SetPosition(VerticalPositions::Positions position);

@@ -12,7 +12,6 @@ using namespace Qel::UI::Animation;
 using Qel::UI::UIHelper;
 
 void ChallengeView::PostConstruct() {
-  MappedView::PostConstruct();
   challenger = ui->ChallengerItem->AddView<UserItemView>();
   gameMode = ui->GameMode->AddView<GameModeView>();
   userLevel = ui->UserLevel->AddView<UserLevelView>();

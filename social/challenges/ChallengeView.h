@@ -1,10 +1,10 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/i18n/IBabel.h"
@@ -33,7 +33,7 @@ struct ChallengeMapping : Qel::Mediation::ViewMapping {
 };
 
 // The notice of the newest challenge to the player. The screen below it can still be used.
-class ChallengeView : public Shared::Views::MappedView<ChallengeMapping> {
+class ChallengeView : public Qel::Mediation::Mapped<ChallengeMapping> {
  public:
   void PostConstruct() override;
   void UpdateChallenges(const Models::ChallengeList& challenges);

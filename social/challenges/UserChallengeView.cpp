@@ -5,9 +5,7 @@
 namespace UserChallenges::Views {
 
 void UserChallengeView::PostConstruct() {
-  MappedView::PostConstruct();
-  Qel::UI::UIHelper::DetectClick(*ui->ChallengeUserButton,
-                                 {lifetime, [this] { ChallengeSignal.Dispatch(); }});
+  Qel::UI::UIHelper::DetectClick(*ui->ChallengeUserButton, {lifetime, ChallengeSignal});
   UpdateChallengeState(false);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "core/controllers/RealtimeControllers.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/selectionpopup/ISelectionPopup.h"
@@ -24,7 +24,7 @@ struct UserChallengeMapping : Qel::Mediation::ViewMapping {
 };
 
 // The button in a player's row that challenges him.
-class UserChallengeView : public Shared::Views::MappedView<UserChallengeMapping> {
+class UserChallengeView : public Qel::Mediation::Mapped<UserChallengeMapping> {
  public:
   Signal<std::shared_ptr<Core::Models::User>> UpdateChallengeeSignal;
   Signal<> ChallengeSignal;

@@ -10,16 +10,15 @@ using Qel::UI::ViewHelper;
 
 namespace {
 
-class DivisionView : public Qel::Mediation::View {
+class DivisionView : public Qel::Mediation::Mapped<DivisionMapping> {
  public:
   void Render(const Models::Division& division, bool isCurrent) {
-    const auto& ui = *Get<DivisionMapping>();
     GetObject().name = division.uid();
-    ui.UserDivision->AddView<Core::Views::Users::UserDivisionView>()->Render(division.icon());
-    ui.CurrentHighlight->SetActive(isCurrent);
-    UIHelper::DetectClick(*ui.SelectButton, {lifetime, [this, uid = division.uid()] {
-                                               Signals->SelectDivision.Dispatch(uid);
-                                             }});
+    ui->UserDivision->AddView<Core::Views::Users::UserDivisionView>()->Render(division.icon());
+    ui->CurrentHighlight->SetActive(isCurrent);
+    UIHelper::DetectClick(*ui->SelectButton, {lifetime, [this, uid = division.uid()] {
+                                                Signals->SelectDivision.Dispatch(uid);
+                                              }});
   }
 
  private:
@@ -29,26 +28,24 @@ class DivisionView : public Qel::Mediation::View {
 }  // namespace
 
 void LevelView::Render(const Models::OverviewInfo& overview, const Models::StandingsInfo& standings) {
-  const auto& ui = *Get<LevelMapping>();
-  ViewHelper::EmptyTransform(*ui.DivisionsHolder);
+  ViewHelper::EmptyTransform(*ui->DivisionsHolder);
   bool isEmpty = true;
   for (const auto& division : overview.divisions()) {
-    if (division->level() != ui.ForLevel) continue;
-    ViewHelper::AddChild(ui.DivisionsHolder.Get(), ui.DivisionPrefab)
+    if (division->level() != ui->ForLevel) continue;
+    ViewHelper::AddChild(ui->DivisionsHolder.Get(), ui->DivisionPrefab)
         .Add<DivisionView>()
         ->Render(*division, division->uid() == standings.division()->uid());
     isEmpty = false;
   }
-  ui.EmptyHolder->SetActive(isEmpty);
+  ui->EmptyHolder->SetActive(isEmpty);
 }
 
 void DivisionSelectionView::Init() {
-  const auto& ui = Ui();
-  for (const auto& level : ui.Levels) levels.emplace_back(level->AddView<LevelView>());
-  for (Button* button : {ui.BackdropButton.Get(), ui.CloseButton.Get()})
-    UIHelper::DetectClick(*button, {lifetime, [this] { Signals->CloseSelection.Dispatch(); }});
-  ui.Dialog->SetAlpha(0);
-  motion.Init(*ui.Dialog, *ui.Backdrop);
+  for (const auto& level : ui->Levels) levels.emplace_back(level->AddView<LevelView>());
+  for (Button* button : {ui->BackdropButton.Get(), ui->CloseButton.Get()})
+    UIHelper::DetectClick(*button, {lifetime, Signals->CloseSelection});
+  ui->Dialog->SetAlpha(0);
+  motion.Init(*ui->Dialog, *ui->Backdrop);
 }
 
 void DivisionSelectionView::Render(const Models::OverviewInfo& overview,
@@ -67,8 +64,8 @@ void DivisionSelectionView::Hide() {
 
 // The dialog too: beyond the screen's edge its buttons would still take their turns with the Tab key.
 void DivisionSelectionView::SetShown(bool isShown) {
-  Ui().Backdrop->GetObject().SetActive(isShown);
-  Ui().Dialog->GetObject().SetActive(isShown);
+  ui->Backdrop->GetObject().SetActive(isShown);
+  ui->Dialog->GetObject().SetActive(isShown);
 }
 
 void DivisionSelectionMediator::Init() {

@@ -2,6 +2,7 @@
 
 #include "core/views/popups/PopupMotion.h"
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
@@ -32,13 +33,14 @@ struct DivisionSelectionMapping : Qel::Mediation::ViewMapping {
   Fields<LevelMapping> Levels{this, "Levels"};
 };
 
-class LevelView : public Qel::Mediation::View {
+class LevelView : public Qel::Mediation::Mapped<LevelMapping> {
  public:
-  void PostConstruct() override { Get<LevelMapping>()->EmptyHolder->SetActive(false); }
+  void PostConstruct() override { ui->EmptyHolder->SetActive(false); }
   void Render(const Models::OverviewInfo& overview, const Models::StandingsInfo& standings);
 };
 
-class DivisionSelectionView : public Qel::Sections::ViewBased::SubSectionView {
+class DivisionSelectionView
+    : public Qel::Mediation::Mapped<DivisionSelectionMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void Render(const Models::OverviewInfo& overview, const Models::StandingsInfo& standings);
@@ -46,12 +48,11 @@ class DivisionSelectionView : public Qel::Sections::ViewBased::SubSectionView {
   void Hide();
 
  private:
-  DivisionSelectionMapping& Ui() const { return *Get<DivisionSelectionMapping>(); }
   void SetShown(bool isShown);
 
   Injected<HubSignals> Signals{this};
   std::vector<Ref<LevelView>> levels;
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Rising};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Rising};
 };
 
 class DivisionSelectionMediator : public Qel::Sections::ViewBased::SubSectionMediator {

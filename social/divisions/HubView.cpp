@@ -14,31 +14,30 @@ using Qel::UI::ViewHelper;
 namespace {
 
 // A row is made for one entry.
-class DivisionStandingView : public Qel::Mediation::View {
+class DivisionStandingView : public Qel::Mediation::Mapped<DivisionStandingMapping> {
  public:
   void Render(const Models::DivisionStanding& entry, bool isShaded) {
-    const auto& ui = *Get<DivisionStandingMapping>();
     const auto details = entry.user_details();
     const auto user = details ? details->user() : nullptr;
-    ui.UserItem->AddView<Core::Views::Users::UserItemView>()->SetUser(user);
-    ui.CountryFlagHolder->SetActive(true);
-    ui.RankLabel->SetText(entry.rank() > 0 ? TypeLocalizer->HumanNumber(entry.rank()) : "-");
+    ui->UserItem->AddView<Core::Views::Users::UserItemView>()->SetUser(user);
+    ui->CountryFlagHolder->SetActive(true);
+    ui->RankLabel->SetText(entry.rank() > 0 ? TypeLocalizer->HumanNumber(entry.rank()) : "-");
     if (const auto stats = details ? details->stats_classic() : nullptr) {
-      ui.WonLabel->SetText(TypeLocalizer->HumanNumber(stats->challenges_won()));
-      ui.DrawLabel->SetText(TypeLocalizer->HumanNumber(stats->challenges_draw()));
-      ui.LostLabel->SetText(TypeLocalizer->HumanNumber(stats->challenges_lost()));
-      ui.XpLabel->SetText(TypeLocalizer->HumanNumber(stats->xp_progress()->current_xp()));
+      ui->WonLabel->SetText(TypeLocalizer->HumanNumber(stats->challenges_won()));
+      ui->DrawLabel->SetText(TypeLocalizer->HumanNumber(stats->challenges_draw()));
+      ui->LostLabel->SetText(TypeLocalizer->HumanNumber(stats->challenges_lost()));
+      ui->XpLabel->SetText(TypeLocalizer->HumanNumber(stats->xp_progress()->current_xp()));
     }
 
-    ui.Shade->SetActive(isShaded);
-    for (const auto& background : ui.RowBackgrounds)
-      background->SetPicture(user && UserController->IsMe(user) ? ui.RowBgOwn : ui.RowBgDefault);
+    ui->Shade->SetActive(isShaded);
+    for (const auto& background : ui->RowBackgrounds)
+      background->SetPicture(user && UserController->IsMe(user) ? ui->RowBgOwn : ui->RowBgDefault);
     const bool rises = entry.type() == StandingType::Promotion,
                drops = entry.type() == StandingType::Relegation;
-    ui.StandingTypeBackground->SetPicture(rises   ? ui.StandingTypeBgAscending
-                                          : drops ? ui.StandingTypeBgDescending
-                                                  : ui.StandingTypeBgDefault);
-    if (rises) ui.RankLabel->SetColor(ui.AscendingRankColor);
+    ui->StandingTypeBackground->SetPicture(rises   ? ui->StandingTypeBgAscending
+                                           : drops ? ui->StandingTypeBgDescending
+                                                   : ui->StandingTypeBgDefault);
+    if (rises) ui->RankLabel->SetColor(ui->AscendingRankColor);
   }
 
  private:
@@ -49,46 +48,43 @@ class DivisionStandingView : public Qel::Mediation::View {
 }  // namespace
 
 void StandingsView::Render(const Models::StandingsInfo& standings) {
-  const auto& ui = *Get<StandingsMapping>();
-  ui.EmptyHolder->SetActive(standings.entries().IsEmpty());
-  ViewHelper::EmptyTransform(*ui.Holder);
+  ui->EmptyHolder->SetActive(standings.entries().IsEmpty());
+  ViewHelper::EmptyTransform(*ui->Holder);
   for (int row = 0; const auto& entry : standings.entries())
-    ViewHelper::AddChild(ui.Holder.Get(), ui.Prefab).Add<DivisionStandingView>()->Render(*entry, row++ % 2);
+    ViewHelper::AddChild(ui->Holder.Get(), ui->Prefab).Add<DivisionStandingView>()->Render(*entry, row++ % 2);
 }
 
 void HeaderView::PostConstruct() {
-  const auto& ui = *Get<HeaderMapping>();
-  badge = ui.UserDivision->AddView<Core::Views::Users::UserDivisionView>();
-  UIHelper::DetectClick(*ui.RulesButton, {lifetime, [this] { Signals->OpenRules.Dispatch(); }});
-  UIHelper::DetectClick(*ui.BackToLeagueButton, {lifetime, [this] { Signals->Reset.Dispatch(); }});
-  ui.SeasonDropdown->ChangeSignal.AddListener(lifetime, [this](const Value& season) {
+  badge = ui->UserDivision->AddView<Core::Views::Users::UserDivisionView>();
+  UIHelper::DetectClick(*ui->RulesButton, {lifetime, Signals->OpenRules});
+  UIHelper::DetectClick(*ui->BackToLeagueButton, {lifetime, Signals->Reset});
+  ui->SeasonDropdown->ChangeSignal.AddListener(lifetime, [this](const Value& season) {
     if (const auto* uid = season.If<std::string>(); uid && !uid->empty())
       Signals->SelectSeason.Dispatch(*uid);
   });
-  ui.XpAndBackToLeagueHolder->SetActive(false);
+  ui->XpAndBackToLeagueHolder->SetActive(false);
 }
 
 void HeaderView::Render(const Models::StandingsInfo& standings) {
-  const auto& ui = *Get<HeaderMapping>();
   RenderSeasons(standings);
   const auto division = standings.division();
   badge->Render(division->icon());
-  ui.DivisionLabel->SetText(division->name());
+  ui->DivisionLabel->SetText(division->name());
 
   const auto own = standings.own();
   const std::string reason = standings.own_missing_reason();
-  ui.OwnRankLabel->SetText(own ? Babel->Get("divisions.hub.own", "division", division->name(), "rank",
-                                            TypeLocalizer->Rank(own->rank()))
-                               : reason);
-  ui.OwnRankLabel->GetObject().SetActive(own || !reason.empty());
-  ui.XpAndBackToLeagueHolder->SetActive(own || reason.empty());
-  ui.XpResetHolder->SetActive(own != nullptr);
-  ui.XpResetLabel->SetText(Babel->Get("divisions.hub.xp_reset", "at", standings.season()->ends_at()));
-  ui.BackToLeagueHolder->SetActive(!own);
+  ui->OwnRankLabel->SetText(own ? Babel->Get("divisions.hub.own", "division", division->name(), "rank",
+                                             TypeLocalizer->Rank(own->rank()))
+                                : reason);
+  ui->OwnRankLabel->GetObject().SetActive(own || !reason.empty());
+  ui->XpAndBackToLeagueHolder->SetActive(own || reason.empty());
+  ui->XpResetHolder->SetActive(own != nullptr);
+  ui->XpResetLabel->SetText(Babel->Get("divisions.hub.xp_reset", "at", standings.season()->ends_at()));
+  ui->BackToLeagueHolder->SetActive(!own);
 }
 
 void HeaderView::RenderSeasons(const Models::StandingsInfo& standings) {
-  auto& box = *Get<HeaderMapping>()->SeasonDropdown;
+  auto& box = *ui->SeasonDropdown;
   box.GetObject().SetActive(!standings.available_seasons().IsEmpty());
   if (standings.available_seasons().IsEmpty()) return;
   Dictionary<std::string, std::string> names;
@@ -97,12 +93,11 @@ void HeaderView::RenderSeasons(const Models::StandingsInfo& standings) {
 }
 
 void HubView::Init() {
-  const auto& ui = *Get<HubMapping>();
-  header = ui.Header->AddView<HeaderView>();
-  table = ui.Standings->AddView<StandingsView>();
-  ui.DivisionSelection->AddView<DivisionSelectionView>();
-  pages = ui.PaginationHolder->AddView<Core::Views::Paging::PageButtonsView>();
-  UIHelper::DetectClick(*ui.OpenSelectionButton, {lifetime, [this] { Signals->OpenSelection.Dispatch(); }});
+  header = ui->Header->AddView<HeaderView>();
+  table = ui->Standings->AddView<StandingsView>();
+  ui->DivisionSelection->AddView<DivisionSelectionView>();
+  pages = ui->PaginationHolder->AddView<Core::Views::Paging::PageButtonsView>();
+  UIHelper::DetectClick(*ui->OpenSelectionButton, {lifetime, Signals->OpenSelection});
   pages->FirstPageSignal.AddListener(lifetime, [this] { Signals->FirstPage.Dispatch(); });
   pages->PreviousPageSignal.AddListener(lifetime, [this] { Signals->PrevPage.Dispatch(); });
   pages->NextPageSignal.AddListener(lifetime, [this] { Signals->NextPage.Dispatch(); });
@@ -118,7 +113,7 @@ void HubView::Render(const Models::StandingsInfo& standings) {
 }
 
 void HubView::TweenScrollToTop() {
-  ScrollView& scroll = *Get<HubMapping>()->Scroll;
+  ScrollView& scroll = *ui->Scroll;
   Tweens::Stop(scroll);
   Tweens::To(scroll, &ScrollView::Position, &ScrollView::SetPosition, Vector2{0, 1}, 0.5f)
       .SetEase(Ease::OutQuint);

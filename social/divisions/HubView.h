@@ -3,6 +3,7 @@
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/views/paging/PageButtonsView.h"
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Picture.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/VectorImage.h"
@@ -63,7 +64,7 @@ struct HubMapping : Qel::Mediation::ViewMapping {
 };
 
 // Which table this is, and where the player stands in it.
-class HeaderView : public Qel::Mediation::View {
+class HeaderView : public Qel::Mediation::Mapped<HeaderMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::StandingsInfo& standings);
@@ -76,13 +77,13 @@ class HeaderView : public Qel::Mediation::View {
   Ref<Core::Views::Users::UserDivisionView> badge;
 };
 
-class StandingsView : public Qel::Mediation::View {
+class StandingsView : public Qel::Mediation::Mapped<StandingsMapping> {
  public:
-  void PostConstruct() override { Get<StandingsMapping>()->EmptyHolder->SetActive(false); }
+  void PostConstruct() override { ui->EmptyHolder->SetActive(false); }
   void Render(const Models::StandingsInfo& standings);
 };
 
-class HubView : public Qel::Sections::ViewBased::SectionView {
+class HubView : public Qel::Mediation::Mapped<HubMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   void Init() override;
   void Render(const Models::StandingsInfo& standings);

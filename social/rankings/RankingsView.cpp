@@ -8,10 +8,9 @@ using Models::RankingPage;
 using Qel::UI::UIHelper;
 
 void RankingItemView::PostConstruct() {
-  const auto& ui = *Get<RankingItemMapping>();
-  userItem = ui.UserItem->AddView<Core::Views::Users::UserItemView>();
-  userLevel = ui.UserLevel->AddView<Core::Views::Users::UserLevelView>();
-  ui.CountryFlagHolder->SetActive(true);
+  userItem = ui->UserItem->AddView<Core::Views::Users::UserItemView>();
+  userLevel = ui->UserLevel->AddView<Core::Views::Users::UserLevelView>();
+  ui->CountryFlagHolder->SetActive(true);
   Fill(nullptr, "");
 }
 
@@ -20,34 +19,32 @@ void RankingItemView::Fill(const Models::Ranking* ranking, const std::string& co
   const auto user = ranking ? ranking->user_details()->user() : nullptr;
   userItem->SetUser(user);
   if (!ranking) return;
-  const auto& ui = *Get<RankingItemMapping>();
-  ui.OwnMark->SetActive(UserController->IsMe(user));
+  ui->OwnMark->SetActive(UserController->IsMe(user));
   userLevel->Render(user, std::nullopt);
-  ui.RankLabel->SetText(Localizer->Rank(*ranking));
-  ui.CompletionLabel->SetText(Localizer->RankingCompletionLabel(*ranking, collection));
+  ui->RankLabel->SetText(Localizer->Rank(*ranking));
+  ui->CompletionLabel->SetText(Localizer->RankingCompletionLabel(*ranking, collection));
   const auto figures = Localizer->RankingFigures(*ranking);
-  ui.MatchWonLabel->SetText(figures.matchesWon);
-  ui.MatchDrawLabel->SetText(figures.matchesDraw);
-  ui.MatchLoseLabel->SetText(figures.matchesLost);
-  ui.CupWonLabel->SetText(figures.cupsFirst);
-  ui.CupLoseLabel->SetText(figures.cupsSecond);
-  ui.CupScoreLabel->SetText(figures.cupScore);
-  ui.XpLabel->SetText(figures.xp);
+  ui->MatchWonLabel->SetText(figures.matchesWon);
+  ui->MatchDrawLabel->SetText(figures.matchesDraw);
+  ui->MatchLoseLabel->SetText(figures.matchesLost);
+  ui->CupWonLabel->SetText(figures.cupsFirst);
+  ui->CupLoseLabel->SetText(figures.cupsSecond);
+  ui->CupScoreLabel->SetText(figures.cupScore);
+  ui->XpLabel->SetText(figures.xp);
 }
 
 void RankingsView::Init() {
-  const auto& ui = Ui();
-  for (const auto& row : ui.Rankings) rows.emplace_back(row->AddView<RankingItemView>());
-  ownRow = ui.OwnRanking->AddView<RankingItemView>();
-  gameMode = ui.GameMode->AddView<Core::Views::Users::GameModeView>();
+  for (const auto& row : ui->Rankings) rows.emplace_back(row->AddView<RankingItemView>());
+  ownRow = ui->OwnRanking->AddView<RankingItemView>();
+  gameMode = ui->GameMode->AddView<Core::Views::Users::GameModeView>();
   RenderGameMode();
-  UIHelper::DetectClick(*ui.ToggleGameModeButton, {this, &RankingsView::ToggleGameMode});
+  UIHelper::DetectClick(*ui->ToggleGameModeButton, {this, &RankingsView::ToggleGameMode});
   DetectPaging();
-  ui.RankingTypes->Dropdown->ChangeSignal.AddListener(
+  ui->RankingTypes->Dropdown->ChangeSignal.AddListener(
       lifetime, [this](const Value& type) { OnSelectType(type.As<std::string>()); });
-  ui.OwnRankingMissingReasonHolder->SetActive(false);
+  ui->OwnRankingMissingReasonHolder->SetActive(false);
   RenderCaption();
-  ui.CollectionTitle->GetObject().SetActive(false);
+  ui->CollectionTitle->GetObject().SetActive(false);
 }
 
 void RankingsView::DetectPaging() {
@@ -56,48 +53,47 @@ void RankingsView::DetectPaging() {
       if (currentPage) ChangePageSignal.Dispatch({pageOf(*currentPage), currentPage->type()});
     });
   };
-  const auto& ui = Ui();
-  pages = ui.Pages->AddView<Core::Views::Paging::PageButtonsView>();
+  pages = ui->Pages->AddView<Core::Views::Paging::PageButtonsView>();
   turnsTo(pages->FirstPageSignal, [](const RankingPage&) { return RankingPage::PageNotAvailable; });
   turnsTo(pages->PreviousPageSignal, [](const RankingPage& page) { return page.prev(); });
   turnsTo(pages->NextPageSignal, [](const RankingPage& page) { return page.next(); });
-  turnsTo(ui.MyPageButton->Clicked, [](const RankingPage& page) { return page.own(); });
-  ui.MyPageButton->Clicked.AddListener(lifetime, [&ui] { ui.Scroll->SetPosition({0, ui.ResetScrollTo}); });
+  turnsTo(ui->MyPageButton->Clicked, [](const RankingPage& page) { return page.own(); });
+  ui->MyPageButton->Clicked.AddListener(lifetime,
+                                        [this] { ui->Scroll->SetPosition({0, ui->ResetScrollTo}); });
 }
 
 // The box names what the table shows, so it changes with the answer, and not at all after a refusal.
 void RankingsView::OnSelectType(std::string type) {
   if (!currentPage || type == currentPage->type()) return;
   ChangePageSignal.Dispatch({.Type = type});
-  Ui().RankingTypes->Dropdown->SetValue(currentPage->type());
+  ui->RankingTypes->Dropdown->SetValue(currentPage->type());
 }
 
 void RankingsView::FillRankings(std::shared_ptr<RankingPage> page, const List<std::string>& availableTypes) {
-  const auto& ui = Ui();
   currentPage = page;
-  ui.TitleLabel->SetText(Localizer->RankingTypeLabel(page->type()));
+  ui->TitleLabel->SetText(Localizer->RankingTypeLabel(page->type()));
   RenderTypes(availableTypes);
   pages->Render(page->current(), page->prev(), page->next());
-  ui.MyPageButton->GetObject().SetActive(page->own() != RankingPage::PageNotAvailable);
+  ui->MyPageButton->GetObject().SetActive(page->own() != RankingPage::PageNotAvailable);
 
   const std::string collection = page->collection(), reason = page->own_rank_missing_reason();
-  ui.OwnRankingHolder->SetActive(page->own_rank() != nullptr);
+  ui->OwnRankingHolder->SetActive(page->own_rank() != nullptr);
   ownRow->Fill(page->own_rank().get(), collection);
-  ui.OwnRankingMissingReasonHolder->SetActive(!reason.empty());
-  ui.OwnRankingMissingReason->SetText(reason);
+  ui->OwnRankingMissingReasonHolder->SetActive(!reason.empty());
+  ui->OwnRankingMissingReason->SetText(reason);
 
   RenderGameMode();
   RenderCaption();
-  ui.CollectionTitle->SetText(Localizer->RankingCompletionTitle(collection));
-  ui.CollectionTitle->GetObject().SetActive(GameConfigController->Config().HasParallelCardCollection());
+  ui->CollectionTitle->SetText(Localizer->RankingCompletionTitle(collection));
+  ui->CollectionTitle->GetObject().SetActive(GameConfigController->Config().HasParallelCardCollection());
   const auto& entries = page->entries();
-  ui.EmptyHolder->SetActive(entries.IsEmpty());
+  ui->EmptyHolder->SetActive(entries.IsEmpty());
   for (int i = 0; i < RankingsPerPage(); ++i)
     rows[i]->Fill(i < entries.Count() ? entries[i].get() : nullptr, collection);
 }
 
 void RankingsView::UpdateCompletion(const Core::Models::GameConfig& config) {
-  auto& hint = *Ui().RankingCompletionMapping;
+  auto& hint = *ui->RankingCompletionMapping;
   hint.SetActiveSelf(config.HasCompletionPercentage());
   hint.Tooltip->Fill(CompletionLocalizer->Localize(config), "");
 }
@@ -105,27 +101,26 @@ void RankingsView::UpdateCompletion(const Core::Models::GameConfig& config) {
 void RankingsView::RenderTypes(const List<std::string>& types) {
   Dictionary<std::string, std::string> labels;
   for (const std::string& type : types) labels[type] = Localizer->RankingTypeLabel(type);
-  Ui().RankingTypes->SetActiveSelf(!types.IsEmpty());
-  Ui().RankingTypes->Dropdown->Init(Qel::UI::SelectBox::EntriesOf(labels), currentPage->type(), "");
+  ui->RankingTypes->SetActiveSelf(!types.IsEmpty());
+  ui->RankingTypes->Dropdown->Init(Qel::UI::SelectBox::EntriesOf(labels), currentPage->type(), "");
 }
 
 void RankingsView::RenderGameMode() {
-  const auto& ui = Ui();
   const auto& config = GameConfigController->Config();
   const bool evolution = config.evolution()->enabled(), headToHead = config.head_to_head()->enabled(),
              reality = config.reality()->enabled(), hasSecondMode = evolution || headToHead || reality;
   gameMode->Render(std::nullopt);
-  ui.ToggleGameModeButton->SetInteractable(hasSecondMode);
-  ui.ClassicModeInactive->SetActive(hasSecondMode && !InClassicOrNoWorld());
-  ui.EvolutionModeInactive->SetActive(evolution && !WorldResolver->InEvolution());
-  ui.H2HModeInactive->SetActive(headToHead && !WorldResolver->InHeadToHead());
-  ui.RealityModeInactive->SetActive(reality && !WorldResolver->InReality());
+  ui->ToggleGameModeButton->SetInteractable(hasSecondMode);
+  ui->ClassicModeInactive->SetActive(hasSecondMode && !InClassicOrNoWorld());
+  ui->EvolutionModeInactive->SetActive(evolution && !WorldResolver->InEvolution());
+  ui->H2HModeInactive->SetActive(headToHead && !WorldResolver->InHeadToHead());
+  ui->RealityModeInactive->SetActive(reality && !WorldResolver->InReality());
 }
 
 void RankingsView::RenderCaption() {
   const bool showsDivisions = GameConfigController->Config().divisions()->enabled() && InClassicOrNoWorld();
-  Ui().XpColumnTitle->SetText(Babel->Get(showsDivisions ? "rankings.ranking_table.captions.division"
-                                                        : "rankings.ranking_table.captions.level"));
+  ui->XpColumnTitle->SetText(Babel->Get(showsDivisions ? "rankings.ranking_table.captions.division"
+                                                       : "rankings.ranking_table.captions.level"));
 }
 
 void RankingsView::ToggleGameMode() {

@@ -4,6 +4,7 @@
 #include "core/views/paging/PageButtonsView.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
@@ -64,7 +65,7 @@ struct RankingsMapping : Qel::Mediation::ViewMapping {
   Field<Label> CollectionTitle{this, "CollectionTitle"};
 };
 
-class RankingItemView : public Qel::Mediation::View {
+class RankingItemView : public Qel::Mediation::Mapped<RankingItemMapping> {
  public:
   void PostConstruct() override;
   void Fill(const Models::Ranking* ranking, const std::string& collection);  // none hides the row

@@ -199,7 +199,7 @@ TEST_F(WidgetsTest, ACountdownFillsUpAndStandsStill) {
 TEST_F(WidgetsTest, APopupStaysInPlaceUntilItIsDismissed) {
   using namespace Views::Popups;
   struct Popup : Component {
-    PopupMotion motion{*this, Appearing};
+    PopupMotion motion{*this, Transition::Appearing};
   };
   Object& object = scene.Create("Popup", &ground);
   auto& dialog = *scene.Create("Dialog", &object).Add<CanvasGroup>();

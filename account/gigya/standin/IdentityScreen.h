@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/InputField.h"
 #include "framework/notifications/PopupViews.h"
 
@@ -17,7 +18,8 @@ struct IdentityMapping : Qel::Notifications::AbstractNotificationMapping {
 };
 
 // Asks for an account, or only for a consent.
-class IdentityScreen : public Qel::Notifications::AbstractNotificationView {
+class IdentityScreen
+    : public Qel::Mediation::Mapped<IdentityMapping, Qel::Notifications::AbstractNotificationView> {
  public:
   enum class Kind { Login, Register, Optins, Profile };
   struct Answers {

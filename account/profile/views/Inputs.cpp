@@ -27,28 +27,24 @@ void Offer(SelectBox& box, const Qel::Models::EventCollection<T>& choices, const
 }  // namespace
 
 void ValidationErrorView::PostConstruct() {
-  const auto& ui = *Get<ValidationErrorMapping>();
-  bubble = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui.ErrorBubble));
-  ui.Label->SetText("");
+  bubble = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->ErrorBubble));
+  ui->Label->SetText("");
 }
 
 void ValidationErrorView::Render(const std::optional<std::string>& message) {
-  Get<ValidationErrorMapping>()->Label->SetText(message.value_or(""));
+  ui->Label->SetText(message.value_or(""));
   message ? bubble->In(false) : bubble->Out(false);
 }
 
-void AbstractInputView::Init() {
-  validationError = Get<AbstractInputMapping>()->ValidationError->AddView<ValidationErrorView>();
-}
+void AbstractInputView::Init() { validationError = ui->ValidationError->AddView<ValidationErrorView>(); }
 
-std::string CountryInputView::GetValue() const { return TextOf(*Get<CountryInputMapping>()->SelectBox); }
-std::string ClubInputView::GetValue() const { return TextOf(*Get<ClubInputMapping>()->SelectBox); }
+std::string CountryInputView::GetValue() const { return TextOf(*ui->SelectBox); }
+std::string ClubInputView::GetValue() const { return TextOf(*ui->SelectBox); }
 
 void ClubInputView::Init() {
   AbstractInputView::Init();
-  const auto& ui = *Get<ClubInputMapping>();
-  ui.SelectBox->ChangeSignal.AddListener(lifetime, [this, &ui] {
-    if (ui.EmptySelectionPlaceholder) ui.EmptySelectionPlaceholder->SetActive(GetValue().empty());
+  ui->SelectBox->ChangeSignal.AddListener(lifetime, [this] {
+    if (ui->EmptySelectionPlaceholder) ui->EmptySelectionPlaceholder->SetActive(GetValue().empty());
   });
 }
 

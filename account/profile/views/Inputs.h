@@ -1,7 +1,7 @@
 #pragma once
 
 #include "account/profile/controllers/ProfileControllers.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/CanvasGroup.h"
@@ -36,7 +36,7 @@ struct CheckboxInputMapping : AbstractInputMapping {
 };
 
 // What is wrong with a field, in a bubble beside it.
-class ValidationErrorView : public Qel::Mediation::View {
+class ValidationErrorView : public Qel::Mediation::Mapped<ValidationErrorMapping> {
  public:
   void Render(const std::optional<std::string>& message);
 
@@ -45,7 +45,8 @@ class ValidationErrorView : public Qel::Mediation::View {
   std::shared_ptr<Qel::UI::Animation::IAnimation> bubble;
 };
 
-class AbstractInputView : public Qel::Sections::ViewBased::SubSectionView {
+class AbstractInputView
+    : public Qel::Mediation::Mapped<AbstractInputMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   virtual std::string GetValue() const = 0;  // as the server wants it
@@ -57,25 +58,23 @@ class AbstractInputView : public Qel::Sections::ViewBased::SubSectionView {
   Ref<ValidationErrorView> validationError;
 };
 
-class StringInputView : public AbstractInputView {
+class StringInputView : public Qel::Mediation::Mapped<StringInputMapping, AbstractInputView> {
  public:
-  std::string GetValue() const override { return Get<StringInputMapping>()->Input->Text(); }
+  std::string GetValue() const override { return ui->Input->Text(); }
 };
 
-class CheckboxInputView : public AbstractInputView {
+class CheckboxInputView : public Qel::Mediation::Mapped<CheckboxInputMapping, AbstractInputView> {
  public:
   static constexpr const char *IsTrue = "1", *IsFalse = "0";
-  std::string GetValue() const override {
-    return Get<CheckboxInputMapping>()->Checkbox->IsOn() ? IsTrue : IsFalse;
-  }
+  std::string GetValue() const override { return ui->Checkbox->IsOn() ? IsTrue : IsFalse; }
 };
 
-class CountryInputView : public AbstractInputView {
+class CountryInputView : public Qel::Mediation::Mapped<CountryInputMapping, AbstractInputView> {
  public:
   std::string GetValue() const override;
 };
 
-class ClubInputView : public AbstractInputView {
+class ClubInputView : public Qel::Mediation::Mapped<ClubInputMapping, AbstractInputView> {
  public:
   void Init() override;
   std::string GetValue() const override;

@@ -7,14 +7,13 @@ namespace Profile::Views {
 using Qel::UI::UIHelper;
 
 void UpdateProfileView::Init() {
-  const auto& ui = Ui();
-  inputs = {{Fields::username, ui.Username->AddView<StringInputView>()},
-            {Fields::email, ui.Email->AddView<StringInputView>()},
-            {Fields::country, ui.Country->AddView<CountryInputView>()},
-            {Fields::legal_age, ui.LegalAge->AddView<CheckboxInputView>()},
-            {Fields::favorite_club, ui.FavoriteClub->AddView<ClubInputView>()}};
-  UIHelper::DetectClick(*ui.SubmitButton, {lifetime, [this] { Submit(); }});
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { CancelSignal.Dispatch(); }});
+  inputs = {{Fields::username, ui->Username->AddView<StringInputView>()},
+            {Fields::email, ui->Email->AddView<StringInputView>()},
+            {Fields::country, ui->Country->AddView<CountryInputView>()},
+            {Fields::legal_age, ui->LegalAge->AddView<CheckboxInputView>()},
+            {Fields::favorite_club, ui->FavoriteClub->AddView<ClubInputView>()}};
+  UIHelper::DetectClick(*ui->SubmitButton, {lifetime, [this] { Submit(); }});
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, CancelSignal});
 }
 
 void UpdateProfileView::PrepareFor(const Models::ProfileStatus& status) {

@@ -10,57 +10,53 @@ using Qel::UI::UIHelper;
 using Qel::UI::ViewHelper;
 
 void UsernameOptionView::PostConstruct() {
-  const auto& ui = *Get<UsernameOptionMapping>();
-  ui.Label->SetText("");
-  ui.Label->SetColor(ui.LabelColorDefault);
+  ui->Label->SetText("");
+  ui->Label->SetColor(ui->LabelColorDefault);
   for (const auto* state :
-       {&ui.IsChosenBg, &ui.IsNotChosenBg, &ui.IsChosenIcon, &ui.IsNewIcon, &ui.IsNewAndChosenIcon}) {
+       {&ui->IsChosenBg, &ui->IsNotChosenBg, &ui->IsChosenIcon, &ui->IsNewIcon, &ui->IsNewAndChosenIcon}) {
     (*state)->SetActive(false);
   }
-  UIHelper::DetectClick(*ui.ChooseButton, {lifetime, [this] {
-                                             if (!username.empty())
-                                               Signals->ChooseUsername.Dispatch(username);
-                                           }});
+  UIHelper::DetectClick(*ui->ChooseButton, {lifetime, [this] {
+                                              if (!username.empty())
+                                                Signals->ChooseUsername.Dispatch(username);
+                                            }});
 }
 
 void UsernameOptionView::Render(const UsernameGeneratorInfo& info, const std::string& name) {
   username = name;
-  Get<UsernameOptionMapping>()->Label->SetText(name);
+  ui->Label->SetText(name);
   Mark(info);
 }
 
 void UsernameOptionView::Mark(const UsernameGeneratorInfo& info) {
-  const auto& ui = *Get<UsernameOptionMapping>();
   const bool isChosen = username == info.chosen_username, isNew = username != info.current_username();
-  ui.Label->SetColor(isChosen ? ui.LabelColorHighlighted : ui.LabelColorDefault);
-  ui.IsChosenBg->SetActive(isChosen);
-  ui.IsNotChosenBg->SetActive(!isChosen);
-  ui.IsChosenIcon->SetActive(isChosen);
-  ui.IsNewIcon->SetActive(isNew && !isChosen);
-  ui.IsNewAndChosenIcon->SetActive(isNew && isChosen);
+  ui->Label->SetColor(isChosen ? ui->LabelColorHighlighted : ui->LabelColorDefault);
+  ui->IsChosenBg->SetActive(isChosen);
+  ui->IsNotChosenBg->SetActive(!isChosen);
+  ui->IsChosenIcon->SetActive(isChosen);
+  ui->IsNewIcon->SetActive(isNew && !isChosen);
+  ui->IsNewAndChosenIcon->SetActive(isNew && isChosen);
 }
 
 void UsernameGeneratorView::Init() {
-  const auto& ui = Ui();
-  UIHelper::DetectClick(*ui.ReshuffleButton, {lifetime, [this] { Signals->Reshuffle.Dispatch(); }});
-  UIHelper::DetectClick(*ui.ConfirmButton, {lifetime, [this] { Signals->Confirm.Dispatch(); }});
+  UIHelper::DetectClick(*ui->ReshuffleButton, {lifetime, Signals->Reshuffle});
+  UIHelper::DetectClick(*ui->ConfirmButton, {lifetime, Signals->Confirm});
 }
 
 void UsernameGeneratorView::Render(const UsernameGeneratorInfo& info) {
-  const auto& ui = Ui();
-  Transform& holder = ui.UsernamesHolder->GetTransform();
+  Transform& holder = ui->UsernamesHolder->GetTransform();
   ViewHelper::EmptyTransform(holder);
   const auto add = [&](const std::string& name) {
-    Object& row = ViewHelper::AddChild(&holder, ui.UsernamePrefab);
+    Object& row = ViewHelper::AddChild(&holder, ui->UsernamePrefab);
     row.Add<UsernameOptionView>()->Render(info, name);
   };
   add(info.current_username());
   for (const std::string& name : info.usernames) add(name);
-  ui.UsernamesHolder->RebuildNow();
+  ui->UsernamesHolder->RebuildNow();
 }
 
 void UsernameGeneratorView::MarkChoice(const UsernameGeneratorInfo& info) {
-  for (auto* row : Ui().UsernamesHolder->GetObject().GetAllInChildren<UsernameOptionView>()) row->Mark(info);
+  for (auto* row : ui->UsernamesHolder->GetObject().GetAllInChildren<UsernameOptionView>()) row->Mark(info);
 }
 
 void UsernameGeneratorMediator::Init(const Value&) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "account/profile/controllers/ProfileControllers.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -37,7 +37,7 @@ struct UsernameGeneratorSignals {
   Signal<> Reshuffle, Confirm;
 };
 
-class UsernameOptionView : public Qel::Mediation::View {
+class UsernameOptionView : public Qel::Mediation::Mapped<UsernameOptionMapping> {
  public:
   void Render(const Models::UsernameGeneratorInfo& info, const std::string& name);
   void Mark(const Models::UsernameGeneratorInfo& info);

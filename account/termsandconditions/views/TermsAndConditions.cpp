@@ -8,7 +8,7 @@
 namespace TermsAndConditions::Views {
 
 void LinkedTermView::PostConstruct() {
-  Label& label = *Get<LinkedTermMapping>()->Label;
+  Label& label = *ui->Label;
   label.SetText("");
   label.Get<Qel::UI::RichTextLinkedText>()->ClickSignal.AddListener(
       lifetime, [this](const std::string& id) { LinkSignal.Dispatch(id); });
@@ -20,29 +20,27 @@ void LinkedTermView::Fill(const char* textKey,
   for (const auto& [id, labelKey] : labelKeysById) {
     links[id] = Qel::UI::RichTextLinkBuilder(id, Babel->Get(labelKey)).WithUnderline().ToString();
   }
-  Get<LinkedTermMapping>()->Label->SetText(Babel->Get(textKey, links));
+  ui->Label->SetText(Babel->Get(textKey, links));
 }
 
 void TermsAndConditionsView::Init() {
-  const auto& ui = Ui();
-  auto& general = *ui.GeneralTerms->AddView<LinkedTermView>();
+  auto& general = *ui->GeneralTerms->AddView<LinkedTermView>();
   general.Fill("signup.terms.show.intro_mobile", {{ConditionsId, "signup.terms.show.conditions_of_use"},
                                                   {PrivacyId, "signup.terms.show.privacy"}});
-  auto& contest = *ui.ContestTerms->AddView<LinkedTermView>();
+  auto& contest = *ui->ContestTerms->AddView<LinkedTermView>();
   contest.Fill("signup.optins.contest_mobile", {{ContestId, "signup.optins.btn_contest"}});
   for (auto* term : {&general, &contest}) {
     term->LinkSignal.AddListener(lifetime, this, &TermsAndConditionsView::OnLink);
   }
-  Qel::UI::UIHelper::DetectClick(*ui.AcceptButton, {lifetime, [this] { Accept(); }});
+  Qel::UI::UIHelper::DetectClick(*ui->AcceptButton, {lifetime, [this] { Accept(); }});
 }
 
 void TermsAndConditionsView::PrepareFor(const Models::Status& status, bool isApple) {
-  const auto& ui = Ui();
-  ui.GeneralTerms->SetActiveSelf(status.needs_terms());
-  ui.ContestTerms->SetActiveSelf(status.needs_contest());
-  ui.AppleTerms->SetActive(isApple && status.needs_contest());
-  ui.CorvanTerms->SetActiveSelf(status.needs_corvan_guest());
-  Qel::UI::DialogHelper::Resize(ui.Dialog->GetTransform(), ui.DialogBaseHeight, *ui.TermsHolder);
+  ui->GeneralTerms->SetActiveSelf(status.needs_terms());
+  ui->ContestTerms->SetActiveSelf(status.needs_contest());
+  ui->AppleTerms->SetActive(isApple && status.needs_contest());
+  ui->CorvanTerms->SetActiveSelf(status.needs_corvan_guest());
+  Qel::UI::DialogHelper::Resize(ui->Dialog->GetTransform(), ui->DialogBaseHeight, *ui->TermsHolder);
 }
 
 void TermsAndConditionsView::OnLink(const std::string& id) {
@@ -57,7 +55,7 @@ void TermsAndConditionsView::OnLink(const std::string& id) {
 }
 
 void TermsAndConditionsView::Accept() {
-  const CorvanTermMapping& corvan = *Ui().CorvanTerms;
+  const CorvanTermMapping& corvan = *ui->CorvanTerms;
   Models::Acceptance acceptance;
   if (corvan.ActiveSelf()) acceptance.CorvanGuest = corvan.Checkbox->IsOn();
   AcceptSignal.Dispatch(acceptance);

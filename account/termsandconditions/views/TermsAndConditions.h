@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "account/termsandconditions/controllers/TermsAndConditionsController.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -34,7 +34,7 @@ struct TermsAndConditionsMapping : Qel::Mediation::ViewMapping {
   Field<CorvanTermMapping> CorvanTerms{this, "CorvanTerms"};
 };
 
-class LinkedTermView : public Qel::Mediation::View {
+class LinkedTermView : public Qel::Mediation::Mapped<LinkedTermMapping> {
  public:
   Signal<std::string> LinkSignal;  // with the id of a pressed link
   // The text names the links by their ids: "Read our %{privacy_link}."
@@ -48,7 +48,7 @@ class LinkedTermView : public Qel::Mediation::View {
 // Shows exactly the terms that the player has to accept.
 class TermsAndConditionsView
     : public Qel::Sections::ViewBased::DialogSectionView<TermsAndConditionsMapping,
-                                                         Qel::Sections::ViewBased::Fades{0.2f, 0.1f}> {
+                                                         Transition{.fades = true, .in = 0.2f, .out = 0.1f}> {
  public:
   static constexpr const char *ConditionsId = "conditions_link", *PrivacyId = "privacy_link",
                               *ContestId = "contest_link";

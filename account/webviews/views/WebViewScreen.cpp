@@ -10,7 +10,7 @@ namespace Embedded {
 constexpr int Success = 200;
 
 void EmbeddedView::PostConstruct() {
-  Get<EmbeddedMapping>()->Kringler->SetActive(false);
+  ui->Kringler->SetActive(false);
   page = GetInChildren<WebView>(true);
   page->ShouldClose = [] { return false; };
   page->PageFinished.AddListener(lifetime,
@@ -19,12 +19,12 @@ void EmbeddedView::PostConstruct() {
 }
 
 void EmbeddedView::Show(const std::string& url) {
-  Get<EmbeddedMapping>()->Kringler->SetActive(true);
+  ui->Kringler->SetActive(true);
   page->Load(url);
 }
 
 void EmbeddedView::OnPageFinished(int status) {
-  Get<EmbeddedMapping>()->Kringler->SetActive(false);
+  ui->Kringler->SetActive(false);
   if (status == Success) return page->Show();
   page->Hide();
   FailedSignal.Dispatch();
@@ -40,9 +40,8 @@ void EmbeddedView::OnMessageReceived(const WebView::Message& message) {
 }  // namespace Embedded
 
 void WebViewView::Init() {
-  const auto& ui = Ui();
-  Embedded = ui.EmbeddedMapping->AddView<Embedded::EmbeddedView>();
-  Embedded->SetBackgroundColor(ui.BackgroundColor);
+  Embedded = ui->EmbeddedMapping->AddView<Embedded::EmbeddedView>();
+  Embedded->SetBackgroundColor(ui->BackgroundColor);
 }
 
 void WebViewMediator::Init(const Value& data) {

@@ -5,7 +5,7 @@
 #include "account/webviews/LoginPages.h"
 #include "account/webviews/WebViewSignals.h"
 #include "engine/device/WebView.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/CanvasGroup.h"
@@ -35,7 +35,7 @@ struct EmbeddedMapping : Qel::Mediation::ViewMapping {
 };
 
 // The page itself, in the web view below it.
-class EmbeddedView : public Qel::Mediation::View {
+class EmbeddedView : public Qel::Mediation::Mapped<EmbeddedMapping> {
  public:
   Signal<> FailedSignal;  // the page can't be shown
   void Show(const std::string& url);
@@ -64,11 +64,11 @@ struct WebViewMapping : Qel::Mediation::ViewMapping {
 
 class WebViewView
     : public Qel::Sections::ViewBased::DialogSectionView<WebViewMapping,
-                                                         Qel::Sections::ViewBased::Fades{0.2f, 0.1f}> {
+                                                         Transition{.fades = true, .in = 0.2f, .out = 0.1f}> {
  public:
   Ref<Embedded::EmbeddedView> Embedded;
   void Init() override;
-  void SetTitle(const std::string& title) { Get<WebViewMapping>()->Title->SetText(title); }
+  void SetTitle(const std::string& title) { ui->Title->SetText(title); }
 };
 
 class WebViewMediator : public Qel::Sections::ViewBased::SectionMediator {

@@ -6,7 +6,6 @@
 namespace ComposedCardRenderer::Views {
 
 void CardRenderer::PostConstruct() {
-  ui = Get<CardRendererMapping>();
   wrapper = ui->Wrapper;
   // A canvas within another one would be seen by that one's camera.
   wrapper->GetObject().SetParent(nullptr);

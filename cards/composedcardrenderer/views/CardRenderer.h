@@ -6,6 +6,7 @@
 #include "cards/composedcardrenderer/views/ComposedCardView.h"
 #include "cards/composedcardrenderer/views/GoalMatrixView.h"
 #include "cards/composedcardrenderer/views/RenderTextures.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
@@ -30,7 +31,7 @@ struct CardRendererMapping : Qel::Mediation::ViewMapping {
 };
 
 // Draws cards from their designs. Whoever shows the same card in the same size gets the same picture.
-class CardRenderer : public Qel::Mediation::View {
+class CardRenderer : public Qel::Mediation::Mapped<CardRendererMapping> {
  public:
   using Identifier = Services::IRenderIdentifier;
 
@@ -53,7 +54,6 @@ class CardRenderer : public Qel::Mediation::View {
                const std::shared_ptr<Texture>& target);
   PoolableRenderTexturePool& PoolOf(const Identifier& identifier);
 
-  CardRendererMapping* ui = nullptr;
   Ref<Canvas> wrapper;
   std::vector<Ref<ComposedCardView>> cardViews, pitchViews;  // by the designs' numbers
   std::vector<Ref<GoalMatrixView>> goalMatrices;

@@ -20,7 +20,6 @@ Ref<ITextView> AddTextView(TextMapping& mapping) {
 }  // namespace
 
 void ComposedCardView::PostConstruct() {
-  MappedView::PostConstruct();
   values = ui->Values->AddView<ValuesView>();
   AddViews(ui->Activators, activators);
   for (const Ref<TextMapping>& text : ui->Texts) {

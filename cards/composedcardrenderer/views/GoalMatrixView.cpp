@@ -4,10 +4,7 @@
 
 namespace ComposedCardRenderer::Views {
 
-void GoalMatrixView::PostConstruct() {
-  MappedView::PostConstruct();
-  cells = Shared::Views::GoalMatrix::CellsBelow(*ui->DotHolder);
-}
+void GoalMatrixView::PostConstruct() { cells = Shared::Views::GoalMatrix::CellsBelow(*ui->DotHolder); }
 
 void GoalMatrixView::Render(const std::optional<Core::Models::GoalMatrix>& strike,
                             const std::optional<Core::Models::GoalMatrix>& save) {

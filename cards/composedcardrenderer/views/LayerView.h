@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "core/models/CardRenderInfo.h"
+#include "engine/mediation/Mapped.h"
 
 namespace ComposedCardRenderer::Views {
 
@@ -9,6 +9,6 @@ using Core::Models::CardRenderInfo;
 
 // Fills one layer of a card's design. The mapping on the same object says with what.
 template <class Mapping>
-using LayerView = Shared::Views::MappedView<Mapping>;
+using LayerView = Qel::Mediation::Mapped<Mapping>;
 
 }  // namespace ComposedCardRenderer::Views

@@ -5,7 +5,6 @@
 namespace ComposedCardRenderer::Views {
 
 void PositionView::PostConstruct() {
-  MappedView::PostConstruct();
   for (Object* marker : GetObject().Children()) {
     const auto letters = Split(marker->name, '_');
     markers.emplace_back(std::vector<std::string>(letters.begin(), letters.end()), marker);

@@ -14,7 +14,6 @@ std::vector<TilingVariation> UsualVariations() {
 }  // namespace
 
 void ShinyOverlayView::PostConstruct() {
-  MappedView::PostConstruct();
   parent = GetObject().Parent();
   variations = ui->TilingVariations.Count() > 0 ? ui->TilingVariations.All() : UsualVariations();
 }

@@ -90,7 +90,6 @@ void NameSurnameStylerView::Render(const CardRenderInfo& info) {
 }
 
 void ColorSetterView::PostConstruct() {
-  MappedView::PostConstruct();
   usual = ui->TmpText->GetColor();
   for (const ColorMapping& entry : ui->Colors) colors[entry.InfoKey] = entry.Color;
 }

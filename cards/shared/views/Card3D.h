@@ -1,16 +1,16 @@
 #pragma once
 
 #include "cards/composedcardrenderer/behaviours/CardTexture.h"
-#include "cards/shared/views/MappedView.h"
 #include "core/models/Card.h"
 #include "core/models/CardBoost.h"
+#include "engine/mediation/Mapped.h"
 
 namespace Shared::Views {
 
 // Its object is the mark of a trained card.
 struct TrainedCardMapping : Qel::Mediation::ViewMapping {};
 
-class TrainedCardView : public MappedView<TrainedCardMapping> {
+class TrainedCardView : public Qel::Mediation::Mapped<TrainedCardMapping> {
  public:
   void UpdateTrainedView(const Core::Models::CardBoost* boost) {  // or none
     GetObject().SetActive(boost && boost->trained());
@@ -26,12 +26,11 @@ struct Card3DMapping : Qel::Mediation::ViewMapping {
 };
 
 // A card that lies or stands in the 3D scene.
-class Card3DView : public MappedView<Card3DMapping> {
+class Card3DView : public Qel::Mediation::Mapped<Card3DMapping> {
  public:
   using SlicePointer = ComposedCardRenderer::Behaviours::CardTexture::SlicePointer;
 
   void PostConstruct() override {
-    MappedView::PostConstruct();
     trainedView = ui->IsTrained->AddView<TrainedCardView>();
     ShowPitchFace(false);
   }

@@ -9,7 +9,6 @@ namespace Shared::Views {
 using Services::Overlay::CardOverlayInfo;
 
 void CardOverlayView::PostConstruct() {
-  MappedView::PostConstruct();
   valuesView = ui->CardValues->AddView<CardValuesWithBoostsView>();
   realDataView = ui->RealData->AddView<CardRealDataView>();
   slotBonusView = ui->SlotBonus->AddView<SlotBonusView>();

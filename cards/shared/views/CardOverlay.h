@@ -3,6 +3,7 @@
 #include "cards/shared/views/FlatCards.h"
 #include "cards/shared/views/GoalMatrix.h"
 #include "core/services/HostServices.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Canvas.h"
 
 namespace Shared::Views {
@@ -27,7 +28,7 @@ struct CardOverlayMapping : Qel::Mediation::ViewMapping {
 };
 
 // A card's details, floating above it and always inside the screen.
-class CardOverlayView : public MappedView<CardOverlayMapping> {
+class CardOverlayView : public Qel::Mediation::Mapped<CardOverlayMapping> {
  public:
   static constexpr const char* Path = "CardOverlay/CardOverlay";
 

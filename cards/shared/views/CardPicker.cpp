@@ -43,7 +43,6 @@ Payload& Payload::Silent(int cardId) {
 }
 
 void CardView::PostConstruct() {
-  MappedView::PostConstruct();
   cardView = ui->Card->AddView<Card2D::Card2DView>();
   // Beside the overlay's holder, since only the nearest object gets a press.
   UIHelper::DetectExplore(ui->Card->CardOverlay->GetObject(), {}, {lifetime, [this] {
@@ -64,7 +63,6 @@ void CardView::Render(const CardPointer& card, BoostPointer boost, bool silent,
 }
 
 void PickSlotView::PostConstruct() {
-  MappedView::PostConstruct();
   cardView = ui->Card->AddView<CardView>();
   SetCard(nullptr);
 }
@@ -80,7 +78,6 @@ PickCardExplorerView& PickCardExplorerView::CreateInstance() {
 }
 
 void PickCardExplorerView::Init(Payload request, const CardPointer& currentCard) {
-  ui = Get<PickCardExplorerMapping>();
   payload = std::move(request);
   CardExplorer::ICardExplorerFiller filler{.Title = Babel->Get("card_picker.title")};
   const std::unordered_set<int> silent(payload->SilentCardIds.begin(), payload->SilentCardIds.end());
@@ -141,7 +138,7 @@ void PickCardExplorerView::Answer(const Pick& pick) {
 
 void PickCardExplorerView::Remove() {
   if (std::exchange(isRemoved, true)) return;
-  if (!ui) return GetObject().Destroy();
+  if (!payload) return GetObject().Destroy();
   const auto fades = Q::Parallel();
   for (CanvasGroup* group : {&*ui->FilterDialog, &*ui->ContentDialog, &*ui->Backdrop}) {
     Tweens::Stop(*group);

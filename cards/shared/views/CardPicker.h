@@ -2,6 +2,7 @@
 
 #include "cards/shared/views/cardexplorer/CardExplorer.h"
 #include "core/models/Slot.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/CanvasGroup.h"
 
 // A popup in which the player chooses a card for a slot. It doesn't close itself:
@@ -52,7 +53,7 @@ struct CardMapping : Qel::Mediation::ViewMapping {
   Field<float> AlphaDefault{this, "AlphaDefault", 1}, AlphaSilent{this, "AlphaSilent", 0.3f};
 };
 
-class CardView : public MappedView<CardMapping> {
+class CardView : public Qel::Mediation::Mapped<CardMapping> {
  public:
   void PostConstruct() override;
   void Render(const CardPointer& card, BoostPointer boost = nullptr, bool silent = false,
@@ -71,7 +72,7 @@ struct PickSlotMapping : Qel::Mediation::ViewMapping {
   Field<Object> SwitchIcon{this, "SwitchIcon"};
 };
 
-class PickSlotView : public MappedView<PickSlotMapping> {
+class PickSlotView : public Qel::Mediation::Mapped<PickSlotMapping> {
  public:
   void PostConstruct() override;
   void SetLabel(const std::string& position) { ui->PositionLabel->SetText(position); }
@@ -91,7 +92,7 @@ struct PickCardExplorerMapping : CardExplorer::FrameMapping {
   Field<Button> ClearSlotButton{this, "ClearSlotButton"};
 };
 
-class PickCardExplorerView : public CardExplorer::FrameView {
+class PickCardExplorerView : public Qel::Mediation::Mapped<PickCardExplorerMapping, CardExplorer::FrameView> {
  public:
   static PickCardExplorerView& CreateInstance();
   void Init(Payload request, const CardPointer& currentCard);
@@ -103,7 +104,6 @@ class PickCardExplorerView : public CardExplorer::FrameView {
   int FitColumns();
 
   Injected<Qel::I18n::IBabel> Babel{this};
-  PickCardExplorerMapping* ui = nullptr;
   std::optional<Payload> payload;
   std::unordered_set<int> partners;
   std::vector<Ref<CardView>> cells;

@@ -16,10 +16,7 @@ void ShowChange(Object& holder, Label& label, int change, bool isShown) {
 
 }  // namespace
 
-void CardValuesView::PostConstruct() {
-  MappedView::PostConstruct();
-  Render(nullptr, false);
-}
+void CardValuesView::PostConstruct() { Render(nullptr, false); }
 
 void CardValuesView::Render(const CardValues* values, bool isBonus) {
   const auto write = [&](Label& label, int CardValues::* value) {
@@ -31,10 +28,7 @@ void CardValuesView::Render(const CardValues* values, bool isBonus) {
   if (ui->TotalLabel) write(*ui->TotalLabel, &CardValues::TotalSum);
 }
 
-void CardBoostView::PostConstruct() {
-  MappedView::PostConstruct();
-  Show({});
-}
+void CardBoostView::PostConstruct() { Show({}); }
 
 void CardBoostView::UpdateCardBoost(const CardBoost* boost) {
   ui->CardBoostHolder->SetActive(boost != nullptr);
@@ -51,7 +45,6 @@ void CardBoostView::Show(const CardValues& boost) {
 }
 
 void CardValuesWithBoostsView::PostConstruct() {
-  MappedView::PostConstruct();
   valuesView = ui->CardValues->AddView<CardValuesView>();
   boostView = ui->CardBoosts->AddView<CardBoostView>();
 }
@@ -62,7 +55,6 @@ void CardValuesWithBoostsView::Set(const CardValues* values, bool isBonus, const
 }
 
 void CardRealDataView::PostConstruct() {
-  MappedView::PostConstruct();
   baseView = ui->BaseValues->AddView<CardValuesWithBoostsView>();
   Show({});
 }
@@ -88,10 +80,7 @@ void CardRealDataView::Show(const CardValues& change) {
        *ui->AttackDeductionValue);
 }
 
-void SlotBonusView::PostConstruct() {
-  MappedView::PostConstruct();
-  Render(nullptr, {});
-}
+void SlotBonusView::PostConstruct() { Render(nullptr, {}); }
 
 void SlotBonusView::Render(const Core::Models::Card* card, std::optional<int> slot) {
   constexpr int LastDefender = 5, LastMidfielder = 10;

@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "cards/shared/views/MappedView.h"
 #include "core/models/Card.h"
 #include "core/models/CardBoost.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Image.h"
@@ -19,7 +19,7 @@ struct CardValuesMapping : Qel::Mediation::ViewMapping {
   Field<Label> TotalLabel{this, "TotalLabel", Optional};
 };
 
-class CardValuesView : public MappedView<CardValuesMapping> {
+class CardValuesView : public Qel::Mediation::Mapped<CardValuesMapping> {
  public:
   void PostConstruct() override;
   void Render(const Core::Models::CardValues* values, bool isBonus);  // none = empty; a bonus has its sign
@@ -36,7 +36,7 @@ struct CardBoostMapping : Qel::Mediation::ViewMapping {
 };
 
 // What a player's copy of the card has gained.
-class CardBoostView : public MappedView<CardBoostMapping> {
+class CardBoostView : public Qel::Mediation::Mapped<CardBoostMapping> {
  public:
   void PostConstruct() override;
   void UpdateCardBoost(const Core::Models::CardBoost* boost);  // or none
@@ -50,7 +50,7 @@ struct CardValuesWithBoostsMapping : Qel::Mediation::ViewMapping {
   Field<CardBoostMapping> CardBoosts{this, "CardBoosts"};
 };
 
-class CardValuesWithBoostsView : public MappedView<CardValuesWithBoostsMapping> {
+class CardValuesWithBoostsView : public Qel::Mediation::Mapped<CardValuesWithBoostsMapping> {
  public:
   void PostConstruct() override;
   void Set(const Core::Models::CardValues* values, bool isBonus, const Core::Models::CardBoost* boost);
@@ -78,7 +78,7 @@ struct CardRealDataMapping : Qel::Mediation::ViewMapping {
 };
 
 // Values with what real matches have made of them.
-class CardRealDataView : public MappedView<CardRealDataMapping> {
+class CardRealDataView : public Qel::Mediation::Mapped<CardRealDataMapping> {
  public:
   void PostConstruct() override;
   void Set(const Core::Models::CardValues* values, bool isBonus, const Core::Models::CardBoost* boost,
@@ -98,7 +98,7 @@ struct SlotBonusMapping : Qel::Mediation::ViewMapping {
 };
 
 // What a card gains on its slot of the line-up; hidden when that is nothing.
-class SlotBonusView : public MappedView<SlotBonusMapping> {
+class SlotBonusView : public Qel::Mediation::Mapped<SlotBonusMapping> {
  public:
   void PostConstruct() override;
   void Render(const Core::Models::Card* card, std::optional<int> slot);

@@ -3,7 +3,6 @@
 namespace Shared::Views {
 
 void ComboCardView::PostConstruct() {
-  MappedView::PostConstruct();
   valuesView = ui->CardValues->AddView<CardValuesView>();
   Clear();
 }
@@ -37,10 +36,7 @@ void ComboCardView::ShowMissing(const Core::Models::Card& card) {
   ui->CardNumberText->SetText(card.number());
 }
 
-void ComboCardsView::PostConstruct() {
-  MappedView::PostConstruct();
-  cards.emplace_back(ui->UiComboCard->AddView<ComboCardView>());
-}
+void ComboCardsView::PostConstruct() { cards.emplace_back(ui->UiComboCard->AddView<ComboCardView>()); }
 
 void ComboCardsView::UpdateCards(const Combos& combos) {
   while (static_cast<int>(cards.size()) < combos.Count()) {

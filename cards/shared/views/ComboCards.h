@@ -10,6 +10,7 @@
 #include "core/localizers/TypeLocalizer.h"
 #include "core/services/ICardRepository.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Template.h"
 
 // The cards that help another one when they play together.
@@ -32,7 +33,7 @@ struct ComboCardMapping : Qel::Mediation::ViewMapping {
 };
 
 // Shows the partner's picture and the bonus, or, as long as the player lacks him, where he is in the album.
-class ComboCardView : public MappedView<ComboCardMapping> {
+class ComboCardView : public Qel::Mediation::Mapped<ComboCardMapping> {
  public:
   void PostConstruct() override;
   void UpdateCard(const std::shared_ptr<const Core::Models::Card>& card, const Core::Models::CardCombo& combo,
@@ -54,7 +55,7 @@ struct ComboCardsMapping : Qel::Mediation::ViewMapping {
   Field<ComboCardMapping> UiComboCard{this, "UiComboCard"};  // the first one
 };
 
-class ComboCardsView : public MappedView<ComboCardsMapping> {
+class ComboCardsView : public Qel::Mediation::Mapped<ComboCardsMapping> {
  public:
   void PostConstruct() override;
   void UpdateCards(const Combos& combos);

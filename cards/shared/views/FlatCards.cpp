@@ -5,7 +5,6 @@
 namespace Shared::Views {
 
 void Card2D::Card2DView::PostConstruct() {
-  MappedView::PostConstruct();
   trainedView = ui->IsTrained->AddView<TrainedCardView>();
   trainedView->UpdateTrainedView(nullptr);
 }
@@ -34,7 +33,6 @@ void Classic::ClassicCardView::Show(const CardPointer& card, Combos combos) {
 }
 
 void EvolutionCardView::PostConstruct() {
-  MappedView::PostConstruct();
   handCard = ui->EvoCard->AddView<Evolution::Views::Shared::EvoHandCardView>();
 }
 
@@ -46,7 +44,6 @@ void EvolutionCardView::Show(const CardPointer& card) {
 }
 
 void DialogCardView::PostConstruct() {
-  MappedView::PostConstruct();
   classicView = ui->ClassicCard->AddView<Classic::ClassicCardView>();
   evolutionView = ui->EvolutionCard->AddView<EvolutionCardView>();
   Hide();
@@ -63,7 +60,6 @@ void DialogCardView::Render(const CardPointer& card) {
 namespace PickableCard {
 
 void PickableCardView::PostConstruct() {
-  MappedView::PostConstruct();
   cardView = ui->Card->AddView<Card2D::Card2DView>();
   ui->PlusIconHolder->GetObject().SetActive(false);
   ui->ChangeIconHolder->GetObject().SetActive(false);

@@ -4,6 +4,7 @@
 #include "cards/shared/behaviours/ButtonStates.h"
 #include "cards/shared/behaviours/OverlayHolders.h"
 #include "cards/shared/views/Card3D.h"
+#include "engine/mediation/Mapped.h"
 
 // The cards of screens and dialogs. Their templates lie in `resources/Cards/` and fill the size that they are given:
 //
@@ -31,7 +32,7 @@ struct Card2DMapping : Qel::Mediation::ViewMapping {
 };
 
 // Shows the floating overlay while it is held.
-class Card2DView : public MappedView<Card2DMapping> {
+class Card2DView : public Qel::Mediation::Mapped<Card2DMapping> {
  public:
   void PostConstruct() override;
   // No uid is the own player's, no card clears it, and no boost is looked up.
@@ -57,7 +58,7 @@ struct ClassicCardMapping : Qel::Mediation::ViewMapping {
 };
 
 // Opens the lightbox when it is tapped.
-class ClassicCardView : public MappedView<ClassicCardMapping> {
+class ClassicCardView : public Qel::Mediation::Mapped<ClassicCardMapping> {
  public:
   void Show(const CardPointer& card, Combos combos = {});
   void Hide() { GetObject().SetActive(false); }
@@ -71,7 +72,7 @@ struct EvolutionCardMapping : Qel::Mediation::ViewMapping {
   Field<Behaviours::PersistentCardOverlayHolder> CardOverlay{this, "CardOverlay"};
 };
 
-class EvolutionCardView : public MappedView<EvolutionCardMapping> {
+class EvolutionCardView : public Qel::Mediation::Mapped<EvolutionCardMapping> {
  public:
   void PostConstruct() override;
   void Show(const CardPointer& card);
@@ -88,7 +89,7 @@ struct DialogCardMapping : Qel::Mediation::ViewMapping {
 };
 
 // Either of the two, as the card asks for.
-class DialogCardView : public MappedView<DialogCardMapping> {
+class DialogCardView : public Qel::Mediation::Mapped<DialogCardMapping> {
  public:
   void PostConstruct() override;
   void Render(const CardPointer& card);  // or none
@@ -115,7 +116,7 @@ struct PickableCardMapping : Qel::Mediation::ViewMapping {
 };
 
 // A slot that the player taps to pick a card, or another one.
-class PickableCardView : public MappedView<PickableCardMapping> {
+class PickableCardView : public Qel::Mediation::Mapped<PickableCardMapping> {
  public:
   Signal<> ClickSignal;
 

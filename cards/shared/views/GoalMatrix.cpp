@@ -17,19 +17,18 @@ std::vector<std::pair<int, Ref<Image>>> CellsBelow(const Object& holder) {
   return cells;
 }
 
-void GoalMatrixView::Wake() { cells = CellsBelow(*Get<GoalMatrixMapping>()->DotHolder); }
+void GoalMatrixView::Wake() { cells = CellsBelow(*ui->DotHolder); }
 
 void GoalMatrixView::SetCard(std::shared_ptr<const Core::Models::Card> value) {
   card = std::move(value);
   const auto* save = card ? card->save_matrix() : nullptr;
   const auto* strike = card && !save ? card->strike_matrix() : nullptr;
   const auto* matrix = strike ? strike : save;
-  const auto& ui = *Get<GoalMatrixMapping>();
   for (const auto& [cell, image] : cells) {
     const bool isSet = matrix && matrix->At(cell);
-    image->SetSprite(strike ? ui.StrikeSprite : ui.SaveSprite);
-    if (ui.EmptySprite) {
-      if (!isSet) image->SetSprite(ui.EmptySprite);
+    image->SetSprite(strike ? ui->StrikeSprite : ui->SaveSprite);
+    if (ui->EmptySprite) {
+      if (!isSet) image->SetSprite(ui->EmptySprite);
       continue;
     }
     image->SetColor(!isSet   ? Colors::GoalMatrix::EmptyColor

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/models/Card.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Sprite.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Image.h"
@@ -23,7 +23,7 @@ struct GoalMatrixMapping : Qel::Mediation::ViewMapping {
 };
 
 // What a card covers of the goal, or else where it shoots.
-class GoalMatrixView : public Component {
+class GoalMatrixView : public Qel::Mediation::Mapped<GoalMatrixMapping, Component> {
  public:
   void Wake() override;
   const std::shared_ptr<const Core::Models::Card>& Card() const { return card; }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/controllers/IUserController.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/ui/UIHelper.h"
@@ -13,12 +13,12 @@ struct GuestOverlayMapping : Qel::Mediation::ViewMapping {
   Field<Button> ConnectButton{this, "ConnectButton"};
 };
 
-class GuestOverlayView : public Qel::Sections::ViewBased::SubSectionView {
+class GuestOverlayView
+    : public Qel::Mediation::Mapped<GuestOverlayMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> Connect;
   void Init() override {
-    Qel::UI::UIHelper::DetectClick(*Get<GuestOverlayMapping>()->ConnectButton,
-                                   {lifetime, [this] { Connect.Dispatch(); }});
+    Qel::UI::UIHelper::DetectClick(*ui->ConnectButton, {lifetime, Connect});
     SetVisible(false);
   }
   void SetVisible(bool visible) { GetObject().SetActive(visible); }

@@ -19,7 +19,6 @@ void Say(Object& holder, Label& label, const std::string& text) {
 }  // namespace
 
 void BurnActionView::PostConstruct() {
-  MappedView::PostConstruct();
   UIHelper::DetectClick(*ui->ActionButton, {lifetime, [this] { Callback<>{onBurn}(); }});
   Hide();
 }
@@ -40,7 +39,6 @@ void BurnActionView::Hide() {
 }
 
 void SwapActionView::PostConstruct() {
-  MappedView::PostConstruct();
   UIHelper::DetectClick(*ui->ActionButton, {lifetime, [this] { Callback<>{onSwap}(); }});
   Hide();
 }
@@ -56,7 +54,6 @@ void SwapActionView::Hide() {
 }
 
 void LightboxView::PostConstruct() {
-  MappedView::PostConstruct();
   motion.Init(*ui->Dialog, *ui->Backdrop);
   Plugin->CardBurnedSignal().AddListener(lifetime, this, &LightboxView::Hide);
   comboCardsView = ui->ComboCards->AddView<::Shared::Views::ComboCardsView>();

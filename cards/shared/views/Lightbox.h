@@ -4,6 +4,7 @@
 #include "cards/shared/views/FlatCards.h"
 #include "core/services/HostServices.h"
 #include "core/views/popups/PopupMotion.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layout.h"
@@ -14,7 +15,6 @@ using ::Shared::Services::Overlay::BurnAction;
 using ::Shared::Services::Overlay::LightboxOverlayInfo;
 using ::Shared::Services::Overlay::LightboxPagination;
 using ::Shared::Services::Overlay::SwapAction;
-using ::Shared::Views::MappedView;
 
 struct BurnActionMapping : Qel::Mediation::ViewMapping {
   Field<Object> ActiveHolder{this, "ActiveHolder"};
@@ -24,7 +24,7 @@ struct BurnActionMapping : Qel::Mediation::ViewMapping {
   Field<Button> ActionButton{this, "ActionButton"};
 };
 
-class BurnActionView : public MappedView<BurnActionMapping> {
+class BurnActionView : public Qel::Mediation::Mapped<BurnActionMapping> {
  public:
   void PostConstruct() override;
   void Render(const BurnAction& action);
@@ -39,7 +39,7 @@ struct SwapActionMapping : Qel::Mediation::ViewMapping {
   Field<Button> ActionButton{this, "ActionButton"};
 };
 
-class SwapActionView : public MappedView<SwapActionMapping> {
+class SwapActionView : public Qel::Mediation::Mapped<SwapActionMapping> {
  public:
   void PostConstruct() override;
   void Render(const SwapAction& action);
@@ -81,7 +81,7 @@ struct LightboxMapping : Qel::Mediation::ViewMapping {
 };
 
 // One card as large as the screen allows, with all there is to say about it.
-class LightboxView : public MappedView<LightboxMapping> {
+class LightboxView : public Qel::Mediation::Mapped<LightboxMapping> {
  public:
   static constexpr const char* Path = "Lightbox/Lightbox";
 
@@ -122,7 +122,7 @@ class LightboxView : public MappedView<LightboxMapping> {
   bool inEvoCardMode = false;
   bool isClosing = false;
   std::unique_ptr<Lifetime> largePicture;  // its load ends with this
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Popping};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Popping};
 };
 
 }  // namespace Dashboard::Views::Shared::Lightbox

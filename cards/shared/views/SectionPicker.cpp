@@ -10,7 +10,6 @@ namespace Shared::Views::SectionPicker {
 using Qel::UI::UIHelper;
 
 void SectionEntryView::PostConstruct() {
-  MappedView::PostConstruct();
   UIHelper::DetectClick(*ui->JumpToPageIndexButton, {lifetime, [this] {
                                                        if (currentEntry) SelectSignal.Dispatch(*currentEntry);
                                                      }});

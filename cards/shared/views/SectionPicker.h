@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "base/signals/Callback.h"
-#include "cards/shared/views/MappedView.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "core/views/popups/PopupMotion.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -34,7 +34,7 @@ struct SectionEntryMapping : Qel::Mediation::ViewMapping {
   Field<Button> JumpToPageIndexButton{this, "JumpToPageIndexButton"};
 };
 
-class SectionEntryView : public MappedView<SectionEntryMapping> {
+class SectionEntryView : public Qel::Mediation::Mapped<SectionEntryMapping> {
  public:
   Signal<Entry> SelectSignal;
   void PostConstruct() override;
@@ -60,7 +60,7 @@ struct SectionPickerMapping : Qel::Mediation::ViewMapping {
   Fields<SectionEntryMapping> InitialEntries{this, "InitialEntries", Optional};
 };
 
-class SectionPickerView : public MappedView<SectionPickerMapping> {
+class SectionPickerView : public Qel::Mediation::Mapped<SectionPickerMapping> {
  public:
   static SectionPickerView& CreateInstance();
   void Init(Payload request);  // it answers from the end of its entrance on
@@ -72,7 +72,7 @@ class SectionPickerView : public MappedView<SectionPickerMapping> {
   void Fit();
 
   Payload payload;
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Rising};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Rising};
   bool isOpen = false;  // it has arrived, and isn't leaving
 };
 

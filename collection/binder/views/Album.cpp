@@ -8,59 +8,56 @@ using Models::PageType;
 namespace SectionPicker = Shared::Views::SectionPicker;
 
 void VirtualBinderView::Init() {
-  const auto& ui = Ui();
-  left = {.numbers = ui.LeftPageNumberRange, .complete = ui.LeftComplete};
-  right = {.numbers = ui.RightPageNumberRange, .complete = ui.RightComplete};
-  for (const auto& slot : ui.LeftBinderItems) left.slots.emplace_back(slot->AddView<BinderItemView>());
-  for (const auto& slot : ui.RightBinderItems) right.slots.emplace_back(slot->AddView<BinderItemView>());
-  pageNavigation = ui.PageIndexNavi->AddView<PageNavigation::PageIndexNaviView>();
-  percentage = ui.Percentage->AddView<Percentage::PercentageView>();
+  left = {.numbers = ui->LeftPageNumberRange, .complete = ui->LeftComplete};
+  right = {.numbers = ui->RightPageNumberRange, .complete = ui->RightComplete};
+  for (const auto& slot : ui->LeftBinderItems) left.slots.emplace_back(slot->AddView<BinderItemView>());
+  for (const auto& slot : ui->RightBinderItems) right.slots.emplace_back(slot->AddView<BinderItemView>());
+  pageNavigation = ui->PageIndexNavi->AddView<PageNavigation::PageIndexNaviView>();
+  percentage = ui->Percentage->AddView<Percentage::PercentageView>();
 
-  RaiseOnClick(*ui.PreviousPageButton, Signals->PreviousPageSignal, lifetime);
-  RaiseOnClick(*ui.NextPageButton, Signals->NextPageSignal, lifetime);
-  RaiseOnClick(*ui.OpenDirectoryButton, Signals->OpenDirectorySignal, lifetime);
-  RaiseOnClick(*ui.OpenCardCategoryOverview, Signals->OpenCardCategoryOverview, lifetime);
-  RaiseOnClick(*ui.ToOwnedCardsButton, Signals->ToOwnedCards, lifetime);
+  UIHelper::DetectClick(*ui->PreviousPageButton, {lifetime, Signals->PreviousPageSignal});
+  UIHelper::DetectClick(*ui->NextPageButton, {lifetime, Signals->NextPageSignal});
+  UIHelper::DetectClick(*ui->OpenDirectoryButton, {lifetime, Signals->OpenDirectorySignal});
+  UIHelper::DetectClick(*ui->OpenCardCategoryOverview, {lifetime, Signals->OpenCardCategoryOverview});
+  UIHelper::DetectClick(*ui->ToOwnedCardsButton, {lifetime, Signals->ToOwnedCards});
 
-  ui.BinderSelection->AddView<BinderSelection::BinderSelectionView>();
-  ui.BindersNavigation->AddView<BindersNavigation::BindersNaviView>();
-  ui.CardCategoryOverview->AddView<CardCategoryOverview::CardCategoryOverviewView>();
+  ui->BinderSelection->AddView<BinderSelection::BinderSelectionView>();
+  ui->BindersNavigation->AddView<BindersNavigation::BindersNaviView>();
+  ui->CardCategoryOverview->AddView<CardCategoryOverview::CardCategoryOverviewView>();
   RenderPage({}, 0);
   RenderBinderInfo(nullptr, "", false);
-  ui.BinderTitleText->SetText("");
+  ui->BinderTitleText->SetText("");
 }
 
 void VirtualBinderView::RenderBinderInfo(const Models::UserDetailsInfo* details,
                                          const std::string& collection, bool withDirectory) {
-  const auto& ui = Ui();
-  ui.OpenDirectoryButton->SetInteractable(withDirectory);
-  ui.BinderTitleText->SetText(Localizer->BinderTitleLabel(collection));
-  for (const Ref<Label>& title : ui.CoverTitles) title->SetText(ui.BinderTitleText->Text());
+  ui->OpenDirectoryButton->SetInteractable(withDirectory);
+  ui->BinderTitleText->SetText(Localizer->BinderTitleLabel(collection));
+  for (const Ref<Label>& title : ui->CoverTitles) title->SetText(ui->BinderTitleText->Text());
   percentage->Render(details, collection);
-  const std::shared_ptr<Sprite>& cover = ui.CoverTeasers->GetFor(collection);
-  ui.FrontCoverTeaserImage->SetSprite(cover);
-  ui.BackCoverTeaserImage->SetSprite(cover);
-  for (const Ref<Image>& rim : ui.CoverRims) rim->SetSprite(cover);
+  const std::shared_ptr<Sprite>& cover = ui->CoverTeasers->GetFor(collection);
+  ui->FrontCoverTeaserImage->SetSprite(cover);
+  ui->BackCoverTeaserImage->SetSprite(cover);
+  for (const Ref<Image>& rim : ui->CoverRims) rim->SetSprite(cover);
 }
 
 void VirtualBinderView::RenderPage(const Models::Pages& pages, int currentPageIndex) {
-  const auto& ui = Ui();
   pageNavigation->Render(pages, currentPageIndex);
-  ui.PreviousPageButton->SetInteractable(currentPageIndex > 0);
-  ui.NextPageButton->SetInteractable(currentPageIndex + 1 < pages.Count());
+  ui->PreviousPageButton->SetInteractable(currentPageIndex > 0);
+  ui->NextPageButton->SetInteractable(currentPageIndex + 1 < pages.Count());
 
   const auto page = currentPageIndex < pages.Count() ? pages[currentPageIndex] : nullptr;
   const std::string type = page ? page->page_type() : "";
   const bool both = type == PageType::Double;
   const bool hasLeft = both || type == PageType::Left, hasRight = both || type == PageType::Right;
-  ui.LeftBinderPageBg->SetActive(hasLeft && !both);
-  ui.RightBinderPageBg->SetActive(hasRight && !both);
-  ui.DoubleBinderPageBg->SetActive(both);
-  ui.FrontCoverTeaserImage->GetObject().SetActive(!hasLeft);
-  ui.BackCoverTeaserImage->GetObject().SetActive(!hasRight);
+  ui->LeftBinderPageBg->SetActive(hasLeft && !both);
+  ui->RightBinderPageBg->SetActive(hasRight && !both);
+  ui->DoubleBinderPageBg->SetActive(both);
+  ui->FrontCoverTeaserImage->GetObject().SetActive(!hasLeft);
+  ui->BackCoverTeaserImage->GetObject().SetActive(!hasRight);
   const Models::Items none;
   RenderHalf(left, hasLeft ? page->items() : none, 0);
-  RenderHalf(right, hasRight ? page->items() : none, both ? ui.LeftBinderItems.Count() : 0);
+  RenderHalf(right, hasRight ? page->items() : none, both ? ui->LeftBinderItems.Count() : 0);
 }
 
 void VirtualBinderView::RenderHalf(Half& half, const Models::Items& items, int first) {

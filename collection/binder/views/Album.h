@@ -57,8 +57,7 @@ struct VirtualBinderMapping : ViewMapping {
 };
 
 class VirtualBinderView
-    : public Qel::Sections::ViewBased::DialogSectionView<VirtualBinderMapping,
-                                                         Qel::Sections::ViewBased::Fades{}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<VirtualBinderMapping, Transition::Fading> {
  public:
   void Init() override;
   void RenderBinderInfo(const Models::UserDetailsInfo* details, const std::string& collection,

@@ -3,7 +3,7 @@
 #include "cards/shared/views/BinderCovers.h"
 #include "collection/binder/Controllers.h"
 #include "core/controllers/RealtimeControllers.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Image.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 
@@ -16,13 +16,13 @@ struct BinderBoxMapping : Qel::Mediation::ViewMapping {
   Field<Image> BinderCoverImage{this, "BinderCoverImage"};
 };
 
-class BinderBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class BinderBoxView
+    : public Qel::Mediation::Mapped<BinderBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override { Render(""); }
   void Render(const std::string& collection) {
-    const auto& ui = *Get<BinderBoxMapping>();
-    ui.BinderCoverHolder->SetActive(ui.BinderCovers->HasFor(collection));
-    ui.BinderCoverImage->SetSprite(ui.BinderCovers->GetFor(collection));
+    ui->BinderCoverHolder->SetActive(ui->BinderCovers->HasFor(collection));
+    ui->BinderCoverImage->SetSprite(ui->BinderCovers->GetFor(collection));
   }
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "collection/binder/BinderSignals.h"
 #include "collection/binder/Localizer.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
@@ -14,12 +14,8 @@ using Qel::Mediation::ViewMapping;
 using Qel::UI::UIHelper;
 using Signals::BinderSignals;
 
-inline void RaiseOnClick(Button& button, Signal<>& signal, Lifetime& lifetime) {
-  UIHelper::DetectClick(button, {lifetime, [&signal] { signal.Dispatch(); }});
-}
-
 template <class Mapping>
-class BinderView : public Shared::Views::MappedView<Mapping> {
+class BinderView : public Qel::Mediation::Mapped<Mapping> {
  protected:
   Injected<BinderSignals> Signals{this};
   Injected<Localizers::IVirtualBinderLocalizer> Localizer{this};

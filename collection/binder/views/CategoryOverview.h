@@ -3,6 +3,7 @@
 #include "collection/binder/Controllers.h"
 #include "collection/binder/views/BinderView.h"
 #include "core/services/cardcategoryicon/CardCategoryLogoResolver.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Image.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
@@ -17,7 +18,7 @@ struct CardCategoryOverviewItemMapping : ViewMapping {
   Field<Label> NameLabel{this, "NameLabel", Optional};
 };
 
-class CardCategoryOverviewItemView : public Shared::Views::MappedView<CardCategoryOverviewItemMapping> {
+class CardCategoryOverviewItemView : public Qel::Mediation::Mapped<CardCategoryOverviewItemMapping> {
  public:
   void Render(const Models::CardCategoryOverviewItem& item) {
     ui->CardCategoryLogo->SetSprite(LogoResolver->Resolve(item.card_category()));
@@ -41,8 +42,8 @@ class CardCategoryOverviewView : public BinderView<CardCategoryOverviewMapping>,
                                  public Qel::Sections::ViewBased::ISubSectionView {
  public:
   void Init() override {
-    RaiseOnClick(*ui->CloseButton, Signals->CloseCardCategoryOverview, lifetime);
-    RaiseOnClick(*ui->BackdropButton, Signals->CloseCardCategoryOverview, lifetime);
+    UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->CloseCardCategoryOverview});
+    UIHelper::DetectClick(*ui->BackdropButton, {lifetime, Signals->CloseCardCategoryOverview});
     popup.emplace(*ui).Closed.AddListener(lifetime, [this] { RemoveEntries(); });
   }
   void Show(const Models::CardCategoryOverview& overview) {

@@ -24,8 +24,7 @@ void CoverMapping::Show(const std::string& collection, const Localizers::IVirtua
 namespace BindersNavigation {
 
 void BindersNaviEntryView::PostConstruct() {
-  MappedView::PostConstruct();
-  RaiseOnClick(*ui->OpenBinderSelectionButton, Signals->OpenBinderSelectionSignal, lifetime);
+  UIHelper::DetectClick(*ui->OpenBinderSelectionButton, {lifetime, Signals->OpenBinderSelectionSignal});
   Render("", false);
 }
 
@@ -35,10 +34,7 @@ void BindersNaviEntryView::Render(const std::string& collection, bool selected) 
   ui->SelectionScaleRect->SetLocalScale({scale, scale, scale});
 }
 
-void BindersNaviView::PostConstruct() {
-  MappedView::PostConstruct();
-  entries.Init(ui->InitialEntries, *ui->EntryHolder, ui->EntryPrefab);
-}
+void BindersNaviView::PostConstruct() { entries.Init(ui->InitialEntries, *ui->EntryHolder, ui->EntryPrefab); }
 
 void BindersNaviView::Render(const Collections& available, const std::string& active) {
   const auto& views = entries.Provide(static_cast<int>(available.size()), true);
@@ -51,7 +47,6 @@ void BindersNaviView::Render(const Collections& available, const std::string& ac
 namespace BinderSelection {
 
 void BinderSelectionEntryView::PostConstruct() {
-  MappedView::PostConstruct();
   UIHelper::DetectClick(*ui->SelectBinderButton,
                         {lifetime, [this] { Signals->SelectBinderSignal.Dispatch(currentCollection); }});
   Render("", false, true);
@@ -65,8 +60,7 @@ void BinderSelectionEntryView::Render(const std::string& collection, bool select
 }
 
 void BinderSelectionView::PostConstruct() {
-  MappedView::PostConstruct();
-  RaiseOnClick(*ui->BackdropButton, Signals->CloseBinderSelectionSignal, lifetime);
+  UIHelper::DetectClick(*ui->BackdropButton, {lifetime, Signals->CloseBinderSelectionSignal});
   entries.Init(ui->InitialEntries, *ui->EntryButtonHolder, ui->EntryButtonPrefab);
   popup.emplace(*ui);
 }

@@ -15,11 +15,11 @@ struct OwnedCardsMapping : Qel::Mediation::ViewMapping {
   Field<Shared::Views::CardExplorer::CardExplorerMapping> CardExplorer{this, "CardExplorer"};
 };
 
-class OwnedCardsView : public Qel::Sections::ViewBased::DialogSectionView<OwnedCardsMapping,
-                                                                          Qel::Sections::ViewBased::Fades{}> {
+class OwnedCardsView
+    : public Qel::Sections::ViewBased::DialogSectionView<OwnedCardsMapping, Transition::Fading> {
  public:
   void Init() override {
-    explorer = Ui().CardExplorer->AddView<Shared::Views::CardExplorer::CardExplorerView>();
+    explorer = ui->CardExplorer->AddView<Shared::Views::CardExplorer::CardExplorerView>();
   }
   void InitCardExplorer(Filler filler) { explorer->Init(std::move(filler)); }
 

@@ -18,7 +18,6 @@ class PageIndexView : public BinderView<PageIndexMapping> {
   static constexpr int EmptyIndex = -1;
 
   void PostConstruct() override {
-    MappedView::PostConstruct();
     UIHelper::DetectClick(*ui->JumpToPageIndexButton,
                           {lifetime, [this] { Signals->PageIndexSignal.Dispatch(pageIndex); }});
     Render(EmptyIndex, false);
@@ -45,9 +44,8 @@ struct PageIndexNaviMapping : ViewMapping {
 class PageIndexNaviView : public BinderView<PageIndexNaviMapping> {
  public:
   void PostConstruct() override {
-    MappedView::PostConstruct();
-    RaiseOnClick(*ui->FirstPageButton, Signals->FirstPageSignal, lifetime);
-    RaiseOnClick(*ui->LastPageButton, Signals->LastPageSignal, lifetime);
+    UIHelper::DetectClick(*ui->FirstPageButton, {lifetime, Signals->FirstPageSignal});
+    UIHelper::DetectClick(*ui->LastPageButton, {lifetime, Signals->LastPageSignal});
     marks.Init(ui->InitialPageIndices, *ui->PageIndexButtonHolder, ui->PageIndexButtonPrefab);
   }
   void Render(const Models::Pages& pages, int currentPageIndex) {

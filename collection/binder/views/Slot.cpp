@@ -5,7 +5,6 @@ namespace VirtualBinder::Views {
 using Core::Models::Card;
 
 void BinderItemView::PostConstruct() {
-  MappedView::PostConstruct();
   cardView = ui->ClassicCard->AddView<Shared::Views::DialogCard::Classic::ClassicCardView>();
   cardAnimation.emplace(*ui->CardCanvasGroup);
   Render(nullptr);

@@ -7,16 +7,16 @@ namespace Lineups::Views::Edit {
 using Type = Models::AddonCardType;
 
 void AddonCardView::Init() {
-  pickableCardView = Ui().PickableCard->AddView<Shared::Views::PickableCard::PickableCardView>();
+  pickableCardView = ui->PickableCard->AddView<Shared::Views::PickableCard::PickableCardView>();
   pickableCardView->ClickSignal.AddListener(lifetime, [this] { Pick.Dispatch(); });
 }
 
 void AddonCardView::InitAddonType(std::string_view type) {
   AddonType = type;
   const std::string title = Localizer->AddonCardTitle(AddonType);
-  Ui().Title->SetText(title);
-  Ui().TypeIcon->SetPicture(Resources::Current().Load<Picture>("Lineups/Addons/" + AddonType));
-  Ui().Tooltip->Fill(title, Localizer->AddonCardInfo(AddonType));
+  ui->Title->SetText(title);
+  ui->TypeIcon->SetPicture(Resources::Current().Load<Picture>("Lineups/Addons/" + AddonType));
+  ui->Tooltip->Fill(title, Localizer->AddonCardInfo(AddonType));
   UpdateAvailablity(false);
 }
 
@@ -38,10 +38,9 @@ void AddonCardMediator::OpenPicker() {
 }
 
 void AddonCardsView::Init() {
-  const auto& ui = Ui();
-  const Field<AddonCardMapping>* slots[] = {&ui.AddonLogo,       &ui.AddonMascot,   &ui.AddonTrainer,
-                                            &ui.AddonStadium,    &ui.AddonTeamLogo, &ui.AddonTeamLineup,
-                                            &ui.AddonTeamMoment, &ui.AddonTeamSkin};
+  const Field<AddonCardMapping>* slots[] = {&ui->AddonLogo,       &ui->AddonMascot,   &ui->AddonTrainer,
+                                            &ui->AddonStadium,    &ui->AddonTeamLogo, &ui->AddonTeamLineup,
+                                            &ui->AddonTeamMoment, &ui->AddonTeamSkin};
   for (std::size_t i = 0; i < std::size(slots); ++i) {
     holders[Type::All[i]] = &(*slots[i])->GetObject();
     (*slots[i])->AddView<AddonCardView>()->InitAddonType(Type::All[i]);
@@ -50,18 +49,17 @@ void AddonCardsView::Init() {
 }
 
 void AddonCardsView::SortAvailableAddonTypes(const std::vector<std::string_view>& types) {
-  const auto& ui = Ui();
   const std::size_t onTheLeft = types.size() / 2, onTheRight = types.size() - onTheLeft;
   for (std::size_t i = 0; i < types.size(); ++i) {
     Object& holder = *holders.at(types[i]);
-    Object& row = i < onTheLeft ? *ui.LeftAddonsHolder : *ui.RightAddonsHolder;
+    Object& row = i < onTheLeft ? *ui->LeftAddonsHolder : *ui->RightAddonsHolder;
     holder.transform.SetWidth(
-        std::min(ui.MaxWidthPerSide->Width() / static_cast<float>(onTheRight), MaxAddonSlotWidth));
+        std::min(ui->MaxWidthPerSide->Width() / static_cast<float>(onTheRight), MaxAddonSlotWidth));
     holder.SetParent(&row);
     holder.SetSiblingIndex(static_cast<int>(std::ssize(row.Children())) - 1);
   }
-  ui.LeftAddonsBg->SetActive(onTheLeft > 0);
-  ui.RightAddonsBg->SetActive(onTheRight > 0);
+  ui->LeftAddonsBg->SetActive(onTheLeft > 0);
+  ui->RightAddonsBg->SetActive(onTheRight > 0);
 }
 
 void AddonCardsMediator::OnEditLineupChange() {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "collection/lineups/views/EditMediator.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Icon.h"
 
 // One slot for each type of add-on that the line-up offers, in two rows above the pitch.
@@ -15,7 +16,8 @@ struct AddonCardMapping : Qel::Mediation::ViewMapping {
   Field<Icon> TypeIcon{this, "TypeIcon"};
 };
 
-class AddonCardView : public PartView<AddonCardMapping> {
+class AddonCardView
+    : public Qel::Mediation::Mapped<AddonCardMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   std::string AddonType;
   Signal<> Pick, Info;  // the second where a tap is to explain the add-on; here its tooltip does
@@ -51,7 +53,8 @@ struct AddonCardsMapping : Qel::Mediation::ViewMapping {
       AddonTeamMoment{this, "AddonTeamMoment"}, AddonTeamSkin{this, "AddonTeamSkin"};
 };
 
-class AddonCardsView : public PartView<AddonCardsMapping> {
+class AddonCardsView
+    : public Qel::Mediation::Mapped<AddonCardsMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   static constexpr float MaxAddonSlotWidth = 225;
 

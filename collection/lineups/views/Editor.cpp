@@ -18,7 +18,6 @@ void OpenEditor(Qel::Sections::ISwitcher& switcher, Controllers::IEditOrCreateLi
 }
 
 void EditOrCreateView::Init() {
-  ui = Get<EditOrCreateMapping>();
   lineupInfo = ui->LineupInfo->AddView<LineupInfoView>();
   ui->Field->AddView<FieldView>();
   ui->ValidationMessage->AddView<ValidationMessageView>();
@@ -26,8 +25,8 @@ void EditOrCreateView::Init() {
   ui->Autocomplete->AddView<AutocompleteView>();
   ui->Countdown->AddView<CountdownView>();
   ui->AddonCards->AddView<AddonCardsView>();
-  UIHelper::DetectClick(*ui->ToClassicWorldButton, {lifetime, [this] { ToClassicWorldSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui->ToRealityWorldButton, {lifetime, [this] { ToRealityWorldSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->ToClassicWorldButton, {lifetime, ToClassicWorldSignal});
+  UIHelper::DetectClick(*ui->ToRealityWorldButton, {lifetime, ToRealityWorldSignal});
   ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
   ui->Dialog->SetAlpha(0);
 }

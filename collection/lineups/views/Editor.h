@@ -4,6 +4,7 @@
 #include "collection/lineups/views/Field.h"
 #include "collection/lineups/views/Panels.h"
 #include "core/services/HostServices.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/camerahelper/CameraMan.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "meta/onboarding/IOnboardingController.h"
@@ -32,7 +33,8 @@ struct EditOrCreateMapping : Qel::Mediation::ViewMapping {
   ::Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
 
-class EditOrCreateView : public Qel::Sections::ViewBased::SectionView {
+class EditOrCreateView
+    : public Qel::Mediation::Mapped<EditOrCreateMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   Signal<> ToClassicWorldSignal, ToRealityWorldSignal;
 
@@ -46,7 +48,6 @@ class EditOrCreateView : public Qel::Sections::ViewBased::SectionView {
   Injected<Qel::CameraHelper::CameraMan> CameraMan{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Onboarding::Controllers::IOnboardingController> OnboardingController{this};
-  EditOrCreateMapping* ui = nullptr;
   Ref<Edit::LineupInfoView> lineupInfo;
 };
 

@@ -9,7 +9,6 @@ namespace Lineups::Views::Edit {
 using Models::NoCard;
 
 void SlotView::PostConstruct() {
-  MappedView::PostConstruct();
   ui->PositionLabel->SetText(Localizer->PlayerPosition(Slot().PositionType));
   // A card that is held shows its details instead.
   Qel::UI::UIHelper::DetectExplore(GetObject(), {}, {lifetime, [this] {
@@ -37,10 +36,7 @@ void SlotView::OnPointerClick(const PointerEvent&) {
   if (!CurrentCard()) SelectSignal.Dispatch();
 }
 
-void CardView::PostConstruct() {
-  MappedView::PostConstruct();
-  cardView = ui->Card->AddView<Shared::Views::Card3D::Card3DView>();
-}
+void CardView::PostConstruct() { cardView = ui->Card->AddView<Shared::Views::Card3D::Card3DView>(); }
 
 void CardView::Show(const CardPointer& card, const SlotView& slot) {
   cardView->Render(card, CardBoostResolver->ResolveCardBoost("", card.get()).get());
@@ -72,7 +68,7 @@ void FieldView::UpdateEditLineup(const EditLineup& lineup) {
     if (!card) continue;
     const auto kept = former.extract(card->id());
     const Ref<CardView> view =
-        kept ? kept.mapped() : Template::Copy(Ui().CardPrefab, &*Ui().CardHolder).Add<CardView>();
+        kept ? kept.mapped() : Template::Copy(ui->CardPrefab, &*ui->CardHolder).Add<CardView>();
     view->Show(card, *slot);
     cardViews.emplace(card->id(), view);
   }
@@ -80,8 +76,8 @@ void FieldView::UpdateEditLineup(const EditLineup& lineup) {
 }
 
 void FieldView::MakeSlotViews() {
-  Ui().SlotHolder->SetActive(true);
-  for (SlotBehaviour* marker : Ui().SlotHolder->GetAllInChildren<SlotBehaviour>()) {
+  ui->SlotHolder->SetActive(true);
+  for (SlotBehaviour* marker : ui->SlotHolder->GetAllInChildren<SlotBehaviour>()) {
     SlotView* slot = marker->GetObject().Add<SlotView>();
     slot->SelectSignal.AddListener(lifetime, [this, slot] { OnSlotSelect(*slot); });
     slotViews[marker->Index()] = slot;

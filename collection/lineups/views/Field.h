@@ -3,6 +3,7 @@
 #include <map>
 
 #include "collection/lineups/views/EditMediator.h"
+#include "engine/mediation/Mapped.h"
 
 // The editor's pitch. A tap on a slot opens the picker, and the cards follow when the line-up has changed.
 namespace Lineups::Views::Edit {
@@ -32,7 +33,7 @@ struct SlotMapping : Qel::Mediation::ViewMapping {
   Field<Label> PositionLabel{this, "PositionLabel"};  // who is missing
 };
 
-class SlotView : public Shared::Views::MappedView<SlotMapping>,
+class SlotView : public Qel::Mediation::Mapped<SlotMapping>,
                  public IPointerClick,
                  public IPointerEnter,
                  public IPointerExit,
@@ -61,7 +62,7 @@ struct CardMapping : Qel::Mediation::ViewMapping {
   Field<Shared::Views::Card3D::Card3DMapping> Card{this, "Card"};
 };
 
-class CardView : public Shared::Views::MappedView<CardMapping> {
+class CardView : public Qel::Mediation::Mapped<CardMapping> {
  public:
   void PostConstruct() override;
   void Show(const CardPointer& card, const SlotView& slot);
@@ -76,9 +77,9 @@ struct FieldMapping : Qel::Mediation::ViewMapping {
   Field<Template> CardPrefab{this, "CardPrefab"};
 };
 
-class FieldView : public PartView<FieldMapping> {
+class FieldView : public Qel::Mediation::Mapped<FieldMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
-  void Init() override { Ui().SlotHolder->SetActive(false); }
+  void Init() override { ui->SlotHolder->SetActive(false); }
   void UpdateEditLineupAndRefreshChoosableCards(const EditLineup& lineup);
   void UpdateEditLineup(const EditLineup& lineup);
   void RemovePicker() { cardPicker.Remove(); }

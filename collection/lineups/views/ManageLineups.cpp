@@ -31,7 +31,6 @@ void FormationView::Render(const Models::Lineup& lineup) {
 }
 
 void LineupItemView::PostConstruct() {
-  MappedView::PostConstruct();
   formation = ui->Formation->AddView<FormationView>();
   ui->ActiveTooltip->Fill(Localizer->ActiveLineupHint());
   const std::pair<Button&, Signal<LineupPointer>&> actions[] = {
@@ -43,7 +42,7 @@ void LineupItemView::PostConstruct() {
     UIHelper::DetectClick(action.first,
                           {lifetime, [this, &signal = action.second] { signal.Dispatch(currentLineup); }});
   }
-  UIHelper::DetectClick(*ui->AddButton, {lifetime, [this] { Signals->CreateLineupSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->AddButton, {lifetime, Signals->CreateLineupSignal});
 }
 
 void LineupItemView::Render(ButtonsActivation buttons, LineupPointer lineup) {
@@ -68,16 +67,14 @@ void LineupItemView::Render(ButtonsActivation buttons, LineupPointer lineup) {
 }
 
 void NewLineupView::PostConstruct() {
-  MappedView::PostConstruct();
-  UIHelper::DetectClick(*ui->CreateButton, {lifetime, [this] { Signals->CreateLineupSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->CreateButton, {lifetime, Signals->CreateLineupSignal});
 }
 
 }  // namespace ManageLineups
 
 void ManageLineupsView::Init() {
-  Ui().InfoText->SetText(Localizer->ManageLineupsInfo());
-  UIHelper::DetectClick(*Ui().CardTrainingButton,
-                        {lifetime, [this] { Signals->OpenCardTrainingSignal.Dispatch(); }});
+  ui->InfoText->SetText(Localizer->ManageLineupsInfo());
+  UIHelper::DetectClick(*ui->CardTrainingButton, {lifetime, Signals->OpenCardTrainingSignal});
 }
 
 void ManageLineupsView::Render(const List<LineupPointer>& lineups) {
@@ -85,7 +82,7 @@ void ManageLineupsView::Render(const List<LineupPointer>& lineups) {
   const bool hasRoom = size < most;
   while (std::ssize(lineupViews) < size + hasRoom) {
     lineupViews.emplace_back(
-        Template::Copy(Ui().LineupPrefab, &*Ui().LineupHolder).Add<ManageLineups::LineupItemView>());
+        Template::Copy(ui->LineupPrefab, &*ui->LineupHolder).Add<ManageLineups::LineupItemView>());
   }
   for (int index = 0; index < size; ++index) {
     const bool isActive = lineups[index]->is_active();

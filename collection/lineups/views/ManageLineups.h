@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "collection/lineups/Controllers.h"
 #include "collection/lineups/Localizer.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutGroup.h"
@@ -31,7 +31,7 @@ struct FormationMapping : Qel::Mediation::ViewMapping {
 };
 
 // A line-up in miniature: the slots that are taken, and the add-ons that it offers.
-class FormationView : public Shared::Views::MappedView<FormationMapping> {
+class FormationView : public Qel::Mediation::Mapped<FormationMapping> {
  public:
   void Render(const Models::Lineup& lineup);
 };
@@ -52,7 +52,7 @@ struct LineupItemMapping : Qel::Mediation::ViewMapping {
   Field<Color> HiddenColor{this, "HiddenColor", Color{1, 1, 1, 0}};
 };
 
-class LineupItemView : public Shared::Views::MappedView<LineupItemMapping> {
+class LineupItemView : public Qel::Mediation::Mapped<LineupItemMapping> {
  public:
   struct ButtonsActivation {
     bool AddActivation = false, SetActiveActivation = false, DeleteActivation = false,
@@ -74,7 +74,7 @@ struct NewLineupMapping : Qel::Mediation::ViewMapping {
 };
 
 // A way to a new line-up that a template can carry anywhere.
-class NewLineupView : public Shared::Views::MappedView<NewLineupMapping> {
+class NewLineupView : public Qel::Mediation::Mapped<NewLineupMapping> {
   void PostConstruct() override;
   Injected<ManageLineupsSignals> Signals{this};
 };

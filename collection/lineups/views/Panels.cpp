@@ -8,53 +8,49 @@ namespace Lineups::Views::Edit {
 using Qel::UI::UIHelper;
 
 void LineupInfoView::Init() {
-  const auto& ui = Ui();
   UIHelper::DetectInputChange(
-      *ui.LabelInput, {lifetime, [this](const std::string& text) { Signals->LabelChange.Dispatch(text); }});
-  UIHelper::DetectClick(*ui.CancelButton, {lifetime, [this] { Signals->Close.Dispatch(); }});
-  UIHelper::DetectClick(*ui.SaveButton, {lifetime, [this] { Signals->Save.Dispatch(); }});
-  ui.LineupNameObject->SetActive(false);
-  ui.SaveButton->SetInteractable(false);
+      *ui->LabelInput, {lifetime, [this](const std::string& text) { Signals->LabelChange.Dispatch(text); }});
+  UIHelper::DetectClick(*ui->CancelButton, {lifetime, Signals->Close});
+  UIHelper::DetectClick(*ui->SaveButton, {lifetime, Signals->Save});
+  ui->LineupNameObject->SetActive(false);
+  ui->SaveButton->SetInteractable(false);
 }
 
 void LineupInfoView::UpdateLineupInfo(const EditLineup& lineup, bool firstTime) {
-  const auto& ui = Ui();
   // This counts as typing, so a line-up without a name takes the default one.
-  ui.LabelInput->SetText(LineupLocalizer->Label(lineup, firstTime));
-  ui.LineupNameObject->SetActive(!lineup.HasCountdown());
-  ui.SaveButton->SetInteractable(lineup.valid());
+  ui->LabelInput->SetText(LineupLocalizer->Label(lineup, firstTime));
+  ui->LineupNameObject->SetActive(!lineup.HasCountdown());
+  ui->SaveButton->SetInteractable(lineup.valid());
 }
 
 void ValidationMessageView::Init() {
   using namespace Qel::UI::Animation;
-  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*Ui().Box));
+  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Box));
 }
 
 void ValidationMessageView::SetValidation(bool active, const std::string& message) {
   if (!active || message.empty()) return ani->Out(false);
   const std::string key = "errors." + message;
-  Ui().Label->SetText(Babel->Has(key) ? Babel->Get(key) : message);
+  ui->Label->SetText(Babel->Has(key) ? Babel->Get(key) : message);
   ani->In(false);
 }
 
 void LineupStatsView::Init() {
-  const auto& ui = Ui();
-  ui.CardsValueSumTooltip->Fill(Localizer->CardSumHint());
-  ui.CardsTransferValueTooltip->Fill(Localizer->TransferValueSumHint());
-  ui.CardsTransferValueHolder->SetActive(false);
-  ui.ElevenMarker->SetActive(false);
+  ui->CardsValueSumTooltip->Fill(Localizer->CardSumHint());
+  ui->CardsTransferValueTooltip->Fill(Localizer->TransferValueSumHint());
+  ui->CardsTransferValueHolder->SetActive(false);
+  ui->ElevenMarker->SetActive(false);
 }
 
 void LineupStatsView::UpdateLineupInfo(const EditLineup& lineup) {
-  const auto& ui = Ui();
-  ui.CardsValueSumText->SetText(Localizer->LineupCardSum(lineup));
-  ui.CardsAmountText->SetText(Localizer->FieldCards(lineup));
-  ui.CardsTransferValueText->SetText(Localizer->LineupTransferValueSum(lineup));
-  ui.ElevenMarker->SetActive(lineup.NumberOfCardsInFieldSlots() == AppConfig::Lineup::NumberOfFieldCards);
+  ui->CardsValueSumText->SetText(Localizer->LineupCardSum(lineup));
+  ui->CardsAmountText->SetText(Localizer->FieldCards(lineup));
+  ui->CardsTransferValueText->SetText(Localizer->LineupTransferValueSum(lineup));
+  ui->ElevenMarker->SetActive(lineup.NumberOfCardsInFieldSlots() == AppConfig::Lineup::NumberOfFieldCards);
 }
 
 void AutocompleteView::Init() {
-  UIHelper::DetectClick(*Ui().AutocompleteButton, {lifetime, [this] { ShowAutocompleteSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->AutocompleteButton, {lifetime, ShowAutocompleteSignal});
   Offer(false);
 }
 

@@ -2,6 +2,7 @@
 
 #include "collection/lineups/views/EditMediator.h"
 #include "core/views/countdown/Countdowns.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/InputField.h"
 #include "framework/selectionpopup/ISelectionPopup.h"
 #include "framework/ui/animation/IAnimation.h"
@@ -15,11 +16,12 @@ struct LineupInfoMapping : Qel::Mediation::ViewMapping {
   Field<Object> LineupNameObject{this, "LineupNameObject"};
 };
 
-class LineupInfoView : public PartView<LineupInfoMapping> {
+class LineupInfoView
+    : public Qel::Mediation::Mapped<LineupInfoMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void UpdateLineupInfo(const EditLineup& lineup, bool firstTime);
-  void OfferCancel(bool isOffered) { Ui().CancelButton->GetObject().SetActive(isOffered); }
+  void OfferCancel(bool isOffered) { ui->CancelButton->GetObject().SetActive(isOffered); }
 
  private:
   Injected<EditOrCreateSignals> Signals{this};
@@ -36,7 +38,8 @@ struct ValidationMessageMapping : Qel::Mediation::ViewMapping {
   Field<::Label> Label{this, "Label"};
 };
 
-class ValidationMessageView : public PartView<ValidationMessageMapping> {
+class ValidationMessageView
+    : public Qel::Mediation::Mapped<ValidationMessageMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void SetValidation(bool active, const std::string& message);
@@ -60,7 +63,8 @@ struct LineupStatsMapping : Qel::Mediation::ViewMapping {
   Field<Object> ElevenMarker{this, "ElevenMarker"};  // shown while just enough players are on the pitch
 };
 
-class LineupStatsView : public PartView<LineupStatsMapping> {
+class LineupStatsView
+    : public Qel::Mediation::Mapped<LineupStatsMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void UpdateLineupInfo(const EditLineup& lineup);
@@ -77,12 +81,13 @@ struct AutocompleteMapping : Qel::Mediation::ViewMapping {
   Field<Button> AutocompleteButton{this, "AutocompleteButton"};
 };
 
-class AutocompleteView : public PartView<AutocompleteMapping> {
+class AutocompleteView
+    : public Qel::Mediation::Mapped<AutocompleteMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> ShowAutocompleteSignal;
 
   void Init() override;
-  void Offer(bool isOffered) { Ui().AutocompleteButton->GetObject().SetActive(isOffered); }
+  void Offer(bool isOffered) { ui->AutocompleteButton->GetObject().SetActive(isOffered); }
   void ShowAutocompleteSelection(const std::vector<int>& limits);
   void CloseSelection() { SelectionPopup->Abort(); }
 
@@ -105,12 +110,13 @@ struct CountdownMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Countdown::CountdownHolder> Countdown{this, "Countdown"};
 };
 
-class CountdownView : public PartView<CountdownMapping> {
+class CountdownView
+    : public Qel::Mediation::Mapped<CountdownMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override { GetObject().SetActive(false); }
   void UpdateLineupInfo(const EditLineup& lineup) {
     GetObject().SetActive(lineup.HasCountdown());
-    if (lineup.HasCountdown()) Ui().Countdown->Init(lineup.countdown);
+    if (lineup.HasCountdown()) ui->Countdown->Init(lineup.countdown);
   }
 };
 

@@ -7,28 +7,25 @@
 namespace Core::Views::Backdrops {
 
 void SimpleBackdropView::PostConstruct() {
-  const auto& ui = *Get<SimpleBackdropMapping>();
   Block(false);
-  ui.Image->SetColor(ui.Image->GetColor().WithAlpha(0));
-  if (ui.Button) Qel::UI::UIHelper::DetectClick(*ui.Button, {lifetime, [this] { Out(); }});
+  ui->Image->SetColor(ui->Image->GetColor().WithAlpha(0));
+  if (ui->Button) Qel::UI::UIHelper::DetectClick(*ui->Button, {lifetime, [this] { Out(); }});
   ActivateButton(false);
 }
 
 void SimpleBackdropView::Block(bool value) {
-  const auto& ui = *Get<SimpleBackdropMapping>();
-  ui.Image->SetCatchesHits(value);
-  ui.HitArea->SetActive(value);
+  ui->Image->SetCatchesHits(value);
+  ui->HitArea->SetActive(value);
 }
 
 void SimpleBackdropView::ActivateButton(bool active) {
-  const auto& ui = *Get<SimpleBackdropMapping>();
-  if (ui.Button) ui.Button->SetInteractable(active);
+  if (ui->Button) ui->Button->SetInteractable(active);
 }
 
 void SimpleBackdropView::In() {
   Block(true);
   ActivateButton(true);
-  FadeTo(Get<SimpleBackdropMapping>()->InAlpha);
+  FadeTo(ui->InAlpha);
 }
 
 void SimpleBackdropView::Out() {
@@ -38,9 +35,8 @@ void SimpleBackdropView::Out() {
 }
 
 void SimpleBackdropView::FadeTo(float alpha) {
-  const auto& ui = *Get<SimpleBackdropMapping>();
-  Tweens::Stop(ui.Image.Get());
-  Tweens::Fade(*ui.Image, alpha, ui.FadeTime);
+  Tweens::Stop(ui->Image.Get());
+  Tweens::Fade(*ui->Image, alpha, ui->FadeTime);
 }
 
 }  // namespace Core::Views::Backdrops

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
@@ -17,7 +16,7 @@ struct SimpleBackdropMapping : Qel::Mediation::ViewMapping {
 };
 
 // Dims what lies behind a window, and keeps the player from it. A click can close it.
-class SimpleBackdropView : public Qel::Mediation::View {
+class SimpleBackdropView : public Qel::Mediation::Mapped<SimpleBackdropMapping> {
  public:
   void In();
   void Out();

@@ -23,9 +23,8 @@ std::string ColorDigits(const std::string& token, const Color& color) {
 }  // namespace
 
 void BrivantorTokenView::PostConstruct() {
-  const auto& ui = *Get<BrivantorTokenMapping>();
-  ui.TokenLabel->SetColor(ui.DefaultColor);
-  ui.TokenLabel->SetText(ColorDigits(ConfigController->Config().codes()->brivantor_token(), ui.DigitColor));
+  ui->TokenLabel->SetColor(ui->DefaultColor);
+  ui->TokenLabel->SetText(ColorDigits(ConfigController->Config().codes()->brivantor_token(), ui->DigitColor));
 }
 
 }  // namespace Core::Views::BrivantorToken

@@ -3,8 +3,7 @@
 #include <string>
 
 #include "core/controllers/RealtimeControllers.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 
@@ -17,7 +16,7 @@ struct BrivantorTokenMapping : Qel::Mediation::ViewMapping {
 };
 
 // The player's token, with its digits in a colour of their own.
-class BrivantorTokenView : public Qel::Mediation::View {
+class BrivantorTokenView : public Qel::Mediation::Mapped<BrivantorTokenMapping> {
  public:
   void PostConstruct() override;
 

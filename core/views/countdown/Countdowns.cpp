@@ -11,7 +11,7 @@ namespace Core::Views::Countdown {
 
 void CountdownView::PostConstruct() {
   Beat->BeatSignal().AddListener(lifetime, this, &CountdownView::OnBeat);
-  Get<CountdownMapping>()->CountdownLabel->SetText("");
+  ui->CountdownLabel->SetText("");
 }
 
 void CountdownView::StartCountdown(int seconds) {
@@ -28,9 +28,7 @@ void CountdownView::OnBeat() {
   Show(static_cast<int>(std::ceil(static_cast<float>(startValue) - counted)));
 }
 
-void CountdownView::Show(int seconds) {
-  Get<CountdownMapping>()->CountdownLabel->SetText(Localizer->Countdown(seconds));
-}
+void CountdownView::Show(int seconds) { ui->CountdownLabel->SetText(Localizer->Countdown(seconds)); }
 
 void CountdownHolder::Wake() {
   if (Pause) pauseAnimation.emplace(*Pause);

@@ -6,8 +6,7 @@
 #include "core/localizers/TimeLocalizer.h"
 #include "core/models/Countdown.h"
 #include "engine/animation/Animator.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/runtime/EngineBeat.h"
 #include "engine/templates/Field.h"
@@ -22,7 +21,7 @@ struct CountdownMapping : Qel::Mediation::ViewMapping {
 };
 
 // Counts whole seconds down in a text.
-class CountdownView : public Qel::Mediation::View {
+class CountdownView : public Qel::Mediation::Mapped<CountdownMapping> {
  public:
   void PostConstruct() override;
   void StartCountdown(int seconds);

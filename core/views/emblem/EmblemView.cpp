@@ -11,9 +11,8 @@ using Qel::UI::ColorHelper;
 
 void EmblemLayerView::Clear() {
   currentOptionInfo = nullptr;
-  const auto& ui = *Get<EmblemLayerMapping>();
-  if (ui.Placeholder) ui.Placeholder->SetActive(true);
-  for (const Ref<Image>& image : ui.ImagesBackToFront) {
+  if (ui->Placeholder) ui->Placeholder->SetActive(true);
+  for (const Ref<Image>& image : ui->ImagesBackToFront) {
     image->GetObject().SetActive(false);
     image->SetSprite(nullptr);
   }
@@ -38,8 +37,7 @@ void EmblemLayerView::DrawFromAtlas() {
   const auto& colors = currentOptionInfo->colors();
   const std::string uid = currentOptionInfo->uid();
   if (colors.empty()) return Show(0, EmblemAtlasLoader->Get(uid), Color::White);
-  const int parts =
-      std::min(Get<EmblemLayerMapping>()->ImagesBackToFront.Count(), static_cast<int>(colors.size()));
+  const int parts = std::min(ui->ImagesBackToFront.Count(), static_cast<int>(colors.size()));
   for (int i = 0; i < parts; ++i) {
     Show(i, EmblemAtlasLoader->Get(uid + "_" + std::to_string(i)),
          ColorHelper::HexColor(static_cast<std::uint32_t>(colors[static_cast<std::size_t>(i)])));
@@ -47,20 +45,18 @@ void EmblemLayerView::DrawFromAtlas() {
 }
 
 void EmblemLayerView::Show(int image, std::shared_ptr<Sprite> sprite, const Color& color) {
-  const auto& ui = *Get<EmblemLayerMapping>();
-  if (image >= ui.ImagesBackToFront.Count()) return;
-  const Ref<Image>& shown = ui.ImagesBackToFront[image];
+  if (image >= ui->ImagesBackToFront.Count()) return;
+  const Ref<Image>& shown = ui->ImagesBackToFront[image];
   shown->SetSprite(std::move(sprite));
   shown->SetColor(color);
   shown->GetObject().SetActive(true);
-  if (ui.Placeholder) ui.Placeholder->SetActive(false);
+  if (ui->Placeholder) ui->Placeholder->SetActive(false);
 }
 
 void EmblemView::PostConstruct() {
-  const auto& ui = *Get<EmblemMapping>();
-  layers = {ui.LayerBackground->AddView<EmblemLayerView>(), ui.LayerIcon->AddView<EmblemLayerView>(),
-            ui.LayerShape->AddView<EmblemLayerView>(), ui.LayerDeco->AddView<EmblemLayerView>()};
-  countryFlagView = ui.CountryFlag->AddView<Users::CountryFlagView>();
+  layers = {ui->LayerBackground->AddView<EmblemLayerView>(), ui->LayerIcon->AddView<EmblemLayerView>(),
+            ui->LayerShape->AddView<EmblemLayerView>(), ui->LayerDeco->AddView<EmblemLayerView>()};
+  countryFlagView = ui->CountryFlag->AddView<Users::CountryFlagView>();
 }
 
 void EmblemView::SetEmblemFrom(const std::shared_ptr<Models::Emblem>& emblem) {

@@ -8,8 +8,7 @@
 #include "core/services/EmblemAtlasLoader.h"
 #include "core/services/HostServices.h"
 #include "core/views/users/CountryFlagView.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Image.h"
 
@@ -29,7 +28,7 @@ struct EmblemMapping : Qel::Mediation::ViewMapping {
   Field<Users::CountryFlagMapping> CountryFlag{this, "CountryFlag"};
 };
 
-class EmblemLayerView : public Qel::Mediation::View {
+class EmblemLayerView : public Qel::Mediation::Mapped<EmblemLayerMapping> {
  public:
   void PostConstruct() override { Clear(); }
   void Render(std::shared_ptr<Models::EmblemOptionInfo> option);  // none clears
@@ -45,7 +44,7 @@ class EmblemLayerView : public Qel::Mediation::View {
   std::shared_ptr<Models::EmblemOptionInfo> currentOptionInfo;
 };
 
-class EmblemView : public Qel::Mediation::View {
+class EmblemView : public Qel::Mediation::Mapped<EmblemMapping> {
  public:
   void PostConstruct() override;
   void SetEmblemFrom(const std::shared_ptr<Models::Emblem>& emblem);

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "core/localizers/ITypeLocalizer.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
@@ -26,7 +25,7 @@ struct PageButtonsMapping : Qel::Mediation::ViewMapping {
 //   pages = ui.Pages->AddView<PageButtonsView>();
 //   pages->NextPageSignal.AddListener(lifetime, …);
 //   pages->Render(page.current(), page.prev(), page.next());
-class PageButtonsView : public Qel::Mediation::View {
+class PageButtonsView : public Qel::Mediation::Mapped<PageButtonsMapping> {
  public:
   Signal<> FirstPageSignal, PreviousPageSignal, NextPageSignal, LastPageSignal;
 

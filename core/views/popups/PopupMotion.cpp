@@ -2,28 +2,12 @@
 
 #include "engine/animation/Tweens.h"
 #include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Core::Views::Popups {
 
 using Qel::Queues::Q;
 using Qel::Queues::Step;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
-
-Step Way::In(CanvasGroup& dialog, CanvasGroup& backdrop) const {
-  const Step move =
-      slide ? Transitions::Move::In(dialog, slide->from, Seconds) : Transitions::Pop::In(dialog, Seconds);
-  const Step both = Q::Parallel(move, Transitions::Fade::In(backdrop, Seconds));
-  return fades ? Q::Parallel(both, Transitions::Fade::In(dialog, Seconds)) : both;
-}
-
-Step Way::Out(CanvasGroup& dialog, CanvasGroup& backdrop) const {
-  const Step move =
-      slide ? Transitions::Move::Out(dialog, slide->to, Seconds) : Transitions::Pop::Out(dialog, Seconds);
-  const Step both = Q::Parallel(move, Transitions::Fade::Out(backdrop, Seconds));
-  return fades ? Q::Parallel(both, Transitions::Fade::Out(dialog, Seconds)) : both;
-}
 
 Step ClickOn(Button& button) {
   return Q::Task(button.lifetime,
@@ -57,7 +41,7 @@ void PopupMotion::Move(bool isIn, std::function<void()> done) {
   Tweens::Stop(dialog->GetTransform());
   Tweens::Stop(*dialog);
   Tweens::Stop(*backdrop);
-  (isIn ? way.In(*dialog, *backdrop) : way.Out(*dialog, *backdrop))
+  (isIn ? transition.In(*dialog, *backdrop) : transition.Out(*dialog, *backdrop))
       ->Play(*move, [owner = view.lifetime.Watched(), done = std::move(done)] {
         if (done && owner.Alive()) done();
       });

@@ -9,29 +9,25 @@
 
 namespace Core::Views::TransientWindows {
 
-Transform& TransientUpperWindowView::Dialog() const {
-  return Get<TransientWindowMapping>()->Dialog->GetTransform();
-}
+Transform& TransientUpperWindowView::Dialog() const { return ui->Dialog->GetTransform(); }
 
 void TransientUpperWindowView::PostConstruct() {
   SetInteractive(false);
-  Get<TransientWindowMapping>()->Dialog->SetAlpha(0);
+  ui->Dialog->SetAlpha(0);
   GetObject().SetActive(false);
 }
 
 void TransientUpperWindowView::SetInteractive(bool value) {
-  const auto& ui = *Get<TransientWindowMapping>();
-  for (CanvasGroup* group : {ui.HitAreaDialog.Get(), ui.Dialog.Get()}) {
+  for (CanvasGroup* group : {ui->HitAreaDialog.Get(), ui->Dialog.Get()}) {
     group->SetInteractable(value);
     group->SetBlocksHits(value);
   }
 }
 
 void TransientUpperWindowView::Present() {
-  const auto& ui = *Get<TransientWindowMapping>();
   GetObject().SetActive(true);
-  Dialog().SetPosition(ui.PositionMapping->OutMarkerRect->Position());
-  ui.HitAreaTransform->SetPosition(ui.PositionMapping->InMarkerRect->Position());
+  Dialog().SetPosition(ui->PositionMapping->OutMarkerRect->Position());
+  ui->HitAreaTransform->SetPosition(ui->PositionMapping->InMarkerRect->Position());
   readyToDrag = true;
   Show(TweenInDuration, [this] { OnOut(); });
 }
@@ -44,18 +40,17 @@ void TransientUpperWindowView::Close() {
 void TransientUpperWindowView::Show(float seconds, std::function<void()> done) {
   if (timeout) timeout->Abort();
   SetInteractive(true);
-  StartSlide(*Get<TransientWindowMapping>()->PositionMapping->InMarkerRect, 1, seconds, std::move(done));
+  StartSlide(*ui->PositionMapping->InMarkerRect, 1, seconds, std::move(done));
 }
 
 void TransientUpperWindowView::OnOut() {
-  timeout = Timing->After(lifetime, Get<TransientWindowMapping>()->VisibleTime, [this] { Hide(); });
+  timeout = Timing->After(lifetime, ui->VisibleTime, [this] { Hide(); });
 }
 
 void TransientUpperWindowView::Hide() {
   Hiding();
   if (timeout) timeout->Abort();
-  StartSlide(*Get<TransientWindowMapping>()->PositionMapping->OutMarkerRect, 0, OutDuration(),
-             [this] { OnHidden(); });
+  StartSlide(*ui->PositionMapping->OutMarkerRect, 0, OutDuration(), [this] { OnHidden(); });
 }
 
 void TransientUpperWindowView::Hiding() { SetInteractive(false); }
@@ -66,13 +61,13 @@ void TransientUpperWindowView::StartSlide(const Transform& to, float alpha, floa
   runningTween.Stop();
   runningTween = Sequence()
                      .Insert(0, Tweens::MoveInWorld(Dialog(), to.Position(), seconds))
-                     .Insert(0, Tweens::Fade(*Get<TransientWindowMapping>()->Dialog, alpha, seconds))
+                     .Insert(0, Tweens::Fade(*ui->Dialog, alpha, seconds))
                      .EndWith(lifetime)
                      .OnComplete(std::move(done));
 }
 
 float TransientUpperWindowView::PointerHeight(const PointerEvent& event) const {
-  const Transform& area = *Get<TransientWindowMapping>()->PositionMapping->FullSizeRect;
+  const Transform& area = *ui->PositionMapping->FullSizeRect;
   return Qel::UI::PositionHelper::ScreenPointToLocalPosition(event.position, area, *GetInParents<Canvas>()).y;
 }
 
@@ -84,8 +79,7 @@ void TransientUpperWindowView::OnPointerDown(const PointerEvent& event) {
   pointerY = startPointerY = PointerHeight(event);
   speed = 0;
   startPosition = Dialog().LocalPosition();
-  const float above =
-      Dialog().Position().y - Get<TransientWindowMapping>()->PositionMapping->InMarkerRect->Position().y;
+  const float above = Dialog().Position().y - ui->PositionMapping->InMarkerRect->Position().y;
   if (above < 1) return;
   readyToDrag = false;
   Show(TweenFastDuration, [this] {
@@ -102,14 +96,13 @@ void TransientUpperWindowView::MoveWith(const PointerEvent& event) {
     if (std::exchange(movedInFrame, runtime.frame) != runtime.frame) speed = 0;
     speed += (pointerY - before) / runtime.clock.UnscaledDelta();
   }
-  const float lowest = Get<TransientWindowMapping>()->PositionMapping->FixMarkerRect->LocalPosition().y;
+  const float lowest = ui->PositionMapping->FixMarkerRect->LocalPosition().y;
   const float y = std::max(startPosition.y + pointerY - startPointerY, lowest);
   Dialog().SetLocalPosition({startPosition.x, y, 0});
 }
 
 bool TransientUpperWindowView::IsFlicked() const {
-  return Runtime::Current().frame - movedInFrame <= 1 &&
-         speed > Get<TransientWindowMapping>()->PositionMapping->FullSizeRect->Height();
+  return Runtime::Current().frame - movedInFrame <= 1 && speed > ui->PositionMapping->FullSizeRect->Height();
 }
 
 void TransientUpperWindowView::OnDrag(const PointerEvent& event) {
@@ -122,7 +115,7 @@ void TransientUpperWindowView::OnPointerUp(const PointerEvent& event) {
   isHeld = false;
   if (!readyToDrag) return;
   MoveWith(event);
-  const auto& markers = *Get<TransientWindowMapping>()->PositionMapping;
+  const auto& markers = *ui->PositionMapping;
   if (pointerY - startPointerY > markers.OutMarkerRect->Height() || IsFlicked()) {
     Close();
   } else {

@@ -3,8 +3,7 @@
 #include <memory>
 
 #include "engine/animation/Tween.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/PointerEvent.h"
@@ -29,7 +28,7 @@ struct TransientWindowMapping : Qel::Mediation::ViewMapping {
 };
 
 // A window that slides in from above, stays for a moment and slides back. The player can hold it, and throw it out.
-class TransientUpperWindowView : public Qel::Mediation::View,
+class TransientUpperWindowView : public Qel::Mediation::Mapped<TransientWindowMapping>,
                                  public IPointerDown,
                                  public IPointerUp,
                                  public IPointerDrag {

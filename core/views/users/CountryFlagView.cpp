@@ -7,9 +7,8 @@ namespace Core::Views::Users {
 
 void CountryFlagView::Clear() {
   countryCode.clear();
-  const auto& ui = *Get<CountryFlagMapping>();
-  ui.CountryCodeText->SetText("");
-  ShowFlag(ui.FallbackFlag.Get());
+  ui->CountryCodeText->SetText("");
+  ShowFlag(ui->FallbackFlag.Get());
   GetObject().SetActive(false);
 }
 
@@ -17,11 +16,10 @@ void CountryFlagView::Render(const std::string& code, bool showCode) {
   if (code.empty()) return Clear();
   if (code == countryCode) return;
   countryCode = code;
-  const auto& ui = *Get<CountryFlagMapping>();
   GetObject().SetActive(true);
-  ui.CountryCodeText->SetText(code);
-  ui.CountryCodeHolder->SetActive(showCode);
-  ShowFlag(ui.FallbackFlag.Get());
+  ui->CountryCodeText->SetText(code);
+  ui->CountryCodeHolder->SetActive(showCode);
+  ShowFlag(ui->FallbackFlag.Get());
   SpriteLoader->Request("country_flags/" + code)
       .Then(
           lifetime,
@@ -31,8 +29,6 @@ void CountryFlagView::Render(const std::string& code, bool showCode) {
           [](const std::exception& error) { Log::Exception(error); });
 }
 
-void CountryFlagView::ShowFlag(std::shared_ptr<Sprite> flag) {
-  Get<CountryFlagMapping>()->FlagImage->SetSprite(std::move(flag));
-}
+void CountryFlagView::ShowFlag(std::shared_ptr<Sprite> flag) { ui->FlagImage->SetSprite(std::move(flag)); }
 
 }  // namespace Core::Views::Users

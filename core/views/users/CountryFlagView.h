@@ -3,8 +3,7 @@
 #include <string>
 
 #include "core/services/HostServices.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Image.h"
@@ -19,7 +18,7 @@ struct CountryFlagMapping : Qel::Mediation::ViewMapping {
 };
 
 // The flag of a country by its three letters, with or without them beside it.
-class CountryFlagView : public Qel::Mediation::View {
+class CountryFlagView : public Qel::Mediation::Mapped<CountryFlagMapping> {
  public:
   void PostConstruct() override { Clear(); }
   void Render(const std::string& code, bool showCode);  // an empty code clears

@@ -23,11 +23,10 @@ void UserInfoHolder::SetUser(std::shared_ptr<Models::User> value) {
 }
 
 void UserItemView::PostConstruct() {
-  const auto& ui = *Get<UserItemMapping>();
-  if (ui.Emblem) emblemView = ui.Emblem->AddView<Emblem::EmblemView>();
-  if (!ui.Username) return;
-  ui.Username->SetRichText(false);  // players choose their names, and nobody is to colour or hide his
-  ui.Username->SetText("");
+  if (ui->Emblem) emblemView = ui->Emblem->AddView<Emblem::EmblemView>();
+  if (!ui->Username) return;
+  ui->Username->SetRichText(false);  // players choose their names, and nobody is to colour or hide his
+  ui->Username->SetText("");
 }
 
 void UserItemView::SetUser(std::shared_ptr<Models::User> value) {
@@ -37,15 +36,14 @@ void UserItemView::SetUser(std::shared_ptr<Models::User> value) {
 }
 
 void UserItemView::Draw() {
-  const auto& ui = *Get<UserItemMapping>();
   const std::string name = Localizer->Label(user.get());
-  if (ui.Username) ui.Username->SetText(name);
-  if (ui.UsernameHolder) ui.UsernameHolder->SetActive(!name.empty());
-  if (ui.OverlayHolder) ui.OverlayHolder->SetUser(user);
+  if (ui->Username) ui->Username->SetText(name);
+  if (ui->UsernameHolder) ui->UsernameHolder->SetActive(!name.empty());
+  if (ui->OverlayHolder) ui->OverlayHolder->SetUser(user);
   if (!emblemView) return;
   emblemView->SetEmblemFrom(user);
-  if (ui.ShowCountryFlag) {
-    emblemView->SetFlag(user ? user->country_iso3() : "", ui.ShowCountryCode);
+  if (ui->ShowCountryFlag) {
+    emblemView->SetFlag(user ? user->country_iso3() : "", ui->ShowCountryCode);
   } else {
     emblemView->DisableCountryFlag();
   }

@@ -4,6 +4,7 @@
 
 #include "core/localizers/UserLocalizer.h"
 #include "core/views/emblem/EmblemView.h"
+#include "engine/mediation/Mapped.h"
 
 namespace Core::Views::Users {
 
@@ -28,7 +29,7 @@ struct UserItemMapping : Qel::Mediation::ViewMapping {
 };
 
 // A player in a list or on a seat: his name, his emblem and his flag, as far as the template has them.
-class UserItemView : public Qel::Mediation::View {
+class UserItemView : public Qel::Mediation::Mapped<UserItemMapping> {
  public:
   void PostConstruct() override;
   // The same object again isn't drawn anew, also when it has changed.

@@ -19,38 +19,36 @@ std::string ResolveGameMode(const std::optional<std::string>& gameMode,
 }
 
 void UserDivisionView::Clear() {
-  const auto& ui = *Get<UserDivisionMapping>();
-  ui.UserDivisionIcon->SetSprite(nullptr);
-  ui.UserDivisionNumber->SetText("");
+  ui->UserDivisionIcon->SetSprite(nullptr);
+  ui->UserDivisionNumber->SetText("");
   GetObject().SetActive(false);
 }
 
 void UserDivisionView::Render(const std::string& division) {
-  const auto& ui = *Get<UserDivisionMapping>();
   const struct {
     std::string_view name;
     const Field<Sprite>& background;
     const Field<Color>& color;
-  } divisions[] = {{"first", ui.FirstDivisionBackground, ui.FirstDivisionColor},
-                   {"second", ui.SecondDivisionBackground, ui.SecondDivisionColor},
-                   {"third", ui.ThirdDivisionBackground, ui.ThirdDivisionColor},
-                   {"fourth", ui.FourthDivisionBackground, ui.FourthDivisionColor},
-                   {"last", ui.LastDivisionBackground, ui.LastDivisionColor},
-                   {"", ui.NoDivisionBackground, ui.NoDivisionColor}};
+  } divisions[] = {{"first", ui->FirstDivisionBackground, ui->FirstDivisionColor},
+                   {"second", ui->SecondDivisionBackground, ui->SecondDivisionColor},
+                   {"third", ui->ThirdDivisionBackground, ui->ThirdDivisionColor},
+                   {"fourth", ui->FourthDivisionBackground, ui->FourthDivisionColor},
+                   {"last", ui->LastDivisionBackground, ui->LastDivisionColor},
+                   {"", ui->NoDivisionBackground, ui->NoDivisionColor}};
   const std::size_t bar = std::min(division.find('_'), division.size());
   const std::string_view name = std::string_view(division).substr(0, bar);
   const std::string number =
       bar < division.size() ? division.substr(bar + 1, division.find('_', bar + 1) - bar - 1) : "";
   const auto* shown = std::find_if(std::begin(divisions), std::end(divisions) - 1,
                                    [&](const auto& entry) { return entry.name == name; });
-  ui.UserDivisionIcon->SetSprite(shown->background.Get());
-  ui.UserDivisionNumber->SetColor(shown->color);
-  ui.UserDivisionNumber->SetText(number);
+  ui->UserDivisionIcon->SetSprite(shown->background.Get());
+  ui->UserDivisionNumber->SetColor(shown->color);
+  ui->UserDivisionNumber->SetText(number);
   GetObject().SetActive(true);
 }
 
 void UserLevelView::PostConstruct() {
-  divisionView = Get<UserLevelMapping>()->Division->AddView<UserDivisionView>();
+  divisionView = ui->Division->AddView<UserDivisionView>();
   ClearLevel();
   GetObject().SetActive(false);
 }
@@ -81,46 +79,42 @@ void UserLevelView::Render(int level, const GameMode& gameMode,
 }
 
 void UserLevelView::ClearLevel() {
-  const auto& ui = *Get<UserLevelMapping>();
-  ui.UserLevelText->SetText("");
-  ui.UserLevelBgImage->SetSprite(nullptr);
+  ui->UserLevelText->SetText("");
+  ui->UserLevelBgImage->SetSprite(nullptr);
 }
 
 void UserLevelView::ShowLevel(int level, const std::string& mode) {
-  const auto& ui = *Get<UserLevelMapping>();
-  ui.UserLevelText->SetText(std::to_string(level));
-  ui.UserLevelBgImage->SetSprite((mode == "evolution"      ? ui.EvolutionModeImage
-                                  : mode == "head_to_head" ? ui.HeadToHeadModeImage
-                                  : mode == "reality"      ? ui.RealityModeImage
-                                                           : ui.ClassicModeImage)
-                                     .Get());
+  ui->UserLevelText->SetText(std::to_string(level));
+  ui->UserLevelBgImage->SetSprite((mode == "evolution"      ? ui->EvolutionModeImage
+                                   : mode == "head_to_head" ? ui->HeadToHeadModeImage
+                                   : mode == "reality"      ? ui->RealityModeImage
+                                                            : ui->ClassicModeImage)
+                                      .Get());
 }
 
 void UserLevelView::FillTooltip(bool ofDivision, const std::string& mode) {
-  const auto& ui = *Get<UserLevelMapping>();
-  const auto type = ui.TooltipType.Get();
-  ui.TooltipHitArea->SetActive(type != UserLevelMapping::TooltipKind::None);
-  if (type == UserLevelMapping::TooltipKind::None) return ui.LevelTooltip->Clear();
+  const auto type = ui->TooltipType.Get();
+  ui->TooltipHitArea->SetActive(type != UserLevelMapping::TooltipKind::None);
+  if (type == UserLevelMapping::TooltipKind::None) return ui->LevelTooltip->Clear();
   const auto rank = static_cast<Rank>(static_cast<int>(type) - 1);
   if (ofDivision) {
-    ui.LevelTooltip->Fill(UserLocalizer->DivisionTooltipTitle(rank, mode),
-                          UserLocalizer->DivisionTooltipDescription(rank));
+    ui->LevelTooltip->Fill(UserLocalizer->DivisionTooltipTitle(rank, mode),
+                           UserLocalizer->DivisionTooltipDescription(rank));
   } else {
-    ui.LevelTooltip->Fill(UserLocalizer->LevelTooltipTitle(rank, mode),
-                          UserLocalizer->LevelTooltipDescription(rank));
+    ui->LevelTooltip->Fill(UserLocalizer->LevelTooltipTitle(rank, mode),
+                           UserLocalizer->LevelTooltipDescription(rank));
   }
 }
 
-void GameModeView::PostConstruct() { Get<GameModeMapping>()->GameModeIcon->SetSprite(nullptr); }
+void GameModeView::PostConstruct() { ui->GameModeIcon->SetSprite(nullptr); }
 
 void GameModeView::Render(const std::optional<std::string>& gameMode) {
-  const auto& ui = *Get<GameModeMapping>();
   const std::string mode = ResolveGameMode(gameMode, *WorldResolver);
-  ui.GameModeIcon->SetSprite((mode == "evolution"      ? ui.Evolution
-                              : mode == "head_to_head" ? ui.HeadToHead
-                              : mode == "reality"      ? ui.Reality
-                                                       : ui.Classic)
-                                 .Get());
+  ui->GameModeIcon->SetSprite((mode == "evolution"      ? ui->Evolution
+                               : mode == "head_to_head" ? ui->HeadToHead
+                               : mode == "reality"      ? ui->Reality
+                                                        : ui->Classic)
+                                  .Get());
 }
 
 }  // namespace Core::Views::Users

@@ -6,7 +6,7 @@
 
 #include "core/localizers/UserLocalizer.h"
 #include "core/services/HostServices.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Image.h"
@@ -36,7 +36,7 @@ struct UserDivisionMapping : Qel::Mediation::ViewMapping {
 };
 
 // A player's division, as the server writes it: "second_3".
-class UserDivisionView : public Qel::Mediation::View {
+class UserDivisionView : public Qel::Mediation::Mapped<UserDivisionMapping> {
  public:
   void PostConstruct() override { Clear(); }
   void Render(const std::string& division);
@@ -64,7 +64,7 @@ constexpr auto NamesOf(UserLevelMapping::TooltipKind) {
 }
 
 // A player's level in a game mode. In classic it is his division, once the server has divisions.
-class UserLevelView : public Qel::Mediation::View {
+class UserLevelView : public Qel::Mediation::Mapped<UserLevelMapping> {
  public:
   using GameMode = std::optional<std::string>;  // none = that of the home screen
 
@@ -92,7 +92,7 @@ struct GameModeMapping : Qel::Mediation::ViewMapping {
   Field<Sprite> Evolution{this, "Evolution"};
 };
 
-class GameModeView : public Qel::Mediation::View {
+class GameModeView : public Qel::Mediation::Mapped<GameModeMapping> {
  public:
   void PostConstruct() override;
   void Render(const std::optional<std::string>& gameMode);

@@ -4,6 +4,7 @@
 #include "base/Vector.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/animation/IAnimation.h"
 
 namespace Qel::UI::Animation {
@@ -58,7 +59,7 @@ class Fade : public CanvasGroupTransition {
 class Pop : public CanvasGroupTransition {
  public:
   static constexpr float Duration = 0.3f;
-  static constexpr Vector3 HideScale{0.35f, 0.35f, 0.35f};
+  static constexpr Vector3 HideScale = Sections::ViewBased::CanvasGroupTransitions::Pop::Hide;
   explicit Pop(CanvasGroup& group) : CanvasGroupTransition(group, Duration, Duration) { Out(true); }
 
  private:

@@ -2,8 +2,7 @@
 
 #include <memory>
 
-#include "base/Log.h"
-#include "engine/mediation/View.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/ui/listview/Ranger.h"
 #include "framework/ui/listview/RectTransformListMapping.h"
 #include "framework/ui/listview/RectTransformSlotView.h"
@@ -29,7 +28,7 @@ class RectTransformItemView : public Mediation::View {
 //
 // It follows its collection until `CleanUp` or its end. Slots that leave the view are used again for other items.
 template <class T>
-class RectTransformListView : public Mediation::View {
+class RectTransformListView : public Qel::Mediation::Mapped<RectTransformListMapping> {
  public:
   using Items = Models::EventCollection<T>;
 
@@ -37,16 +36,15 @@ class RectTransformListView : public Mediation::View {
 
   virtual void InitCollection(std::shared_ptr<Items> collection) {
     Collection = std::move(collection);
-    RectTransformListMapping& ui = *ListUi();
     const auto config =
-        std::make_shared<RectTransformWrapConfig>(ui.SlotAndItemDimensions, ui.SlotAndItemPrefab);
+        std::make_shared<RectTransformWrapConfig>(ui->SlotAndItemDimensions, ui->SlotAndItemPrefab);
     config->onFill = {this, &RectTransformListView::OnSlotFill};
     config->onClear = {this, &RectTransformListView::OnSlotClear};
     config->onActiveRangeChanged = {this, &RectTransformListView::OnActiveRangeChanged};
-    ui.ItemWrapper->Init(config);
-    ranger = std::make_unique<Ranger<T>>(Collection, ui.ItemWrapper->NumberOfVisibleSlots(),
-                                         ui.ItemWrapper->NumberOfVisibleSecondarySlots());
-    ranger->KeepsStart = ui.KeepsStart;
+    ui->ItemWrapper->Init(config);
+    ranger = std::make_unique<Ranger<T>>(Collection, ui->ItemWrapper->NumberOfVisibleSlots(),
+                                         ui->ItemWrapper->NumberOfVisibleSecondarySlots());
+    ranger->KeepsStart = ui->KeepsStart;
     ranger->RangeChangeSignal.AddListener(lifetime, this, &RectTransformListView::OnRangeChange);
     OnRangeChange();
   }
@@ -54,8 +52,8 @@ class RectTransformListView : public Mediation::View {
     if (ranger) ranger->Clear();
     ranger = nullptr;
   }
-  virtual void Refill() { ListUi()->ItemWrapper->Refill(); }  // items have changed in place
-  virtual void ScrollBack() { ListUi()->ItemWrapper->ScrollToIndex(0, ScrollTarget::Start); }
+  virtual void Refill() { ui->ItemWrapper->Refill(); }  // items have changed in place
+  virtual void ScrollBack() { ui->ItemWrapper->ScrollToIndex(0, ScrollTarget::Start); }
 
   void OnDestroy() override {
     CleanUp();
@@ -74,26 +72,21 @@ class RectTransformListView : public Mediation::View {
   virtual void OnSlotClear(RectTransformSlotView& slot) { ItemViewOf(slot).Clear(); }
   virtual void OnActiveRangeChanged() {
     if (!ranger) return;
-    const auto& wrapper = *ListUi()->ItemWrapper;
+    const auto& wrapper = *ui->ItemWrapper;
     ranger->DefaultRangeSize = wrapper.NumberOfVisibleSlots();
     ranger->ChunkSize = wrapper.NumberOfVisibleSecondarySlots();
     ranger->ActivateRange(wrapper.ActiveRange());
   }
   virtual void UpdateCollection(bool isEmpty) {
-    if (const auto& indicator = ListUi()->EmptyCollectionIndicator) indicator->SetActive(isEmpty);
-  }
-  virtual RectTransformListMapping* ListUi() {
-    if (!mapping) mapping = Get<RectTransformListMapping>();
-    if (!mapping) Log::Error("RectTransformListView is missing a RectTransformListMapping");
-    return mapping.Get();
+    if (const auto& indicator = ui->EmptyCollectionIndicator) indicator->SetActive(isEmpty);
   }
 
  private:
   void OnRangeChange() {
     const bool isEmpty = Collection->IsEmpty();
     const Types::Range empty = Types::Range::Empty;
-    ListUi()->ItemWrapper->UpdateRanges(isEmpty ? empty : ranger->TotalRange,
-                                        isEmpty ? empty : ranger->ActiveRange);
+    ui->ItemWrapper->UpdateRanges(isEmpty ? empty : ranger->TotalRange,
+                                  isEmpty ? empty : ranger->ActiveRange);
     UpdateCollection(isEmpty);
   }
 
@@ -103,7 +96,6 @@ class RectTransformListView : public Mediation::View {
   }
 
   std::unique_ptr<Ranger<T>> ranger;
-  Ref<RectTransformListMapping> mapping;
 };
 
 }  // namespace Qel::UI::ListView

@@ -8,7 +8,6 @@
 namespace Qel::UI::Tooltip {
 
 void TooltipView::PostConstruct() {
-  ui = Get<TooltipMapping>();
   ani.emplace(ui->Tooltip->GetObject(), [this] {
     GetObject().SetActive(false);
     lastPointerX = -1;

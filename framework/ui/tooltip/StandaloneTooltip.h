@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "framework/ui/tooltip/Ani.h"
@@ -25,7 +25,7 @@ struct TooltipMapping : Mediation::ViewMapping {
   Field<Transform> SwitchThreshold{this, "SwitchThreshold"};
 };
 
-class TooltipView : public Mediation::View {
+class TooltipView : public Qel::Mediation::Mapped<TooltipMapping> {
  public:
   void ShowForObject(const TooltipInfo& content);
   void Hide() { ani->Hide(); }
@@ -36,7 +36,6 @@ class TooltipView : public Mediation::View {
  private:
   Vector2 BubblePlace();
 
-  Ref<TooltipMapping> ui;
   std::optional<Ani> ani;
   std::optional<Follower> follower;
   float lastPointerX = -1;  // that decided on which side the bubble stands

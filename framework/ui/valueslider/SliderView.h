@@ -1,8 +1,7 @@
 #pragma once
 
 #include "base/signals/Signal.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Slider.h"
 
@@ -12,7 +11,7 @@ struct SliderMapping : Mediation::ViewMapping {
   Field<::Slider> Slider{this, "Slider"};
 };
 
-class SliderView : public Mediation::View {
+class SliderView : public Qel::Mediation::Mapped<SliderMapping> {
  public:
   Signal<> PositionUpdateSignal;
 
@@ -20,12 +19,8 @@ class SliderView : public Mediation::View {
   void UpdatePosition(float value) { ui->Slider->Set(value); }
 
   void PostConstruct() override {
-    ui = Get<SliderMapping>();
     ui->Slider->Changed.AddListener(lifetime, [this] { PositionUpdateSignal.Dispatch(); });
   }
-
- private:
-  Ref<SliderMapping> ui;
 };
 
 }  // namespace Qel::UI::ValueSlider

@@ -1,5 +1,6 @@
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/camerahelper/CameraMan.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/queues/Q.h"
@@ -24,12 +25,12 @@ struct GameMapping : ViewMapping {
   Field<Object> ContentHolder{this, "ContentHolder"};
 };
 
-class GameView : public Qel::Sections::ViewBased::SectionView {
+class GameView : public Qel::Mediation::Mapped<GameMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   Signal<> DialogsLoadedSignal;
 
   void Init() override {
-    Object& holder = *Get<GameMapping>()->ContentHolder;
+    Object& holder = *ui->ContentHolder;
     preScreenLoader = std::make_unique<PrefabLoader>(holder);
     preScreenLoader->Register<VsScreenView>("Match/VsScreen");
     partsLoader = std::make_unique<PrefabLoader>(holder);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"
-#include "cards/shared/views/MappedView.h"
 #include "core/services/ICardRepository.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/ui/PrefabLoader.h"
 #include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
@@ -26,10 +26,9 @@ class IStoreView {
 
 // A view that follows the game from "Ready" to its end, with the listeners that it registers in `OnMatchReady`.
 template <class Mapping>
-class Part : public Shared::Views::MappedView<Mapping> {
+class Part : public Qel::Mediation::Mapped<Mapping> {
  public:
   void PostConstruct() final {
-    Shared::Views::MappedView<Mapping>::PostConstruct();
     game = Runtime.Shared();
     Build();
     game->Controller.States.Ready->EnterSignal.AddOnce(this->lifetime, [this] {

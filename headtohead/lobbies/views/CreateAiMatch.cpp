@@ -6,28 +6,26 @@
 namespace Lobbies::Views::CreateAiMatch {
 
 void AiOpponentView::PostConstruct() {
-  const auto& ui = *Get<AiOpponentMapping>();
-  emblem = ui.Emblem->AddView<Core::Views::Emblem::EmblemView>();
-  Qel::UI::UIHelper::DetectClick(*ui.ChallengeButton, {lifetime, [this] { ChallengeSignal.Dispatch(ai); }});
+  emblem = ui->Emblem->AddView<Core::Views::Emblem::EmblemView>();
+  Qel::UI::UIHelper::DetectClick(*ui->ChallengeButton, {lifetime, [this] { ChallengeSignal.Dispatch(ai); }});
   Render(nullptr);
 }
 
 void AiOpponentView::Render(Opponent opponent) {
   ai = std::move(opponent);
-  auto& ui = *Get<AiOpponentMapping>();
-  ui.SetActiveSelf(ai != nullptr);
-  ui.Title->SetText(ai ? Localizer->TitleLabel(*ai) : "");
-  ui.Description->SetText(ai ? Localizer->DescriptionLabel(*ai) : "");
+  ui->SetActiveSelf(ai != nullptr);
+  ui->Title->SetText(ai ? Localizer->TitleLabel(*ai) : "");
+  ui->Description->SetText(ai ? Localizer->DescriptionLabel(*ai) : "");
   emblem->SetEmblemFrom(ai ? ai->emblem() : nullptr);
 }
 
 void CreateAiMatchView::Init() {
-  for (const auto& place : Ui().AiOpponents) {
+  for (const auto& place : ui->AiOpponents) {
     opponents.Add(place->AddView<AiOpponentView>());
     opponents.Last()->ChallengeSignal.AddListener(
         lifetime, [this](const Opponent& ai) { CreateMatchSignal.Dispatch(ai); });
   }
-  Ui().Onboarding->AddView<OnboardingView>();
+  ui->Onboarding->AddView<OnboardingView>();
 }
 
 void CreateAiMatchView::InitAis(const Qel::Models::Collection<Models::AI>& ais) {

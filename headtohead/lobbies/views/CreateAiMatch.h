@@ -2,6 +2,7 @@
 
 #include "core/services/HostServices.h"
 #include "core/views/emblem/EmblemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
@@ -22,7 +23,7 @@ struct AiOpponentMapping : Qel::Mediation::ViewMapping {
   Field<Button> ChallengeButton{this, "ChallengeButton"};
 };
 
-class AiOpponentView : public Qel::Mediation::View {
+class AiOpponentView : public Qel::Mediation::Mapped<AiOpponentMapping> {
  public:
   Signal<Opponent> ChallengeSignal;
   void PostConstruct() override;
@@ -41,8 +42,7 @@ struct CreateAiMatchMapping : Qel::Mediation::ViewMapping {
 };
 
 class CreateAiMatchView
-    : public Qel::Sections::ViewBased::DialogSectionView<CreateAiMatchMapping,
-                                                         Qel::Sections::ViewBased::Slides{1, 0}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<CreateAiMatchMapping, Transition::FromRight> {
  public:
   Signal<Opponent> CreateMatchSignal;
   void Init() override;

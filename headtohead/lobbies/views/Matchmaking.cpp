@@ -7,26 +7,24 @@ namespace Lobbies::Views::Matchmaking {
 
 void PanelView::InitPanel(Button& button, Signal<>& clicked) {
   using namespace Qel::UI::Animation;
-  pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*Get<PanelMapping>()->Widget));
-  Qel::UI::UIHelper::DetectClick(button, {lifetime, [&clicked] { clicked.Dispatch(); }});
+  pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Widget));
+  Qel::UI::UIHelper::DetectClick(button, {lifetime, clicked});
 }
 
 void NotParticipatingView::RenderHint(bool hasMissedMatch) {
-  const auto& ui = *Get<NotParticipatingMapping>();
-  ui.Hint->SetActive(!hasMissedMatch);
-  ui.MissedHint->SetActive(hasMissedMatch);
+  ui->Hint->SetActive(!hasMissedMatch);
+  ui->MissedHint->SetActive(hasMissedMatch);
 }
 
 void SearchingMatchView::Render(const Models::Matchmaking::SearchingMatch& info) {
-  Get<SearchingMatchMapping>()->MessageLabel->SetText(info.message());
+  ui->MessageLabel->SetText(info.message());
   Show();
 }
 
 void MatchFoundView::Render(const Models::Matchmaking::MatchFound& info) {
-  const auto& ui = *Get<MatchFoundMapping>();
   Show();
-  ui.ConfirmHolder->SetActive(info.requires_confirmation());
-  ui.Countdown->Init(info.cd);
+  ui->ConfirmHolder->SetActive(info.requires_confirmation());
+  ui->Countdown->Init(info.cd);
 }
 
 void StateMediator::ForState(const std::shared_ptr<Qel::States::SignalingState>& state) {

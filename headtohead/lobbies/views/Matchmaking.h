@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/countdown/Countdowns.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "headtohead/lobbies/controllers/MatchmakingController.h"
@@ -32,7 +33,7 @@ struct MatchmakingMapping : Qel::Mediation::ViewMapping {
 
 // Hidden at first. One that is shown already doesn't pop again. All buttons stand in one place, so the panel that goes
 // leaves clicks to the one that comes.
-class PanelView : public Qel::Sections::ViewBased::SubSectionView {
+class PanelView : public Qel::Mediation::Mapped<PanelMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Show() { Set(true); }
   void Hide() { Set(false); }
@@ -42,30 +43,30 @@ class PanelView : public Qel::Sections::ViewBased::SubSectionView {
 
  private:
   void Set(bool isShown) {
-    Get<PanelMapping>()->Widget->SetBlocksHits(isShown);
+    ui->Widget->SetBlocksHits(isShown);
     isShown ? pop->In(false) : pop->Out(false);
   }
   std::shared_ptr<Qel::UI::Animation::IAnimation> pop;
 };
 
-class NotParticipatingView : public PanelView {
+class NotParticipatingView : public Qel::Mediation::Mapped<NotParticipatingMapping, PanelView> {
  public:
   Signal<> ParticipateSignal;
-  void Init() override { InitPanel(*Get<NotParticipatingMapping>()->ParticipateButton, ParticipateSignal); }
+  void Init() override { InitPanel(*ui->ParticipateButton, ParticipateSignal); }
   void RenderHint(bool hasMissedMatch);
 };
 
-class SearchingMatchView : public PanelView {
+class SearchingMatchView : public Qel::Mediation::Mapped<SearchingMatchMapping, PanelView> {
  public:
   Signal<> AbortSignal;
-  void Init() override { InitPanel(*Get<SearchingMatchMapping>()->AbortButton, AbortSignal); }
+  void Init() override { InitPanel(*ui->AbortButton, AbortSignal); }
   void Render(const Models::Matchmaking::SearchingMatch& info);
 };
 
-class MatchFoundView : public PanelView {
+class MatchFoundView : public Qel::Mediation::Mapped<MatchFoundMapping, PanelView> {
  public:
   Signal<> ConfirmSignal;
-  void Init() override { InitPanel(*Get<MatchFoundMapping>()->ConfirmButton, ConfirmSignal); }
+  void Init() override { InitPanel(*ui->ConfirmButton, ConfirmSignal); }
   void Render(const Models::Matchmaking::MatchFound& info);
 };
 

@@ -5,25 +5,23 @@
 namespace Lobbies::Views::Overview {
 
 void OverviewView::Init() {
-  const auto& ui = Ui();
-  gameMode = ui.GameMode->AddView<Core::Views::Users::GameModeView>();
-  strangers.emplace(*ui.Strangers);
-  rival.emplace(*ui.Rival);
-  ui.Matchmaking->NotParticipating->AddView<Matchmaking::NotParticipatingView>();
-  ui.Matchmaking->SearchingMatch->AddView<Matchmaking::SearchingMatchView>();
-  ui.Matchmaking->MatchFound->AddView<Matchmaking::MatchFoundView>();
+  gameMode = ui->GameMode->AddView<Core::Views::Users::GameModeView>();
+  strangers.emplace(*ui->Strangers);
+  rival.emplace(*ui->Rival);
+  ui->Matchmaking->NotParticipating->AddView<Matchmaking::NotParticipatingView>();
+  ui->Matchmaking->SearchingMatch->AddView<Matchmaking::SearchingMatchView>();
+  ui->Matchmaking->MatchFound->AddView<Matchmaking::MatchFoundView>();
 }
 
 void OverviewView::RenderGameMode(const std::string& gameType) {
   gameMode->Render(gameType);
-  Ui().Title->SetText(Localizer->GameType(gameType));
+  ui->Title->SetText(Localizer->GameType(gameType));
 }
 
 void OverviewView::RenderPeriodInfo(const Models::Matchmaking::PeriodInfo& period) {
-  const auto& ui = Ui();
-  if (!period.competitive()) ui.NonCompetitivePeriodInfoText->SetText(period.info());
-  ui.CompetitivePeriodInfo->SetActive(period.competitive());
-  ui.NonCompetitivePeriodInfo->SetActive(!period.competitive());
+  if (!period.competitive()) ui->NonCompetitivePeriodInfoText->SetText(period.info());
+  ui->CompetitivePeriodInfo->SetActive(period.competitive());
+  ui->NonCompetitivePeriodInfo->SetActive(!period.competitive());
 }
 
 void OverviewView::RenderOtherHalf(const Controllers::MatchmakingMachine& states) {

@@ -27,8 +27,7 @@ struct OverviewMapping : Qel::Mediation::ViewMapping {
 };
 
 class OverviewView
-    : public Qel::Sections::ViewBased::DialogSectionView<OverviewMapping,
-                                                         Qel::Sections::ViewBased::Slides{1, 0}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<OverviewMapping, Transition::FromRight> {
  public:
   void Init() override;
   void RenderGameMode(const std::string& gameType);

@@ -46,37 +46,36 @@ struct PreMatchMapping : Qel::Mediation::ViewMapping {
   Field<Color> CountdownColorCancelledIn{this, "CountdownColorCancelledIn"};
 };
 
-class PreMatchView : public DialogSectionView<PreMatchMapping, Slides{1, 0}> {
+class PreMatchView : public DialogSectionView<PreMatchMapping, Transition::FromRight> {
  public:
   Signal<> ToggleReady;
 
   void Init() override {
-    gameMode = Ui().GameMode->AddView<Core::Views::Users::GameModeView>();
-    countdown = Ui().Countdown->AddView<Core::Views::Countdown::CountdownView>();
-    for (const auto& seat : Ui().Seats) {
+    gameMode = ui->GameMode->AddView<Core::Views::Users::GameModeView>();
+    countdown = ui->Countdown->AddView<Core::Views::Countdown::CountdownView>();
+    for (const auto& seat : ui->Seats) {
       seats.push_back({&*seat, seat->User->AddView<UserItemView>()});
-      Qel::UI::UIHelper::DetectClick(*seat->BeReadyButton, {lifetime, [this] { ToggleReady.Dispatch(); }});
+      Qel::UI::UIHelper::DetectClick(*seat->BeReadyButton, {lifetime, ToggleReady});
       Render(seats.back(), {});
     }
   }
 
   void UpdateMatch(const MatchInfo& match) {
-    const auto& ui = Ui();
     gameMode->Render(match.config()->game_type());
-    ui.Title->SetText(Localizer->GameType(match.config()->game_type()));
-    ShowRandomNotes(*ui.Type30RandomWithClassic, *ui.Type30RandomWithoutClassic, match.config()->game_type(),
-                    GameConfigController->Config());
+    ui->Title->SetText(Localizer->GameType(match.config()->game_type()));
+    ShowRandomNotes(*ui->Type30RandomWithClassic, *ui->Type30RandomWithoutClassic,
+                    match.config()->game_type(), GameConfigController->Config());
     for (const auto& seat : match.seats())
       if (seat->seat() >= 0 && seat->seat() < std::ssize(seats)) Render(seats[seat->seat()], *seat);
 
     const bool activates = match.activated_in_sec() >= 0;
     const int seconds = activates ? match.activated_in_sec() : match.auto_cancelled_in_sec();
-    ui.HelpLabel->SetText(Babel->Get(activates      ? "match.pre.info_with_activates"
-                                     : seconds >= 0 ? "match.pre.info_with_cancel"
-                                                    : "match.pre.info"));
-    ui.Countdown->SetActiveSelf(seconds >= 0);
-    ui.Countdown->CountdownLabel->SetColor(activates ? *ui.CountdownColorActivatedIn
-                                                     : *ui.CountdownColorCancelledIn);
+    ui->HelpLabel->SetText(Babel->Get(activates      ? "match.pre.info_with_activates"
+                                      : seconds >= 0 ? "match.pre.info_with_cancel"
+                                                     : "match.pre.info"));
+    ui->Countdown->SetActiveSelf(seconds >= 0);
+    ui->Countdown->CountdownLabel->SetColor(activates ? *ui->CountdownColorActivatedIn
+                                                      : *ui->CountdownColorCancelledIn);
     if (seconds >= 0) countdown->StartCountdown(seconds);
   }
 

@@ -19,7 +19,6 @@ bool EmojisMapping::TrySetImage(Image& image, int message) const {
 }
 
 void MessagePickerView::PostConstruct() {
-  MappedView::PostConstruct();
   ViewHelper::EmptyTransform(*ui->EmojiHolder);
   for (const int message : Models::ChatMessages::All) AddButton(message);
   UIHelper::DetectClick(*ui->CloseButton, {this, &MessagePickerView::Hide});
@@ -41,7 +40,6 @@ void MessagePickerView::AddButton(int message) {
 }
 
 void BubbleView::PostConstruct() {
-  MappedView::PostConstruct();
   UIHelper::DetectClick(ui->Widget->GetObject(), {this, &BubbleView::Hide});
   widget = AnimationExtensions::AutoOut(std::make_shared<Pop>(*ui->Widget), ui->SecondsToShow);
 }
@@ -51,7 +49,6 @@ void BubbleView::Show(int message) {
 }
 
 void MuteView::PostConstruct() {
-  MappedView::PostConstruct();
   const auto toggle = [this, unmuted = ui->MuteImage->GetPicture()] {
     muted = !muted;
     ui->MuteImage->SetPicture(muted ? ui->MuteAsset.Get() : unmuted);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/signals/Signal.h"
-#include "cards/shared/views/MappedView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 #include "engine/resources/DataAsset.h"
@@ -34,7 +34,7 @@ struct MessagePickerMapping : Qel::Mediation::ViewMapping {
   Field<int> Columns{this, "Columns", 4};
 };
 
-class MessagePickerView : public Shared::Views::MappedView<MessagePickerMapping> {
+class MessagePickerView : public Qel::Mediation::Mapped<MessagePickerMapping> {
  public:
   Signal<int> MessageSignal;
 
@@ -55,7 +55,7 @@ struct BubbleMapping : Qel::Mediation::ViewMapping {
 };
 
 // Shows a message for a while, or until it is tapped.
-class BubbleView : public Shared::Views::MappedView<BubbleMapping> {
+class BubbleView : public Qel::Mediation::Mapped<BubbleMapping> {
  public:
   void PostConstruct() override;
   void Show(int message);
@@ -72,7 +72,7 @@ struct MuteMapping : Qel::Mediation::ViewMapping {
 };
 
 // Only this widget knows of its state: nothing is sent or stored.
-class MuteView : public Shared::Views::MappedView<MuteMapping> {
+class MuteView : public Qel::Mediation::Mapped<MuteMapping> {
  public:
   void PostConstruct() override;
   bool Muted() const { return muted; }

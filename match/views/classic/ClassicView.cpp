@@ -22,11 +22,10 @@ Tracking::Models::MatchStartPayload TrackingOf(const Core::Models::GameStart& st
 }
 
 void ClassicView::Init() {
-  const auto& ui = *Get<ClassicMapping>();
-  Playfield::Mount(*ui.Playfield);
-  preScreenLoader = std::make_unique<Qel::UI::PrefabLoader>(*ui.DialogHolder);
+  Playfield::Mount(*ui->Playfield);
+  preScreenLoader = std::make_unique<Qel::UI::PrefabLoader>(*ui->DialogHolder);
   preScreenLoader->Register<PreScreenView>("Match/Classic/PreScreen");
-  dialogLoader = std::make_unique<Qel::UI::PrefabLoader>(*ui.DialogHolder);
+  dialogLoader = std::make_unique<Qel::UI::PrefabLoader>(*ui->DialogHolder);
   dialogLoader->Register<Hud::HudView>("Match/Classic/Hud");
   Dialogs::AddTo(*dialogLoader);
 }
@@ -135,7 +134,7 @@ void ClassicMediator::Cleanup() {
 }
 
 void PreScreenView::PostConstruct() {
-  VsScreen = Get<PreScreenMapping>()->VsScreen->AddView<PreScreen::Views::VsScreenView>();
+  VsScreen = ui->VsScreen->AddView<PreScreen::Views::VsScreenView>();
   VsScreen->InDone.AddOnce(lifetime, [this] { Signals->PrescreenShownSignal.Dispatch(); });
   VsScreen->ShowPlayfield.AddOnce(lifetime, [this] {
     CameraMan->FadeTo(Cam::FieldCloseup, Helpers::CameraControl::FadeTime)->Play(lifetime, [this] {

@@ -2,6 +2,7 @@
 
 #include "cards/composedcardrenderer/services/TextureSuspender.h"
 #include "core/tracking/Signals.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/async/ITiming.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
@@ -31,7 +32,7 @@ struct ClassicMapping : Qel::Mediation::ViewMapping {
   Field<Object> DialogHolder{this, "DialogHolder"};
 };
 
-class ClassicView : public Qel::Sections::ViewBased::SectionView {
+class ClassicView : public Qel::Mediation::Mapped<ClassicMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   void Init() override;
   Qel::Queues::Step GetInTransition() override;
@@ -86,7 +87,7 @@ struct PreScreenMapping : Qel::Mediation::ViewMapping {
   Field<PreScreen::Views::VsScreenMapping> VsScreen{this, "VsScreen"};
 };
 
-class PreScreenView : public Qel::Mediation::View {
+class PreScreenView : public Qel::Mediation::Mapped<PreScreenMapping> {
  public:
   Ref<PreScreen::Views::VsScreenView> VsScreen;
 

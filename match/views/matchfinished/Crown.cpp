@@ -14,10 +14,7 @@ std::shared_ptr<Models::FinishedCrown> CrownOf(const std::shared_ptr<Models::Fin
 
 }  // namespace
 
-void CrownView::PostConstruct() {
-  MappedView::PostConstruct();
-  ui->CrownHolder->SetActive(false);
-}
+void CrownView::PostConstruct() { ui->CrownHolder->SetActive(false); }
 
 void CrownView::Render(const Models::Finished& finished) {
   const auto a = CrownOf(finished.TeamA()), b = CrownOf(finished.TeamB());

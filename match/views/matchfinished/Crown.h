@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "core/views/emblem/EmblemView.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ParticleSystem.h"
+#include "engine/mediation/Mapped.h"
 #include "match/models/Finished.h"
 
 namespace Match::Views::MatchFinished::Crown {
@@ -36,7 +36,7 @@ struct CrownMapping : Qel::Mediation::ViewMapping {
 };
 
 // A crown that has changed hands flies from one emblem to the other. Their decorations wait until it has landed.
-class CrownView : public Shared::Views::MappedView<CrownMapping> {
+class CrownView : public Qel::Mediation::Mapped<CrownMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::Finished& finished);

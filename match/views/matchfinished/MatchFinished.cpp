@@ -7,7 +7,6 @@ namespace Match::Views::MatchFinished {
 using namespace Core::Views::Users;
 
 void TeamView::PostConstruct() {
-  MappedView::PostConstruct();
   friendship = ui->Friendship->AddView<Friends::Views::FriendshipView>();
   userItem = ui->User->AddView<UserItemView>();
   userLevelSelf = ui->UserLevelSelf->AddView<UserLevelView>();
@@ -42,34 +41,32 @@ void TeamView::ShowWinner(std::optional<bool> won) {
 }
 
 void MatchFinishedView::Init() {
-  const auto& ui = Ui();
-  teamAView = ui.TeamA->AddView<TeamView>();
-  teamBView = ui.TeamB->AddView<TeamView>();
-  xpProgressView = ui.XpProgress->AddView<XpProgress::Views::ProgressView>();
-  crownView = ui.Crown->AddView<Crown::CrownView>();
-  Qel::UI::UIHelper::DetectClick(*ui.FinishButton, {this, &MatchFinishedView::Continue});
+  teamAView = ui->TeamA->AddView<TeamView>();
+  teamBView = ui->TeamB->AddView<TeamView>();
+  xpProgressView = ui->XpProgress->AddView<XpProgress::Views::ProgressView>();
+  crownView = ui->Crown->AddView<Crown::CrownView>();
+  Qel::UI::UIHelper::DetectClick(*ui->FinishButton, {this, &MatchFinishedView::Continue});
 }
 
 void MatchFinishedView::Render(const Models::Finished& finished) {
-  const auto& ui = Ui();
-  ui.FinishButtonLabel->SetText(Babel->Get("match.finished.btn_continue"));
+  ui->FinishButtonLabel->SetText(Babel->Get("match.finished.btn_continue"));
   const bool won = finished.self_won() == true, lost = finished.self_lost() == true;
-  ui.Won->SetActive(won);
-  ui.Lost->SetActive(lost);
-  ui.Draw->SetActive(!won && !lost);
-  ui.MessageLabel->SetText(finished.message());
-  ui.Message->SetActive(!finished.message().empty());
+  ui->Won->SetActive(won);
+  ui->Lost->SetActive(lost);
+  ui->Draw->SetActive(!won && !lost);
+  ui->MessageLabel->SetText(finished.message());
+  ui->Message->SetActive(!finished.message().empty());
   teamAView->Render(finished, finished.TeamA());
   teamBView->Render(finished, finished.TeamB());
   crownView->Render(finished);
-  ui.XpProgressHolder->SetActive(finished.xp_progress() != nullptr);
+  ui->XpProgressHolder->SetActive(finished.xp_progress() != nullptr);
   if (finished.xp_progress()) xpProgressView->Render(*finished.xp_progress());
-  if (finished.has_back_to_cup_room()) CountDown(ui.CupCountdownInSec);
+  if (finished.has_back_to_cup_room()) CountDown(ui->CupCountdownInSec);
 }
 
 void MatchFinishedView::CountDown(int secondsLeft) {
   if (secondsLeft <= 0) return ContinueSignal.Dispatch();
-  Ui().FinishButtonLabel->SetText(Babel->Get("match.finished.btn_continue_w_timeout", "sec", secondsLeft));
+  ui->FinishButtonLabel->SetText(Babel->Get("match.finished.btn_continue_w_timeout", "sec", secondsLeft));
   timer = Timing->After(lifetime, 1, [this, secondsLeft] { CountDown(secondsLeft - 1); });
 }
 

@@ -3,6 +3,7 @@
 #include "core/tracking/Signals.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/async/ITiming.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
@@ -27,7 +28,7 @@ struct TeamMapping : Qel::Mediation::ViewMapping {
   Field<Friends::Views::FriendshipMapping> Friendship{this, "Friendship"};
 };
 
-class TeamView : public Shared::Views::MappedView<TeamMapping> {
+class TeamView : public Qel::Mediation::Mapped<TeamMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::Finished& finished, const std::shared_ptr<Models::FinishedTeam>& team);
@@ -60,8 +61,7 @@ struct MatchFinishedMapping : Qel::Mediation::ViewMapping {
 };
 
 class MatchFinishedView
-    : public Qel::Sections::ViewBased::DialogSectionView<MatchFinishedMapping,
-                                                         Qel::Sections::ViewBased::Slides{.y = 1}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<MatchFinishedMapping, Transition::FromAbove> {
  public:
   Signal<> ContinueSignal;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Field.h"
@@ -16,13 +16,14 @@ struct FullscreenBoxMapping : Qel::Mediation::ViewMapping {
   Field<Button> FullscreenButton{this, "FullscreenButton"};
 };
 
-class FullscreenBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class FullscreenBoxView
+    : public Qel::Mediation::Mapped<FullscreenBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> ToggleFullscreen;
   void Init() override {
-    Button& button = *Get<FullscreenBoxMapping>()->FullscreenButton;
+    Button& button = *ui->FullscreenButton;
     button.GetObject().SetActive(BrowserCompatibility->SupportsFullscreen());
-    Qel::UI::UIHelper::DetectPressDown(button, {lifetime, [this] { ToggleFullscreen.Dispatch(); }});
+    Qel::UI::UIHelper::DetectPressDown(button, {lifetime, ToggleFullscreen});
   }
 
  private:

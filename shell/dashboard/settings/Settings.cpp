@@ -23,15 +23,13 @@ std::string NativeName(const Locale& locale) {
 }  // namespace
 
 void SettingsView::Init() {
-  const auto& ui = Ui();
-  ui.Locales->AddView<LocalesView>();
-  ui.Sound->AddView<SoundView>();
-  UIHelper::DetectClick(*ui.ResetAssetsButton, {lifetime, [this] { ResetAssetsSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.ShowUsernameGeneratorButton,
-                        {lifetime, [this] { ShowUsernameGeneratorSignal.Dispatch(); }});
-  ui.UsernameGeneratorLabel->SetText(Babel->Get("settings.change_username.info", "username",
-                                                UserLocalizer->Label(UserController->Me().get())));
-  ui.ShowUsernameGeneratorHolder->SetActive(true);
+  ui->Locales->AddView<LocalesView>();
+  ui->Sound->AddView<SoundView>();
+  UIHelper::DetectClick(*ui->ResetAssetsButton, {lifetime, ResetAssetsSignal});
+  UIHelper::DetectClick(*ui->ShowUsernameGeneratorButton, {lifetime, ShowUsernameGeneratorSignal});
+  ui->UsernameGeneratorLabel->SetText(Babel->Get("settings.change_username.info", "username",
+                                                 UserLocalizer->Label(UserController->Me().get())));
+  ui->ShowUsernameGeneratorHolder->SetActive(true);
 }
 
 void SettingsMediator::Init(const Value&) {
@@ -50,15 +48,13 @@ void SettingsMediator::ResetAssets() {
 }
 
 void SoundView::Init() {
-  const auto& ui = *Get<SoundMapping>();
-  UIHelper::DetectClick(*ui.AmbientToggle, {lifetime, [this] { ToggleAmbient.Dispatch(); }});
-  UIHelper::DetectClick(*ui.EffectToggle, {lifetime, [this] { ToggleEffect.Dispatch(); }});
+  UIHelper::DetectClick(*ui->AmbientToggle, {lifetime, ToggleAmbient});
+  UIHelper::DetectClick(*ui->EffectToggle, {lifetime, ToggleEffect});
 }
 
 void SoundView::Show(const Core::Models::AppSettings& settings) {
-  const auto& ui = *Get<SoundMapping>();
-  ui.AmbientToggle->SetSilently(settings.soundAmbient());
-  ui.EffectToggle->SetSilently(settings.soundEffect());
+  ui->AmbientToggle->SetSilently(settings.soundAmbient());
+  ui->EffectToggle->SetSilently(settings.soundEffect());
 }
 
 void SoundMediator::Init() {
@@ -87,7 +83,7 @@ void LocalesView::Fill(std::vector<const Locale*> locales, const Locale& current
   });
   Qel::UI::SelectBox::EntryList entries;
   for (const Locale* locale : locales) entries.Add({Value(locale->QelValue), NativeName(*locale)});
-  Qel::UI::SelectBox& box = *Get<LocalesMapping>()->SelectLocale;
+  Qel::UI::SelectBox& box = *ui->SelectLocale;
   box.Init(entries, Value(current.QelValue), title);
   box.ChangeSignal.AddListener(lifetime, [this](const Value& code) {
     SelectCurrent.Dispatch(&Qel::I18n::Mapping::FromQel(code.As<std::string>()));
@@ -95,9 +91,7 @@ void LocalesView::Fill(std::vector<const Locale*> locales, const Locale& current
   GetObject().SetActive(locales.size() > 1);
 }
 
-void LocalesView::ResetTo(const Locale& current) {
-  Get<LocalesMapping>()->SelectLocale->ResetTo(Value(current.QelValue));
-}
+void LocalesView::ResetTo(const Locale& current) { ui->SelectLocale->ResetTo(Value(current.QelValue)); }
 
 void LocalesMediator::Init() {
   std::vector<const Locale*> locales;

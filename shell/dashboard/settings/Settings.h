@@ -7,7 +7,7 @@
 #include "core/localizers/UserLocalizer.h"
 #include "core/models/AppSettings.h"
 #include "core/models/boot/Config.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -62,7 +62,7 @@ class SettingsMediator : public Qel::Sections::ViewBased::SectionMediator {
   Injected<Profile::Services::IOverrides> ProfileOverrides{this};
 };
 
-class SoundView : public Qel::Sections::ViewBased::SubSectionView {
+class SoundView : public Qel::Mediation::Mapped<SoundMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> ToggleAmbient, ToggleEffect;
   void Init() override;
@@ -78,7 +78,7 @@ class SoundMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   Injected<Core::Models::AppSettings> Settings{this};
 };
 
-class LocalesView : public Qel::Sections::ViewBased::SubSectionView {
+class LocalesView : public Qel::Mediation::Mapped<LocalesMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   using Locale = Qel::I18n::Locale;
   Signal<const Locale*> SelectCurrent;

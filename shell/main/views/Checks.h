@@ -3,7 +3,7 @@
 #include "core/controllers/BootConfigController.h"
 #include "core/controllers/VersionController.h"
 #include "core/services/LevelLoader.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "shell/services/i18n/Locales.h"
@@ -18,10 +18,10 @@ struct VersionCheckMapping : Qel::Mediation::ViewMapping {
   Field<Object> VersionMismatch{this, "VersionMismatch"};
 };
 
-class VersionCheckView : public SectionView {
+class VersionCheckView : public Qel::Mediation::Mapped<VersionCheckMapping, SectionView> {
  public:
   void Init() override { ShowVersionMismatch(false); }
-  void ShowVersionMismatch(bool show) { Get<VersionCheckMapping>()->VersionMismatch->SetActive(show); }
+  void ShowVersionMismatch(bool show) { ui->VersionMismatch->SetActive(show); }
 };
 
 class VersionCheckMediator : public SectionMediator {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SectionMediator.h"
@@ -13,13 +13,11 @@ struct CommunicationErrorMapping : Qel::Mediation::ViewMapping {
   Field<Button> RetryButton{this, "RetryButton"};
 };
 
-class CommunicationErrorView : public Qel::Sections::ViewBased::SectionView {
+class CommunicationErrorView
+    : public Qel::Mediation::Mapped<CommunicationErrorMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   Signal<> RetrySignal;
-  void Init() override {
-    Qel::UI::UIHelper::DetectClick(*Get<CommunicationErrorMapping>()->RetryButton,
-                                   {lifetime, [this] { RetrySignal.Dispatch(); }});
-  }
+  void Init() override { Qel::UI::UIHelper::DetectClick(*ui->RetryButton, {lifetime, RetrySignal}); }
 };
 
 class CommunicationErrorMediator : public Qel::Sections::ViewBased::SectionMediator {

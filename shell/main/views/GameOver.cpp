@@ -6,15 +6,12 @@
 
 namespace Main::Views {
 
-void GameOverView::Init() {
-  Qel::UI::UIHelper::DetectClick(*Ui().GoToUrlButton, {lifetime, [this] { GoToUrlSignal.Dispatch(); }});
-}
+void GameOverView::Init() { Qel::UI::UIHelper::DetectClick(*ui->GoToUrlButton, {lifetime, GoToUrlSignal}); }
 
 void GameOverView::Fill(const Core::Models::Boot::GameOverConfig& notice) {
-  const auto& ui = Ui();
-  ui.TitleLabel->SetText(notice.title());
-  ui.NotificationLabel->SetText(notice.text());
-  ui.ButtonLabel->SetText(notice.button_text());
+  ui->TitleLabel->SetText(notice.title());
+  ui->NotificationLabel->SetText(notice.text());
+  ui->ButtonLabel->SetText(notice.button_text());
 }
 
 void GameOverMediator::Init(const Value&) {

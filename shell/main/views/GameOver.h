@@ -21,7 +21,7 @@ struct GameOverMapping : Qel::Mediation::ViewMapping {
 };
 
 class GameOverView
-    : public Qel::Sections::ViewBased::DialogSectionView<GameOverMapping, Qel::Sections::ViewBased::Pops{}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<GameOverMapping, Transition::Popping> {
  public:
   Signal<> GoToUrlSignal;
   void Init() override;

@@ -2,7 +2,6 @@
 
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/queues/Q.h"
-#include "framework/ui/UIHelper.h"
 
 namespace MainMenu::Views {
 
@@ -10,14 +9,14 @@ using Qel::Queues::Q;
 using Qel::Queues::Step;
 
 Step AreaView::CrossFade(const std::string& state, int layer) const {
-  const auto& animator = Get<AreaMapping>()->AreaAnimator;
+  const auto& animator = ui->AreaAnimator;
   if (!animator) return Q::Base(true);
   return std::make_shared<Qel::Animation::AnimatorCrossFade>(Ref<Animator>(animator), state, 0.0f, layer,
                                                              false);
 }
 
 Step AreaView::Animate(const std::string& state) {
-  if (!Get<AreaMapping>()->AreaAnimator) return Q::Base(true);
+  if (!ui->AreaAnimator) return Q::Base(true);
   return Q::Script(Q::Delegation(lifetime, [this] { Suspender->Delay(this, true); }), CrossFade(state),
                    Q::Delegation(lifetime, [this] { Suspender->Finish(this); }));
 }
@@ -38,14 +37,6 @@ void AreaView::Hide() {
 
 void AreaView::Exit(const std::string& to) {
   Animate(to.empty() ? "Exit" : "Exit_To_" + to)->Play(lifetime, [this] { SetShown(false); });
-}
-
-void AreaView::Map(const Field<Button>& button, Signal<>& signal) {
-  Map(button, [&signal] { signal.Dispatch(); });
-}
-
-void AreaView::Map(const Field<Button>& button, std::function<void()> action) {
-  if (button) Qel::UI::UIHelper::DetectClick(*button, {lifetime, std::move(action)});
 }
 
 }  // namespace MainMenu::Views

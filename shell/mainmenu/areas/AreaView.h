@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/animation/Animator.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "framework/queues/IQueueable.h"
@@ -21,7 +21,7 @@ struct AreaMapping : Qel::Mediation::ViewMapping {
 // A part of the home screen that comes and goes on its own. Its animator has the states "In" and "Out" for the whole
 // screen, "Enter" and "Exit" for the area alone, and "Back" and "Front" while another area lies before it. Without an
 // animator it is there, or not, at once.
-class AreaView : public Qel::Sections::ViewBased::SubSectionView {
+class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override {}
 
@@ -39,14 +39,7 @@ class AreaView : public Qel::Sections::ViewBased::SubSectionView {
   void SetShown(bool shown) { GetObject().SetActive(shown); }
 
  protected:
-  template <class Mapping>
-  const Mapping& Ui() const {
-    return *Get<Mapping>();
-  }
   Qel::Queues::Step CrossFade(const std::string& state, int layer = 0) const;
-  // A button that the template leaves out is no error.
-  void Map(const Field<Button>& button, Signal<>& signal);
-  void Map(const Field<Button>& button, std::function<void()> action);
 
   Injected<HomeSignals> Signals{this};
 

@@ -5,14 +5,15 @@
 
 namespace MainMenu::Views {
 
+using Qel::UI::UIHelper;
+
 void PrefillCodeView::PostConstruct() {
-  Qel::UI::UIHelper::DetectClick(*Get<PrefillCodeMapping>()->UseButton,
-                                 {lifetime, [this] { UseSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->UseButton, {lifetime, UseSignal});
   Fill("");
 }
 
 void PrefillCodeView::Fill(const std::string& code) {
-  Get<PrefillCodeMapping>()->CodeLabel->SetText(code);
+  ui->CodeLabel->SetText(code);
   GetObject().SetActive(!code.empty());
 }
 
@@ -32,29 +33,26 @@ void PrefillCodeMediator::Use() {
 }
 
 void ClassicCenterView::Init() {
-  const auto& ui = Ui<ClassicCenterMapping>();
-  if (ui.PrefillCode) ui.PrefillCode->AddView<PrefillCodeView>();
-  Map(ui.ActivateCardsButton, Signals->ToCodes);
-  Map(ui.LineupsButton, Signals->ToLineups);
-  Map(ui.ConnectButton, Signals->ToConnect);
+  if (ui->PrefillCode) ui->PrefillCode->AddView<PrefillCodeView>();
+  UIHelper::DetectClick(*ui->ActivateCardsButton, {lifetime, Signals->ToCodes});
+  UIHelper::DetectClick(*ui->LineupsButton, {lifetime, Signals->ToLineups});
+  UIHelper::DetectClick(*ui->ConnectButton, {lifetime, Signals->ToConnect});
   const bool isGuest = UserController->Me()->guest();
-  ui.GuestContentHolder->SetActive(isGuest);
-  ui.NotGuestContentHolder->SetActive(!isGuest);
+  ui->GuestContentHolder->SetActive(isGuest);
+  ui->NotGuestContentHolder->SetActive(!isGuest);
 }
 
 void MissionsCornerView::Init() {
-  const auto& ui = Ui<MissionsCornerMapping>();
-  Map(ui.ShowMissionsButton, Signals->ShowMissionsMenu);
-  ui.DailyMissionsProgress->AddView<DailyTasks::Views::DailyTasksBoxView>();
-  ui.WeeklyChallengeBox->AddView<WeeklyChallenge::Views::WeeklyChallengeBoxView>();
-  ui.CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
+  UIHelper::DetectClick(*ui->ShowMissionsButton, {lifetime, Signals->ShowMissionsMenu});
+  ui->DailyMissionsProgress->AddView<DailyTasks::Views::DailyTasksBoxView>();
+  ui->WeeklyChallengeBox->AddView<WeeklyChallenge::Views::WeeklyChallengeBoxView>();
+  ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
 }
 
 void MissionsCornerView::ActivateMissionsButton(bool active) {
-  const auto& ui = Ui<MissionsCornerMapping>();
-  ui.ShowMissionsButton->SetInteractable(active);
-  ui.DailyMissionsProgress->SetActiveSelf(active);
-  ui.WeeklyChallengeHolder->SetActive(active);
+  ui->ShowMissionsButton->SetInteractable(active);
+  ui->DailyMissionsProgress->SetActiveSelf(active);
+  ui->WeeklyChallengeHolder->SetActive(active);
 }
 
 void MissionsCornerMediator::Init() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/controllers/RealtimeControllers.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "framework/sections/ISwitcher.h"
 #include "meta/dailytasks/DailyTasksBox.h"
@@ -19,7 +20,8 @@ struct PrefillCodeMapping : Qel::Mediation::ViewMapping {
 };
 
 // A code that waits to be redeemed.
-class PrefillCodeView : public Qel::Sections::ViewBased::SubSectionView {
+class PrefillCodeView
+    : public Qel::Mediation::Mapped<PrefillCodeMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> UseSignal;
   void Init() override {}
@@ -41,11 +43,11 @@ struct ClassicCenterMapping : AreaMapping {
   Field<PrefillCodeMapping> PrefillCode{this, "PrefillCode", Optional};
   Field<Button> ActivateCardsButton{this, "ActivateCardsButton"};
   Field<Button> LineupsButton{this, "LineupsButton"};
-  Field<Button> ConnectButton{this, "ConnectButton", Optional};
+  Field<Button> ConnectButton{this, "ConnectButton"};
   Field<Object> GuestContentHolder{this, "GuestContentHolder"};
   Field<Object> NotGuestContentHolder{this, "NotGuestContentHolder"};
 };
-class ClassicCenterView : public AreaView {
+class ClassicCenterView : public Qel::Mediation::Mapped<ClassicCenterMapping, AreaView> {
  public:
   void Init() override;
 
@@ -60,7 +62,7 @@ struct MissionsCornerMapping : AreaMapping {
   Field<WeeklyChallenge::Views::WeeklyChallengeBoxMapping> WeeklyChallengeBox{this, "WeeklyChallengeBox"};
   Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
-class MissionsCornerView : public AreaView {
+class MissionsCornerView : public Qel::Mediation::Mapped<MissionsCornerMapping, AreaView> {
  public:
   void Init() override;
   void ActivateMissionsButton(bool active);

@@ -7,8 +7,9 @@
 
 namespace MainMenu::Views {
 
+using Qel::UI::UIHelper;
+
 void MoreMenuView::Init() {
-  const auto& ui = Ui<MoreMenuMapping>();
   const auto& config = GameConfigController->Config();
   const auto& pages = Session->WebViews;
   const auto& me = *UserController->Me();
@@ -18,29 +19,29 @@ void MoreMenuView::Init() {
     Signal<>& signal;
     bool isShown = true;
   } entries[] = {
-      {ui.Backdrop, Signals->HideMoreMenu},
-      {ui.Close, Signals->HideMoreMenu},
-      {ui.NewsButton, Signals->ToNews},
-      {ui.ClassicHelpButton, Signals->ToHelpCLASSIC, config.hasTutorialVideoUrl()},
-      {ui.ContestRulesButton, Signals->ToContestRules, pages.HasContestRulesUrl()},
-      {ui.PremiumContestButton, Signals->ToPremiumContest, pages.HasPremiumContestUrl()},
-      {ui.PrizesButton, Signals->ToPrizes, pages.HasPrizesUrl()},
-      {ui.VipEventsButton, Signals->ToVIPsHub, config.vips()->enabled()},
-      {ui.CreditsButton, Signals->ToCredits},
-      {ui.SettingsButton, Signals->ToSettings},
-      {ui.ServerConsoleButton, Signals->ToServerConsole, me.admin()},
-      {ui.AssetExplorerButton, Signals->ToAssetExplorer, me.admin()},
-      {ui.ConnectButton, Signals->ToConnect, me.guest()},
-      {ui.AccountSettingsButton, Signals->ToAccountSettings, !me.guest()},
-      {ui.LogoutButton, logoutSignal, !me.guest() && config.can_logout()},
-      {ui.LogoutAndDeleteButton, logoutSignal, me.guest() && config.can_logout()},
+      {ui->Backdrop, Signals->HideMoreMenu},
+      {ui->Close, Signals->HideMoreMenu},
+      {ui->NewsButton, Signals->ToNews},
+      {ui->ClassicHelpButton, Signals->ToHelpCLASSIC, config.hasTutorialVideoUrl()},
+      {ui->ContestRulesButton, Signals->ToContestRules, pages.HasContestRulesUrl()},
+      {ui->PremiumContestButton, Signals->ToPremiumContest, pages.HasPremiumContestUrl()},
+      {ui->PrizesButton, Signals->ToPrizes, pages.HasPrizesUrl()},
+      {ui->VipEventsButton, Signals->ToVIPsHub, config.vips()->enabled()},
+      {ui->CreditsButton, Signals->ToCredits},
+      {ui->SettingsButton, Signals->ToSettings},
+      {ui->ServerConsoleButton, Signals->ToServerConsole, me.admin()},
+      {ui->AssetExplorerButton, Signals->ToAssetExplorer, me.admin()},
+      {ui->ConnectButton, Signals->ToConnect, me.guest()},
+      {ui->AccountSettingsButton, Signals->ToAccountSettings, !me.guest()},
+      {ui->LogoutButton, logoutSignal, !me.guest() && config.can_logout()},
+      {ui->LogoutAndDeleteButton, logoutSignal, me.guest() && config.can_logout()},
   };
   for (const auto& entry : entries) {
-    Map(entry.button, entry.signal);
-    if (entry.button) entry.button->GetObject().SetActive(entry.isShown);
+    UIHelper::DetectClick(*entry.button, {lifetime, entry.signal});
+    entry.button->GetObject().SetActive(entry.isShown);
   }
-  ui.SurveyBox->AddView<UserSurvey::Views::SurveyBoxView>();
-  ui.ScreenshotsHubButton->AddView<IngameScreenshots::Views::HubButtonConfigView>();
+  ui->SurveyBox->AddView<UserSurvey::Views::SurveyBoxView>();
+  ui->ScreenshotsHubButton->AddView<IngameScreenshots::Views::HubButtonConfigView>();
   logoutSignal.AddListener(lifetime, this, &MoreMenuView::Logout);
 }
 
@@ -53,24 +54,25 @@ void MoreMenuView::Logout() {
 }
 
 void BottomBarView::Init() {
-  const auto& ui = Ui<BottomBarMapping>();
-  Map(ui.StoreButton, Signals->ToStore);
-  Map(ui.BinderButton, Signals->ToVirtualBinder);
-  Map(ui.DivisionsButton, Signals->ToDivisions);
-  Map(ui.RankingButton, Signals->ToRankings);
-  Map(ui.RulesButton, Signals->ToHelpCLASSIC);
-  Map(ui.MoreButton, [this] { (inMoreMenu ? Signals->HideMoreMenu : Signals->ShowMoreMenu).Dispatch(); });
-  ui.BinderBox->AddView<VirtualBinder::Views::BinderBox::BinderBoxView>();
-  if (ui.TutorialVideoButton) {
+  UIHelper::DetectClick(*ui->StoreButton, {lifetime, Signals->ToStore});
+  UIHelper::DetectClick(*ui->BinderButton, {lifetime, Signals->ToVirtualBinder});
+  UIHelper::DetectClick(*ui->DivisionsButton, {lifetime, Signals->ToDivisions});
+  UIHelper::DetectClick(*ui->RankingButton, {lifetime, Signals->ToRankings});
+  UIHelper::DetectClick(*ui->RulesButton, {lifetime, Signals->ToHelpCLASSIC});
+  UIHelper::DetectClick(
+      *ui->MoreButton,
+      {lifetime, [this] { (inMoreMenu ? Signals->HideMoreMenu : Signals->ShowMoreMenu).Dispatch(); }});
+  ui->BinderBox->AddView<VirtualBinder::Views::BinderBox::BinderBoxView>();
+  if (ui->TutorialVideoButton) {
     const bool hasVideo = GameConfigController->Config().hasTutorialVideoUrl();
-    Qel::UI::UIHelper::DetectPressDown(*ui.TutorialVideoButton,
-                                       {lifetime, [this, button = ui.TutorialVideoButton.Get()] {
-                                          if (button->Interactable()) {
-                                            Signals->ToTutorialVideo.Dispatch();
-                                          }
-                                        }});
-    ui.TutorialVideoButton->GetObject().SetActive(hasVideo);
-    if (ui.RulesButton) ui.RulesButton->GetObject().SetActive(!hasVideo);
+    UIHelper::DetectPressDown(*ui->TutorialVideoButton,
+                              {lifetime, [this, button = ui->TutorialVideoButton.Get()] {
+                                 if (button->Interactable()) {
+                                   Signals->ToTutorialVideo.Dispatch();
+                                 }
+                               }});
+    ui->TutorialVideoButton->GetObject().SetActive(hasVideo);
+    if (ui->RulesButton) ui->RulesButton->GetObject().SetActive(!hasVideo);
   }
   Signals->ShowMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(true); });
   Signals->HideMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(false); });
@@ -79,7 +81,7 @@ void BottomBarView::Init() {
 Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
   const auto all = Qel::Queues::Q::Parallel();
   all->Add(CrossFade(state));
-  for (const auto& button : Ui<BottomBarMapping>().Buttons) {
+  for (const auto& button : ui->Buttons) {
     if (!button->GetObject().ActiveInHierarchy()) continue;
     all->Add(std::make_shared<Qel::Animation::AnimatorCrossFade>(Ref<Animator>(button->Animator), state, 0.0f,
                                                                  0, false));
@@ -89,24 +91,22 @@ Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
 
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
-  const auto& ui = Ui<BottomBarMapping>();
   // The keys begin in the menu, and then go on from its button.
   EventSystem& events = Runtime::Current().System<EventSystem>();
-  events.Select(isOpen || events.IsSelectedByPointer() || !ui.MoreButton ? nullptr
-                                                                         : &ui.MoreButton->GetObject());
-  for (const auto* button : {&ui.StoreButton, &ui.BinderButton, &ui.DivisionsButton, &ui.RankingButton,
-                             &ui.RulesButton, &ui.TutorialVideoButton}) {
+  events.Select(isOpen || events.IsSelectedByPointer() || !ui->MoreButton ? nullptr
+                                                                          : &ui->MoreButton->GetObject());
+  for (const auto* button : {&ui->StoreButton, &ui->BinderButton, &ui->DivisionsButton, &ui->RankingButton,
+                             &ui->RulesButton, &ui->TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);
   }
-  ui.MoreMenuHints->SetActive(!isOpen);
-  ui.MoreButtonIcon->SetPicture((isOpen ? ui.HideMoreMenuSprite : ui.ShowMoreMenuSprite).Get());
+  ui->MoreMenuHints->SetActive(!isOpen);
+  ui->MoreButtonIcon->SetPicture((isOpen ? ui->HideMoreMenuSprite : ui->ShowMoreMenuSprite).Get());
 }
 
 void MissionsMenuView::Init() {
-  const auto& ui = Ui<MissionsMenuMapping>();
-  ui.DailyTasksBox->AddView<DailyTasks::Views::DailyTasksBoxView>();
-  Map(ui.Backdrop, Signals->HideMissionsMenu);
-  Map(ui.Close, Signals->HideMissionsMenu);
+  ui->DailyTasksBox->AddView<DailyTasks::Views::DailyTasksBoxView>();
+  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->HideMissionsMenu});
+  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->HideMissionsMenu});
 }
 
 }  // namespace MainMenu::Views

@@ -3,6 +3,7 @@
 #include "account/controllers/SessionController.h"
 #include "collection/binder/views/BinderBox.h"
 #include "core/controllers/RealtimeControllers.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Icon.h"
 #include "engine/render/Label.h"
 #include "engine/render/Picture.h"
@@ -21,23 +22,23 @@ struct MoreMenuMapping : AreaMapping {
   Field<Button> Close{this, "Close"};
   Field<Button> NewsButton{this, "NewsButton"};
   Field<UserSurvey::Views::SurveyBoxMapping> SurveyBox{this, "SurveyBox"};
-  Field<Button> ClassicHelpButton{this, "ClassicHelpButton", Optional};
-  Field<Button> ContestRulesButton{this, "ContestRulesButton", Optional};
-  Field<Button> PremiumContestButton{this, "PremiumContestButton", Optional};
-  Field<Button> PrizesButton{this, "PrizesButton", Optional};
-  Field<Button> VipEventsButton{this, "VipEventsButton", Optional};
-  Field<Button> CreditsButton{this, "CreditsButton", Optional};
-  Field<Button> AccountSettingsButton{this, "AccountSettingsButton", Optional};
-  Field<Button> SettingsButton{this, "SettingsButton", Optional};
-  Field<Button> ServerConsoleButton{this, "ServerConsoleButton", Optional};
-  Field<Button> AssetExplorerButton{this, "AssetExplorerButton", Optional};
-  Field<Button> ConnectButton{this, "ConnectButton", Optional};
-  Field<Button> LogoutButton{this, "LogoutButton", Optional};
-  Field<Button> LogoutAndDeleteButton{this, "LogoutAndDeleteButton", Optional};
+  Field<Button> ClassicHelpButton{this, "ClassicHelpButton"};
+  Field<Button> ContestRulesButton{this, "ContestRulesButton"};
+  Field<Button> PremiumContestButton{this, "PremiumContestButton"};
+  Field<Button> PrizesButton{this, "PrizesButton"};
+  Field<Button> VipEventsButton{this, "VipEventsButton"};
+  Field<Button> CreditsButton{this, "CreditsButton"};
+  Field<Button> AccountSettingsButton{this, "AccountSettingsButton"};
+  Field<Button> SettingsButton{this, "SettingsButton"};
+  Field<Button> ServerConsoleButton{this, "ServerConsoleButton"};
+  Field<Button> AssetExplorerButton{this, "AssetExplorerButton"};
+  Field<Button> ConnectButton{this, "ConnectButton"};
+  Field<Button> LogoutButton{this, "LogoutButton"};
+  Field<Button> LogoutAndDeleteButton{this, "LogoutAndDeleteButton"};
   Field<IngameScreenshots::Views::HubButtonConfigMapping> ScreenshotsHubButton{this, "ScreenshotsHubButton"};
 };
 
-class MoreMenuView : public AreaView {
+class MoreMenuView : public Qel::Mediation::Mapped<MoreMenuMapping, AreaView> {
  public:
   void Init() override;
 
@@ -59,20 +60,20 @@ struct BarButtonMapping : Qel::Mediation::ViewMapping {
 struct BottomBarMapping : AreaMapping {
   Fields<BarButtonMapping> Buttons{this, "Buttons"};
   Field<Object> MoreMenuHints{this, "MoreMenuHints"};
-  Field<Button> StoreButton{this, "StoreButton", Optional};
-  Field<Button> BinderButton{this, "BinderButton", Optional};
-  Field<Button> DivisionsButton{this, "DivisionsButton", Optional};
-  Field<Button> RankingButton{this, "RankingButton", Optional};
-  Field<Button> RulesButton{this, "RulesButton", Optional};
-  Field<Button> TutorialVideoButton{this, "TutorialVideoButton", Optional};
-  Field<Button> MoreButton{this, "MoreButton", Optional};
+  Field<Button> StoreButton{this, "StoreButton"};
+  Field<Button> BinderButton{this, "BinderButton"};
+  Field<Button> DivisionsButton{this, "DivisionsButton"};
+  Field<Button> RankingButton{this, "RankingButton"};
+  Field<Button> RulesButton{this, "RulesButton"};
+  Field<Button> TutorialVideoButton{this, "TutorialVideoButton"};
+  Field<Button> MoreButton{this, "MoreButton"};
   Field<VirtualBinder::Views::BinderBox::BinderBoxMapping> BinderBox{this, "BinderBox"};
   Field<Icon> MoreButtonIcon{this, "MoreButtonIcon"};
   Field<Picture> ShowMoreMenuSprite{this, "ShowMoreMenuSprite"};
   Field<Picture> HideMoreMenuSprite{this, "HideMoreMenuSprite"};
 };
 
-class BottomBarView : public AreaView {
+class BottomBarView : public Qel::Mediation::Mapped<BottomBarMapping, AreaView> {
  public:
   void Init() override;
   Qel::Queues::Step GetInTransition() override { return WithButtons("In"); }
@@ -90,7 +91,7 @@ struct MissionsMenuMapping : AreaMapping {
   Field<Button> Backdrop{this, "Backdrop"};
   Field<Button> Close{this, "Close"};
 };
-class MissionsMenuView : public AreaView {
+class MissionsMenuView : public Qel::Mediation::Mapped<MissionsMenuMapping, AreaView> {
  public:
   void Init() override;
 };

@@ -5,6 +5,8 @@
 
 namespace MainMenu::Views {
 
+using Qel::UI::UIHelper;
+
 using Qel::Queues::Q;
 using Qel::Queues::Step;
 
@@ -12,16 +14,15 @@ Step SelectModeView::GetInTransition() { return Q::Parallel(CrossFade("In"), Cro
 Step SelectModeView::GetOutTransition() { return Q::Parallel(CrossFade("Out"), CrossFade("Out", 1)); }
 
 void ClassicMatchMenuView::Init() {
-  const auto& ui = Ui<ClassicMatchMenuMapping>();
-  Map(ui.Backdrop, Signals->ToNoneWorld);
-  Map(ui.Close, Signals->ToNoneWorld);
-  Map(ui.MatchmakingButton, Signals->ToMatchmakingCLASSIC);
-  Map(ui.AiMatchButton, Signals->ToAiMatchCLASSIC);
-  Map(ui.SagaButton, Signals->ToSagaCLASSIC);
-  ui.MatchEventBox->AddView<MatchEvent::Views::WorldBox::MatchEventWorldBoxView>();
-  Map(ui.TournamentButton, [this] { EnterTournament(); });
-  ui.TournamentInfoBox->AddView<Tournament::Views::TournamentInfoBoxView>();
-  ui.TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());
+  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->ToNoneWorld});
+  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->ToNoneWorld});
+  UIHelper::DetectClick(*ui->MatchmakingButton, {lifetime, Signals->ToMatchmakingCLASSIC});
+  UIHelper::DetectClick(*ui->AiMatchButton, {lifetime, Signals->ToAiMatchCLASSIC});
+  UIHelper::DetectClick(*ui->SagaButton, {lifetime, Signals->ToSagaCLASSIC});
+  ui->MatchEventBox->AddView<MatchEvent::Views::WorldBox::MatchEventWorldBoxView>();
+  UIHelper::DetectClick(*ui->TournamentButton, {lifetime, [this] { EnterTournament(); }});
+  ui->TournamentInfoBox->AddView<Tournament::Views::TournamentInfoBoxView>();
+  ui->TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());
   Signals->EnterCupsMenuCLASSIC.AddListener(lifetime, [this] { StepBack(); });
   Signals->ExitCupsMenuCLASSIC.AddListener(lifetime, [this] { StepForward(); });
 }
@@ -39,21 +40,19 @@ Step ClassicMatchMenuView::Enter(const std::string& from) {
 }
 
 void H2HMatchMenuView::Init() {
-  const auto& ui = Ui<H2HMatchMenuMapping>();
-  Map(ui.Backdrop, Signals->ToNoneWorld);
-  Map(ui.Close, Signals->ToNoneWorld);
-  Map(ui.MatchmakingButton, Signals->ToMatchmakingH2H);
-  Map(ui.AiMatchButton, Signals->ToAiMatchH2H);
-  Map(ui.RulesButton, Signals->ToHelpH2H);
+  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->ToNoneWorld});
+  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->ToNoneWorld});
+  UIHelper::DetectClick(*ui->MatchmakingButton, {lifetime, Signals->ToMatchmakingH2H});
+  UIHelper::DetectClick(*ui->AiMatchButton, {lifetime, Signals->ToAiMatchH2H});
+  UIHelper::DetectClick(*ui->RulesButton, {lifetime, Signals->ToHelpH2H});
 }
 
 void LobbyButtonView::PostConstruct() {
-  Qel::UI::UIHelper::DetectClick(*Get<LobbyButtonMapping>()->CupsLobbyButton,
-                                 {lifetime, [this] {
-                                    if (lobby) {
-                                      Signals->ToCupsLobby.Dispatch(lobby);
-                                    }
-                                  }});
+  UIHelper::DetectClick(*ui->CupsLobbyButton, {lifetime, [this] {
+                                                 if (lobby) {
+                                                   Signals->ToCupsLobby.Dispatch(lobby);
+                                                 }
+                                               }});
   Render(nullptr);
 }
 
@@ -61,18 +60,16 @@ void LobbyButtonView::Render(Lobby value) {
   lobby = std::move(value);
   GetObject().SetActive(lobby != nullptr);
   if (!lobby) return;
-  const auto& ui = *Get<LobbyButtonMapping>();
-  ui.ButtonStyles->Apply(*ui.ButtonBgImage, *ui.ButtonIcon, lobby->can_play(), lobby->style());
+  ui->ButtonStyles->Apply(*ui->ButtonBgImage, *ui->ButtonIcon, lobby->can_play(), lobby->style());
   UpdateTimer(-1);
 }
 
 void LobbyButtonView::UpdateTimer(int seconds) {
   if (!lobby) return;
-  const auto& ui = *Get<LobbyButtonMapping>();
-  ui.LabelText->SetText(lobby->title());
-  ui.SubLabelText->SetText(seconds == -1 ? Babel->Get("main_menu.classic.hint_cups_empty")
-                                         : Babel->Get("main_menu.classic.hint_cups_start", "countdown",
-                                                      TimeLocalizer->Countdown(seconds)));
+  ui->LabelText->SetText(lobby->title());
+  ui->SubLabelText->SetText(seconds == -1 ? Babel->Get("main_menu.classic.hint_cups_empty")
+                                          : Babel->Get("main_menu.classic.hint_cups_start", "countdown",
+                                                       TimeLocalizer->Countdown(seconds)));
 }
 
 void LobbyButtonMediator::Init() {
@@ -90,12 +87,11 @@ void LobbyButtonMediator::UpdateTimer() {
 }
 
 void ClassicCupsMenuView::Init() {
-  const auto& ui = Ui<ClassicCupsMenuMapping>();
-  Map(ui.Backdrop, Signals->ExitCupsMenuCLASSIC);
-  Map(ui.Close, Signals->ExitCupsMenuCLASSIC);
+  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->ExitCupsMenuCLASSIC});
+  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->ExitCupsMenuCLASSIC});
   const auto lobbies = GameConfigController->Config().CupsForClassic();
-  for (int i = 0; i < ui.CupsLobbyButtons.Count(); ++i) {
-    auto* button = ui.CupsLobbyButtons[i]->AddView<LobbyButtonView>();
+  for (int i = 0; i < ui->CupsLobbyButtons.Count(); ++i) {
+    auto* button = ui->CupsLobbyButtons[i]->AddView<LobbyButtonView>();
     if (i < lobbies.Count()) button->Render(lobbies[i]);
   }
 }

@@ -2,6 +2,7 @@
 
 #include "core/controllers/RealtimeControllers.h"
 #include "core/localizers/TimeLocalizer.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Image.h"
 #include "shell/mainmenu/areas/AreaView.h"
@@ -25,13 +26,17 @@ class SelectModeView : public AreaView {
   Qel::Queues::Step GetInTransition() override;
   Qel::Queues::Step GetOutTransition() override;
 };
-class SelectClassicModeView : public SelectModeView {
+class SelectClassicModeView : public Qel::Mediation::Mapped<SelectClassicModeMapping, SelectModeView> {
  public:
-  void Init() override { Map(Ui<SelectClassicModeMapping>().ClassicModeButton, Signals->ToCLASSIC); }
+  void Init() override {
+    Qel::UI::UIHelper::DetectClick(*ui->ClassicModeButton, {lifetime, Signals->ToCLASSIC});
+  }
 };
-class SelectH2HModeView : public SelectModeView {
+class SelectH2HModeView : public Qel::Mediation::Mapped<SelectH2HModeMapping, SelectModeView> {
  public:
-  void Init() override { Map(Ui<SelectH2HModeMapping>().H2HModeButton, Signals->ToHEAD2HEAD); }
+  void Init() override {
+    Qel::UI::UIHelper::DetectClick(*ui->H2HModeButton, {lifetime, Signals->ToHEAD2HEAD});
+  }
 };
 
 struct ClassicMatchMenuMapping : AreaMapping {
@@ -52,7 +57,7 @@ struct H2HMatchMenuMapping : AreaMapping {
   Field<Button> RulesButton{this, "RulesButton"};
 };
 
-class ClassicMatchMenuView : public AreaView {
+class ClassicMatchMenuView : public Qel::Mediation::Mapped<ClassicMatchMenuMapping, AreaView> {
  public:
   void Init() override;
   Qel::Queues::Step Enter(const std::string& from = "") override;
@@ -61,7 +66,7 @@ class ClassicMatchMenuView : public AreaView {
   void EnterTournament();
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
 };
-class H2HMatchMenuView : public AreaView {
+class H2HMatchMenuView : public Qel::Mediation::Mapped<H2HMatchMenuMapping, AreaView> {
  public:
   void Init() override;
 };
@@ -107,7 +112,8 @@ struct ClassicCupsMenuMapping : AreaMapping {
 };
 
 // Leads to a lobby of cups, and tells when its next cup begins.
-class LobbyButtonView : public Qel::Sections::ViewBased::SubSectionView {
+class LobbyButtonView
+    : public Qel::Mediation::Mapped<LobbyButtonMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   using Lobby = std::shared_ptr<Core::Models::Config::CupsLobbyConfig>;
   void Init() override {}
@@ -131,7 +137,7 @@ class LobbyButtonMediator : public Qel::Sections::ViewBased::SubSectionMediator 
   Injected<Tournament::Controllers::ICupsSummaryController> CupsSummaryController{this};
 };
 
-class ClassicCupsMenuView : public AreaView {
+class ClassicCupsMenuView : public Qel::Mediation::Mapped<ClassicCupsMenuMapping, AreaView> {
  public:
   void Init() override;
 

@@ -7,10 +7,9 @@ namespace Start::Views {
 using Qel::UI::UIHelper;
 
 void QelConnectView::Init() {
-  const auto& ui = Ui();
-  UIHelper::DetectClick(*ui.CloseButton, {lifetime, [this] { Cancel.Dispatch(); }});
-  UIHelper::DetectClick(*ui.WithSignup, {lifetime, [this] { WithSignup.Dispatch(); }});
-  UIHelper::DetectClick(*ui.WithCredentials, {lifetime, [this] { WithCredentials.Dispatch(); }});
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, Cancel});
+  UIHelper::DetectClick(*ui->WithSignup, {lifetime, WithSignup});
+  UIHelper::DetectClick(*ui->WithCredentials, {lifetime, WithCredentials});
 }
 
 void QelConnectMediator::Init(const Value&) {

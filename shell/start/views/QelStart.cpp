@@ -9,15 +9,13 @@ using Qel::Queues::Q;
 using Qel::UI::UIHelper;
 
 void LoginOrSignupView::Init() {
-  const auto& ui = *Get<LoginOrSignupMapping>();
-  UIHelper::DetectClick(*ui.Login, {lifetime, [this] { Login.Dispatch(); }});
-  if (ui.Signup) UIHelper::DetectClick(*ui.Signup, {lifetime, [this] { Signup.Dispatch(); }});
+  UIHelper::DetectClick(*ui->Login, {lifetime, Login});
+  if (ui->Signup) UIHelper::DetectClick(*ui->Signup, {lifetime, Signup});
 }
 
 void QelStartView::Init() {
-  const auto& ui = *Get<QelStartMapping>();
-  ui.LoginOrSignup->AddView<LoginOrSignupView>();
-  UIHelper::DetectClick(*ui.GuestButton, {lifetime, [this] { GuestSignal.Dispatch(); }});
+  ui->LoginOrSignup->AddView<LoginOrSignupView>();
+  UIHelper::DetectClick(*ui->GuestButton, {lifetime, GuestSignal});
 }
 
 Qel::Queues::Step QelStartView::GetInTransition() {

@@ -8,6 +8,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/FolderCheck.h"
 #include "engine/device/Machine.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/SectionMediator.h"
@@ -21,7 +22,8 @@ struct LoginOrSignupMapping : Qel::Mediation::ViewMapping {
   Field<Button> Signup{this, "Signup", Optional};
 };
 
-class LoginOrSignupView : public Qel::Sections::ViewBased::SubSectionView {
+class LoginOrSignupView
+    : public Qel::Mediation::Mapped<LoginOrSignupMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> Login, Signup;
   void Init() override;
@@ -42,7 +44,7 @@ struct QelStartMapping : Account::Views::DialogMapping {
   Field<LoginOrSignupMapping> LoginOrSignup{this, "LoginOrSignup"};
 };
 
-class QelStartView : public Account::Views::DialogView {
+class QelStartView : public Qel::Mediation::Mapped<QelStartMapping, Account::Views::DialogView> {
  public:
   Signal<> GuestSignal;
   void Init() override;

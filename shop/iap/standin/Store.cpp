@@ -7,6 +7,7 @@
 #include "core/services/IdentitySignature.h"
 #include "engine/device/Files.h"
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
 #include "framework/i18n/IBabel.h"
@@ -44,22 +45,21 @@ Routine InNextFrame(std::function<void()> event) {
 }  // namespace
 
 // However else it ends, by its button or with its scene, the purchase has failed.
-class StoreSheet : public Qel::Mediation::View {
+class StoreSheet : public Qel::Mediation::Mapped<StoreSheetMapping> {
  public:
   void Open(Store& seller, const StoreProduct& product) {
     store = &seller;
     storeLives = seller.lifetime.Watched();
-    const StoreSheetMapping& ui = *Get<StoreSheetMapping>();
-    ui.Product->SetText(product.title);
-    ui.Price->SetText(product.price);
+    ui->Product->SetText(product.title);
+    ui->Price->SetText(product.price);
     for (const bool paysLater : {false, true}) {
-      Qel::UI::UIHelper::DetectClick(paysLater ? *ui.PayLater : *ui.Buy,
+      Qel::UI::UIHelper::DetectClick(paysLater ? *ui->PayLater : *ui->Buy,
                                      {lifetime, [this, paysLater, sku = product.productId] {
                                         if (store) std::exchange(store, nullptr)->Sell(sku, paysLater);
                                         GetObject().Destroy();
                                       }});
     }
-    Qel::UI::UIHelper::DetectClick(*ui.Cancel, {lifetime, [this] { GetObject().Destroy(); }});
+    Qel::UI::UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { GetObject().Destroy(); }});
   }
   void OnDestroy() override {
     View::OnDestroy();

@@ -10,7 +10,6 @@ using Core::Views::Users::UserItemView;
 using Qel::UI::UIHelper;
 
 void FriendView::PostConstruct() {
-  MappedView::PostConstruct();
   userItem = ui->User->AddView<UserItemView>();
   challenge = ui->UserChallenge->AddView<UserChallenges::Views::UserChallengeView>();
   UIHelper::DetectClick(*ui->RemoveButton, {lifetime, [this] { Toggler->ToggleUserAsFriend(currentUser); }});
@@ -32,23 +31,21 @@ void FriendView::Render(const std::shared_ptr<Models::Friend>& row) {
 
 void FriendsListView::PostConstruct() {
   PopupView::PostConstruct();
-  const auto& ui = *Get<FriendsListMapping>();
-  friendViews = AddRows<FriendView>(ui.Friends);
-  UIHelper::DetectClick(*ui.OpenRequestsButton, {lifetime, [this] { OpenRequestsSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.SearchUsersButton, {lifetime, [this] { OpenSearchSignal.Dispatch(); }});
-  UIHelper::DetectToggle(*ui.OnlineToggle, {lifetime, [this](bool on) { OnlineSignal.Dispatch(on); }});
+  friendViews = AddRows<FriendView>(ui->Friends);
+  UIHelper::DetectClick(*ui->OpenRequestsButton, {lifetime, OpenRequestsSignal});
+  UIHelper::DetectClick(*ui->SearchUsersButton, {lifetime, OpenSearchSignal});
+  UIHelper::DetectToggle(*ui->OnlineToggle, {lifetime, [this](bool on) { OnlineSignal.Dispatch(on); }});
 }
 
 void FriendsListView::Render(const Models::StatusInfo& status) {
-  const auto& ui = *Get<FriendsListMapping>();
-  ui.OnlineToggle->SetSilently(!status.IsInvisible());
-  ui.VisibilityOnlineIndicator->SetActive(!status.IsInvisible());
-  ui.VisibilityInvisibleIndicator->SetActive(status.IsInvisible());
+  ui->OnlineToggle->SetSilently(!status.IsInvisible());
+  ui->VisibilityOnlineIndicator->SetActive(!status.IsInvisible());
+  ui->VisibilityInvisibleIndicator->SetActive(status.IsInvisible());
   const int requests = status.open_friend_requests();
-  ui.OpenRequestsButton->SetInteractable(status.HasOpenFriendRequests());
-  ui.OpenRequestsButtonText->SetText(Babel->Get("friends.list.btn_requests", "amount", requests));
-  ui.OpenRequestsAmountText->SetText(std::to_string(requests));
-  ui.OpenRequestsAmountBubble->SetActive(status.HasOpenFriendRequests());
+  ui->OpenRequestsButton->SetInteractable(status.HasOpenFriendRequests());
+  ui->OpenRequestsButtonText->SetText(Babel->Get("friends.list.btn_requests", "amount", requests));
+  ui->OpenRequestsAmountText->SetText(std::to_string(requests));
+  ui->OpenRequestsAmountBubble->SetActive(status.HasOpenFriendRequests());
 }
 
 void FriendsListMediator::OnRegister() {
@@ -80,7 +77,6 @@ void FriendsListMediator::Refresh() {
 }
 
 void FriendRequestView::PostConstruct() {
-  MappedView::PostConstruct();
   userItem = ui->User->AddView<UserItemView>();
   UIHelper::DetectClick(*ui->AddFriendButton,
                         {lifetime, [this] { Toggler->ToggleUserAsFriend(currentUser); }});
@@ -96,7 +92,7 @@ void FriendRequestView::Render(const UserPtr& user) {
 
 void FriendRequestsListView::PostConstruct() {
   PopupView::PostConstruct();
-  friendViews = AddRows<FriendRequestView>(Get<FriendRequestsListMapping>()->Friends);
+  friendViews = AddRows<FriendRequestView>(ui->Friends);
 }
 
 // Who stands in a row keeps it while others are answered, so that quick clicks hit those they were meant for.

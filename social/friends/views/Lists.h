@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/EngineBeat.h"
 #include "engine/ui/Toggle.h"
 #include "framework/remote/IRealtimeApi.h"
@@ -23,7 +24,7 @@ struct FriendMapping : Qel::Mediation::ViewMapping {
   Field<Button> RemoveButton{this, "RemoveButton"};
 };
 
-class FriendView : public Shared::Views::MappedView<FriendMapping> {
+class FriendView : public Qel::Mediation::Mapped<FriendMapping> {
  public:
   void PostConstruct() override;
   void Render(const std::shared_ptr<Models::Friend>& row);
@@ -46,7 +47,7 @@ struct FriendsListMapping : PopupMapping {
   Field<Object> OpenRequestsAmountBubble{this, "OpenRequestsAmountBubble"};
 };
 
-class FriendsListView : public PopupView {
+class FriendsListView : public Qel::Mediation::Mapped<FriendsListMapping, PopupView> {
  public:
   static constexpr const char* Path = "Friends/FriendsListPopup";
   Signal<> OpenRequestsSignal, OpenSearchSignal;
@@ -83,7 +84,7 @@ struct FriendRequestMapping : Qel::Mediation::ViewMapping {
   Field<Button> AddFriendButton{this, "AddFriendButton"}, DeclineButton{this, "DeclineButton"};
 };
 
-class FriendRequestView : public Shared::Views::MappedView<FriendRequestMapping> {
+class FriendRequestView : public Qel::Mediation::Mapped<FriendRequestMapping> {
  public:
   void PostConstruct() override;
   void Render(const UserPtr& user);
@@ -100,7 +101,7 @@ struct FriendRequestsListMapping : PopupMapping {
   Fields<FriendRequestMapping> Friends{this, "Friends"};
 };
 
-class FriendRequestsListView : public PopupView {
+class FriendRequestsListView : public Qel::Mediation::Mapped<FriendRequestsListMapping, PopupView> {
  public:
   static constexpr const char* Path = "Friends/FriendRequestsListPopup";
   void PostConstruct() override;

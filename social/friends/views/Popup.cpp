@@ -5,13 +5,12 @@
 namespace Friends::Views {
 
 void PopupView::PostConstruct() {
-  const auto& ui = *Get<PopupMapping>();
-  motion.Init(*ui.Popup, *ui.Backdrop);
-  pages = ui.PaginationArea->AddView<Core::Views::Paging::PageButtonsView>();
-  Qel::UI::UIHelper::DetectClick(*ui.CloseButton, {this, &PopupView::Hide});
-  Qel::UI::UIHelper::DetectClick(*ui.BackdropButton, {this, &PopupView::Hide});
-  ui.EmptyResultInfo->SetActive(false);
-  ui.EmptyRows->SetActive(false);
+  motion.Init(*ui->Popup, *ui->Backdrop);
+  pages = ui->PaginationArea->AddView<Core::Views::Paging::PageButtonsView>();
+  Qel::UI::UIHelper::DetectClick(*ui->CloseButton, {this, &PopupView::Hide});
+  Qel::UI::UIHelper::DetectClick(*ui->BackdropButton, {this, &PopupView::Hide});
+  ui->EmptyResultInfo->SetActive(false);
+  ui->EmptyRows->SetActive(false);
 }
 
 void PopupView::TurnPagesOf(Controllers::IPagingController& controller) {

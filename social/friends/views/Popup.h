@@ -2,6 +2,7 @@
 
 #include "core/views/paging/PageButtonsView.h"
 #include "core/views/popups/PopupMotion.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Uninvited.h"
 #include "social/friends/Controllers.h"
@@ -23,7 +24,7 @@ inline void ShowInRow(Object& row, UserPtr& shown, const UserPtr& user) {
 }
 
 // A panel that slides in with one page of players. The page is as long as the template has rows.
-class PopupView : public Qel::Mediation::View {
+class PopupView : public Qel::Mediation::Mapped<PopupMapping> {
  public:
   void PostConstruct() override;
   virtual void Show() { motion.Show(); }
@@ -46,14 +47,14 @@ class PopupView : public Qel::Mediation::View {
     for (std::size_t row = 0; row < rows.size(); ++row)
       rows[row]->Render(row < items.size() ? items[row] : nullptr);
     pages->Render(page.current(), page.prev(), page.next());
-    Get<PopupMapping>()->EmptyResultInfo->SetActive(items.empty());
-    Get<PopupMapping>()->EmptyRows->SetActive(!items.empty());
+    ui->EmptyResultInfo->SetActive(items.empty());
+    ui->EmptyRows->SetActive(!items.empty());
   }
 
   Ref<Core::Views::Paging::PageButtonsView> pages;
 
  private:
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::FromRight};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::FromRight};
 };
 
 }  // namespace Friends::Views

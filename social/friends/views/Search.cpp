@@ -10,7 +10,6 @@ namespace Friends::Views {
 using Qel::UI::UIHelper;
 
 void UserResultView::PostConstruct() {
-  MappedView::PostConstruct();
   userItem = ui->User->AddView<Core::Views::Users::UserItemView>();
   friendship = ui->Friendship->AddView<FriendshipView>();
 }
@@ -23,29 +22,28 @@ void UserResultView::Render(const UserPtr& user) {
 
 void SearchUsersView::PostConstruct() {
   PopupView::PostConstruct();
-  auto& ui = *Get<SearchUsersMapping>();
-  userResultViews = AddRows<UserResultView>(ui.UserResults);
-  UIHelper::DetectInputChange(*ui.QueryInput, {lifetime, [this, &ui](const std::string& query) {
-                                                 ui.ClearButton->GetObject().SetActive(!query.empty());
-                                                 SetState(SearchState::Searching);
-                                                 QueryChangeSignal.Dispatch(query);
-                                               }});
-  UIHelper::DetectInputSubmit(*ui.QueryInput, {lifetime, [this] {
-                                                 SetState(SearchState::Searching);
-                                                 SubmitSearchSignal.Dispatch();
-                                               }});
-  UIHelper::DetectClick(*ui.ClearButton, {lifetime, [this, &ui] {
-                                            ui.QueryInput->SetText("");
-                                            FocusQuery();
-                                          }});
+  userResultViews = AddRows<UserResultView>(ui->UserResults);
+  UIHelper::DetectInputChange(*ui->QueryInput, {lifetime, [this](const std::string& query) {
+                                                  ui->ClearButton->GetObject().SetActive(!query.empty());
+                                                  SetState(SearchState::Searching);
+                                                  QueryChangeSignal.Dispatch(query);
+                                                }});
+  UIHelper::DetectInputSubmit(*ui->QueryInput, {lifetime, [this] {
+                                                  SetState(SearchState::Searching);
+                                                  SubmitSearchSignal.Dispatch();
+                                                }});
+  UIHelper::DetectClick(*ui->ClearButton, {lifetime, [this] {
+                                             ui->QueryInput->SetText("");
+                                             FocusQuery();
+                                           }});
   pages->FirstPageSignal.AddListener(lifetime, [this] { FirstPageSignal.Dispatch(); });
-  ui.ClearButton->GetObject().SetActive(false);
+  ui->ClearButton->GetObject().SetActive(false);
   ClearResults();
 }
 
 void SearchUsersView::Show() {
   PopupView::Show();
-  Timing->After(lifetime, Core::Views::Popups::Way::Seconds, [this] { FocusQuery(); });
+  Timing->After(lifetime, Transition::FromRight.in, [this] { FocusQuery(); });
 }
 
 void SearchUsersView::Render(const Models::SearchUsers& result) {
@@ -56,20 +54,19 @@ void SearchUsersView::Render(const Models::SearchUsers& result) {
 void SearchUsersView::ClearResults() {
   for (const auto& row : userResultViews) row->Render(nullptr);
   pages->Clear();
-  Get<SearchUsersMapping>()->EmptyRows->SetActive(false);
+  ui->EmptyRows->SetActive(false);
   SetState(SearchState::NotEnoughChars);
 }
 
 void SearchUsersView::SetState(SearchState state) {
   if (state != SearchState::Searching) lastState = state;
-  const auto& ui = *Get<SearchUsersMapping>();
-  ui.MinCharsInfo->SetActive(state == SearchState::NotEnoughChars);
-  ui.EmptyResultInfo->SetActive(state == SearchState::EmptyResultList);
-  ui.Kringler->SetActive(state == SearchState::Searching);
+  ui->MinCharsInfo->SetActive(state == SearchState::NotEnoughChars);
+  ui->EmptyResultInfo->SetActive(state == SearchState::EmptyResultList);
+  ui->Kringler->SetActive(state == SearchState::Searching);
 }
 
 void SearchUsersView::FocusQuery() {
-  Runtime::Current().System<EventSystem>().Select(&Get<SearchUsersMapping>()->QueryInput->GetObject());
+  Runtime::Current().System<EventSystem>().Select(&ui->QueryInput->GetObject());
 }
 
 void SearchUsersMediator::OnRegister() {

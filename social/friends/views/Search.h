@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/InputField.h"
 #include "framework/async/ITiming.h"
 #include "social/friends/views/Popup.h"
@@ -14,7 +15,7 @@ struct UserResultMapping : Qel::Mediation::ViewMapping {
   Field<FriendshipMapping> Friendship{this, "Friendship"};
 };
 
-class UserResultView : public Shared::Views::MappedView<UserResultMapping> {
+class UserResultView : public Qel::Mediation::Mapped<UserResultMapping> {
  public:
   void PostConstruct() override;
   void Render(const UserPtr& user);  // none hides the row
@@ -31,7 +32,7 @@ struct SearchUsersMapping : PopupMapping {
   Field<Object> MinCharsInfo{this, "MinCharsInfo"}, Kringler{this, "Kringler"};
 };
 
-class SearchUsersView : public PopupView {
+class SearchUsersView : public Qel::Mediation::Mapped<SearchUsersMapping, PopupView> {
  public:
   static constexpr const char* Path = "Friends/SearchUsersPopup";
   Signal<std::string> QueryChangeSignal;  // also when the clear button has emptied it

@@ -7,7 +7,6 @@
 namespace Friends::Views {
 
 void FriendshipView::PostConstruct() {
-  MappedView::PostConstruct();
   for (Button* button : {&*ui->IsFriendToggleButton, &*ui->NoFriendToggleButton}) {
     Qel::UI::UIHelper::DetectClick(*button, {lifetime, [this] {
                                                if (User) Toggler->ToggleUserAsFriend(User);

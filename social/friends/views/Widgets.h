@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/runtime/EngineBeat.h"
 #include "engine/ui/Button.h"
@@ -18,7 +18,7 @@ struct FriendshipMapping : Qel::Mediation::ViewMapping {
 };
 
 // Beside another player: adds him as a friend, or removes him.
-class FriendshipView : public Shared::Views::MappedView<FriendshipMapping> {
+class FriendshipView : public Qel::Mediation::Mapped<FriendshipMapping> {
  public:
   void PostConstruct() override;
   void Show(UserPtr user);  // stays hidden for one who can't be a friend
@@ -42,7 +42,7 @@ struct FriendsStatusBoxMapping : Qel::Mediation::ViewMapping {
   Field<Object> InvisibleIndicator{this, "InvisibleIndicator"};
 };
 
-class FriendsStatusBoxView : public Shared::Views::MappedView<FriendsStatusBoxMapping> {
+class FriendsStatusBoxView : public Qel::Mediation::Mapped<FriendsStatusBoxMapping> {
  public:
   void Render(const Models::StatusInfo& status);
 };

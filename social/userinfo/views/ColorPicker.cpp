@@ -14,7 +14,6 @@ using namespace Qel::UI;
 namespace {
 
 constexpr float ColorTileOffsetX = 1045.36f, ColorTileOffsetY = 901.55f;
-constexpr Qel::Sections::ViewBased::Slides FromTheRight{.x = 1, .y = 0};
 
 Color Shaded(const Color& color, float intensity) {
   return {color.r * intensity, color.g * intensity, color.b * intensity, 1};
@@ -107,7 +106,7 @@ void ColorPickerView::Init() {
 void ColorPickerView::Show(const Color& previous) {
   ui->PreviousColor->SetColor(previous);
   SelectClosest(previous);
-  FromTheRight.In(*ui->Dialog)->Play();
+  Transition::FromRight.In(*ui->Dialog)->Play();
 }
 
 void ColorPickerView::SelectClosest(const Color& color) {
@@ -130,7 +129,7 @@ void ColorPickerView::SelectClosest(const Color& color) {
 void ColorPickerView::Leave(Signal<Color>& signal, Color color) {
   ui->Dialog->SetInteractable(false);
   signal.Dispatch(color);
-  FromTheRight.Out(*ui->Dialog)->Play(lifetime, [this] { GetObject().Destroy(); });
+  Transition::FromRight.Out(*ui->Dialog)->Play(lifetime, [this] { GetObject().Destroy(); });
 }
 
 void ColorPickerView::ChangeColorFieldShading(float intensity) {
@@ -228,7 +227,6 @@ void ColorPickerHolder::OnDestroy() {
 }
 
 void ColorsArrayView::PostConstruct() {
-  MappedView::PostConstruct();
   for (int i = 0; i < ui->ColorHolders.Count(); ++i)
     ui->ColorHolders[i]->ColorChangeSignal.AddListener(lifetime,
                                                        [this, i](const Color& color) { Store(i, color); });

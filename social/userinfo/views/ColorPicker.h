@@ -1,14 +1,12 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Graphic.h"
 #include "social/userinfo/EmblemController.h"
 
 // The swatches of an emblem's layer, and the picker that each of them opens: a hexagon of hues around white, and a row
 // of shades. Every choice shows on the emblem at once.
 namespace UserInfo::Views::ColorPicker {
-
-using Shared::Views::MappedView;
 
 // The tiles of a field with this many rings, from its white centre outwards.
 struct ColorTile {
@@ -22,7 +20,7 @@ struct ColorTileMapping : Qel::Mediation::ViewMapping {
   Field<Graphic> ColoredBackground{this, "ColoredBackground"};
 };
 
-class ColorTileView : public MappedView<ColorTileMapping> {
+class ColorTileView : public Qel::Mediation::Mapped<ColorTileMapping> {
  public:
   using Selected = Signal<Ref<ColorTileView>>;
 
@@ -43,7 +41,7 @@ struct ShadingTileMapping : Qel::Mediation::ViewMapping {
   Field<float> Intensity{this, "Intensity", 1.0f};
 };
 
-class ShadingTileView : public MappedView<ShadingTileMapping> {
+class ShadingTileView : public Qel::Mediation::Mapped<ShadingTileMapping> {
  public:
   using Selected = Signal<Ref<ShadingTileView>>;
 
@@ -73,7 +71,7 @@ struct ColorPickerMapping : Qel::Mediation::ViewMapping {
 };
 
 // Made for one choice, and gone when it has slid out.
-class ColorPickerView : public MappedView<ColorPickerMapping> {
+class ColorPickerView : public Qel::Mediation::Mapped<ColorPickerMapping> {
  public:
   Signal<Color> CloseSignal, AbortSignal, RenderPreviewSignal;
   ColorTileView::Selected SelectColorSignal;
@@ -142,7 +140,7 @@ struct ColorsArrayMapping : Qel::Mediation::ViewMapping {
 };
 
 // A swatch for each colour of an option. What is picked is written into that option.
-class ColorsArrayView : public MappedView<ColorsArrayMapping> {
+class ColorsArrayView : public Qel::Mediation::Mapped<ColorsArrayMapping> {
  public:
   void PostConstruct() override;
   void Render(OptionPointer option);  // or none

@@ -5,6 +5,7 @@
 #include "core/services/ICardRepository.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
 #include "framework/ui/animation/AnimationExtensions.h"
@@ -22,17 +23,14 @@ using Controllers::IGetItemsController;
 namespace {
 
 template <class Mapping, class Item>
-class ItemViewOf : public ItemView {
- protected:
-  Mapping& Ui() const { return *Get<Mapping>(); }
-
+class ItemViewOf : public Qel::Mediation::Mapped<Mapping, ItemView> {
  private:
   virtual void Draw(const Item& item) = 0;
   void Render(const Qel::Models::Model* any) final {
     const auto* item = dynamic_cast<const Item*>(any);
-    GetObject().SetActive(item != nullptr);
+    this->GetObject().SetActive(item != nullptr);
     if (!item) return;
-    Ui().DateText->SetText(item->date());
+    this->ui->DateText->SetText(item->date());
     Draw(*item);
   }
 };
@@ -47,9 +45,9 @@ struct AchievementItemMapping : DatedItemMapping {
 };
 
 class AchievementItemView : public ItemViewOf<AchievementItemMapping, AchievementInfo> {
-  void PostConstruct() override { typeView = Ui().Type->AddView<Achievements::Views::AchievementTypeView>(); }
+  void PostConstruct() override { typeView = ui->Type->AddView<Achievements::Views::AchievementTypeView>(); }
   void Draw(const AchievementInfo& item) override {
-    Ui().NameText->SetText(item.name());
+    ui->NameText->SetText(item.name());
     typeView->Render(item.type() == "emblem_option" ? "" : item.type());  // it has no icon of its own here
   }
   Ref<Achievements::Views::AchievementTypeView> typeView;
@@ -61,12 +59,9 @@ struct MatchTeamMapping : Qel::Mediation::ViewMapping {
   Field<Object> WonIndicator{this, "WonIndicator"};
 };
 
-class MatchTeamView : public Shared::Views::MappedView<MatchTeamMapping> {
+class MatchTeamView : public Qel::Mediation::Mapped<MatchTeamMapping> {
  public:
-  void PostConstruct() override {
-    MappedView::PostConstruct();
-    userView = ui->User->AddView<UserItemView>();
-  }
+  void PostConstruct() override { userView = ui->User->AddView<UserItemView>(); }
   void Render(const PlayedMatchInfo::Team* team) {
     GetObject().SetActive(team != nullptr);
     if (!team) return;
@@ -88,16 +83,16 @@ struct MatchItemMapping : DatedItemMapping {
 
 class MatchItemView : public ItemViewOf<MatchItemMapping, PlayedMatchInfo> {
   void PostConstruct() override {
-    gameModeView = Ui().GameMode->AddView<GameModeView>();
-    left = Ui().LeftTeam->AddView<MatchTeamView>();
-    right = Ui().RightTeam->AddView<MatchTeamView>();
+    gameModeView = ui->GameMode->AddView<GameModeView>();
+    left = ui->LeftTeam->AddView<MatchTeamView>();
+    right = ui->RightTeam->AddView<MatchTeamView>();
   }
   void Draw(const PlayedMatchInfo& item) override {
     const auto& teams = item.teams();
     gameModeView->Render(item.game_type());
     left->Render(teams.IsEmpty() ? nullptr : teams[0].get());
     right->Render(teams.IsEmpty() ? nullptr : teams[teams.Count() - 1].get());
-    if (Ui().FriendlyIndicator) Ui().FriendlyIndicator->SetActive(item.friendly());
+    if (ui->FriendlyIndicator) ui->FriendlyIndicator->SetActive(item.friendly());
   }
   Ref<GameModeView> gameModeView;
   Ref<MatchTeamView> left, right;
@@ -110,10 +105,10 @@ struct CodeItemMapping : DatedItemMapping {
 };
 
 class CodeItemView : public ItemViewOf<CodeItemMapping, EnteredCodeInfo> {
-  void PostConstruct() override { cardView = Ui().Card->AddView<Classic::ClassicCardView>(); }
+  void PostConstruct() override { cardView = ui->Card->AddView<Classic::ClassicCardView>(); }
   void Draw(const EnteredCodeInfo& item) override {
-    Ui().CodeText->SetText(item.code());
-    if (Ui().TypeText) Ui().TypeText->SetText(item.type());
+    ui->CodeText->SetText(item.code());
+    if (ui->TypeText) ui->TypeText->SetText(item.type());
     const auto card = item.HasCardImage() ? CardRepo->Get(item.card_image()) : nullptr;
     card ? cardView->Show(card) : cardView->Hide();
   }
@@ -135,13 +130,13 @@ struct DailyTaskItemMapping : DatedItemMapping {
 
 class DailyTaskItemView : public ItemViewOf<DailyTaskItemMapping, CompletedDailyTaskInfo> {
   void Draw(const CompletedDailyTaskInfo& item) override {
-    const auto& ui = Ui();
-    ui.TitleText->SetText(item.title());
-    ui.DescriptionText->SetText(item.desc());
-    ui.RewardCoinsHolder->SetActive(item.HasRewardCoins());
-    ui.RewardCoinsText->SetText(item.HasRewardCoins() ? TypeLocalizer->HumanNumber(item.reward_coins()) : "");
-    ui.RewardCardsHolder->SetActive(item.HasRewardCards());
-    ::Shared::Views::ShowRewardCards<RewardCardMapping>(*ui.RewardCardsHolder, ui.RewardCardPrefab,
+    ui->TitleText->SetText(item.title());
+    ui->DescriptionText->SetText(item.desc());
+    ui->RewardCoinsHolder->SetActive(item.HasRewardCoins());
+    ui->RewardCoinsText->SetText(item.HasRewardCoins() ? TypeLocalizer->HumanNumber(item.reward_coins())
+                                                       : "");
+    ui->RewardCardsHolder->SetActive(item.HasRewardCards());
+    ::Shared::Views::ShowRewardCards<RewardCardMapping>(*ui->RewardCardsHolder, ui->RewardCardPrefab,
                                                         item.reward_cards(), *CardRepository);
   }
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
@@ -151,20 +146,18 @@ class DailyTaskItemView : public ItemViewOf<DailyTaskItemMapping, CompletedDaily
 }  // namespace
 
 void ItemView::ResizeGrid(GridLayoutGroup& grid, float viewportWidth) const {
-  const ItemMapping& ui = *Get<ItemMapping>();
-  const float columns = static_cast<float>(ui.ItemCountHorizontal);
-  const Vector2 gap{static_cast<float>(ui.SpacingHorizontal), static_cast<float>(ui.SpacingVertical)};
+  const float columns = static_cast<float>(ui->ItemCountHorizontal);
+  const Vector2 gap{static_cast<float>(ui->SpacingHorizontal), static_cast<float>(ui->SpacingVertical)};
   grid.SetCellSize(
-      {std::floor((viewportWidth - (columns - 1) * gap.x) / columns), static_cast<float>(ui.ItemHeight)});
+      {std::floor((viewportWidth - (columns - 1) * gap.x) / columns), static_cast<float>(ui->ItemHeight)});
   grid.SetGap(gap);
   grid.SetPadding({.top = gap.y, .bottom = gap.y});
 }
 
 void DetailsPopupView::Init() {
-  ui = Get<DetailsPopupMapping>();
   pages = ui->Pages->AddView<Core::Views::Paging::PageButtonsView>();
   for (Button* button : {&*ui->CloseButton, &*ui->BackdropButton})
-    UIHelper::DetectClick(*button, {lifetime, [this] { CloseSignal.Dispatch(); }});
+    UIHelper::DetectClick(*button, {lifetime, CloseSignal});
   ani = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui->Popup));
   ui->Backdrop->SetActive(false);
 }

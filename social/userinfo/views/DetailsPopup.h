@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cards/shared/views/MappedView.h"
 #include "core/views/paging/PageButtonsView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
@@ -20,7 +20,7 @@ struct ItemMapping : Qel::Mediation::ViewMapping {
   Field<int> SpacingVertical{this, "SpacingVertical", 40};
 };
 
-class ItemView : public Qel::Mediation::View {
+class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
  public:
   virtual void Render(const Qel::Models::Model* item) = 0;  // hidden for none, and for one of another kind
   void ResizeGrid(GridLayoutGroup& grid, float viewportWidth) const;
@@ -42,7 +42,8 @@ struct DetailsPopupMapping : Qel::Mediation::ViewMapping {
   Field<Object> EmptyPlaces{this, "EmptyPlaces"};  // behind the items
 };
 
-class DetailsPopupView : public Qel::Sections::ViewBased::SubSectionView {
+class DetailsPopupView
+    : public Qel::Mediation::Mapped<DetailsPopupMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   Signal<> CloseSignal;
   Signal<Models::DetailItemType, std::string> EntitleSignal;  // with the season's label
@@ -58,7 +59,6 @@ class DetailsPopupView : public Qel::Sections::ViewBased::SubSectionView {
  private:
   void AddItemView();
 
-  DetailsPopupMapping* ui = nullptr;
   Ref<Core::Views::Paging::PageButtonsView> pages;
   std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
   Models::DetailItemType currentItemType = Models::DetailItemType::Empty;

@@ -10,41 +10,38 @@ using Core::Models::EmblemLayerUid;
 using Qel::UI::UIHelper;
 
 void EmblemOptionItemView::PostConstruct() {
-  const auto& ui = *Get<EmblemOptionItemMapping>();
-  layerView = ui.OptionItem->AddView<Core::Views::Emblem::EmblemLayerView>();
-  UIHelper::DetectClick(*ui.SelectOptionButton, {lifetime, [this] {
-                                                   if (option) Signals->UpdateOptionSignal.Dispatch(option);
-                                                 }});
+  layerView = ui->OptionItem->AddView<Core::Views::Emblem::EmblemLayerView>();
+  UIHelper::DetectClick(*ui->SelectOptionButton, {lifetime, [this] {
+                                                    if (option) Signals->UpdateOptionSignal.Dispatch(option);
+                                                  }});
 }
 
 void EmblemOptionItemView::Fill(const std::shared_ptr<Models::EmblemOptionItem>& item, int) {
-  const auto& ui = *Get<EmblemOptionItemMapping>();
   option = item->option();
-  ui.SelectOptionButton->GetObject().name = item->uid();
-  ui.SelectOptionButton->SetInteractable(!item->locked());
-  ui.LockedReasonText->SetText(item->locked_reason());
+  ui->SelectOptionButton->GetObject().name = item->uid();
+  ui->SelectOptionButton->SetInteractable(!item->locked());
+  ui->LockedReasonText->SetText(item->locked_reason());
   layerView->Render(item->locked() ? nullptr : option);
-  ui.SelectionIndicator->SetActive(EmblemController->UsesEditEmblemOption(item->uid()));
+  ui->SelectionIndicator->SetActive(EmblemController->UsesEditEmblemOption(item->uid()));
   GetObject().SetActive(true);
 }
 
 void EditEmblemView::Init() {
-  const auto& ui = Ui();
-  emblemView = ui.WorkInProgressEmblem->AddView<Core::Views::Emblem::EmblemView>();
-  optionsView = ui.OptionItemsList->AddView<EmblemOptionItemsListView>();
+  emblemView = ui->WorkInProgressEmblem->AddView<Core::Views::Emblem::EmblemView>();
+  optionsView = ui->OptionItemsList->AddView<EmblemOptionItemsListView>();
   const auto colors = [](const auto& row) { return row->template AddView<ColorPicker::ColorsArrayView>(); };
   layers = {
-      {EmblemLayerUid::Background, ui.LayerTabBackgroundButton, ui.LayerTabBackgroundActive,
-       colors(ui.ColorsForBackground)},
-      {EmblemLayerUid::Icon, ui.LayerTabIconButton, ui.LayerTabIconActive, colors(ui.ColorsForIcon)},
-      {EmblemLayerUid::Shape, ui.LayerTabShapeButton, ui.LayerTabShapeActive, colors(ui.ColorsForShape)}};
+      {EmblemLayerUid::Background, ui->LayerTabBackgroundButton, ui->LayerTabBackgroundActive,
+       colors(ui->ColorsForBackground)},
+      {EmblemLayerUid::Icon, ui->LayerTabIconButton, ui->LayerTabIconActive, colors(ui->ColorsForIcon)},
+      {EmblemLayerUid::Shape, ui->LayerTabShapeButton, ui->LayerTabShapeActive, colors(ui->ColorsForShape)}};
   for (const Layer& layer : layers) {
     UIHelper::DetectClick(*layer.tab, {lifetime, [this, uid = std::string(layer.uid)] {
                                          Signals->ChangeCurrentLayerSignal.Dispatch(uid);
                                        }});
   }
-  UIHelper::DetectClick(*ui.SaveChangesButton, {lifetime, [this] { Signals->SaveEmblemSignal.Dispatch(); }});
-  UIHelper::DetectClick(*ui.CancelButton, {lifetime, [this] { Signals->CloseSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->SaveChangesButton, {lifetime, Signals->SaveEmblemSignal});
+  UIHelper::DetectClick(*ui->CancelButton, {lifetime, Signals->CloseSignal});
 }
 
 void EditEmblemView::RenderOptions(Models::EditEmblemInfo::Options options) {

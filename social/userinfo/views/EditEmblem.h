@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/emblem/EmblemView.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
@@ -18,7 +19,9 @@ struct EmblemOptionItemMapping : Qel::Mediation::ViewMapping {
   Field<Object> SelectionIndicator{this, "SelectionIndicator"};
 };
 
-class EmblemOptionItemView : public Qel::UI::ListView::RectTransformItemView<Models::EmblemOptionItem> {
+class EmblemOptionItemView
+    : public Qel::Mediation::Mapped<EmblemOptionItemMapping,
+                                    Qel::UI::ListView::RectTransformItemView<Models::EmblemOptionItem>> {
  public:
   void PostConstruct() override;
   void Fill(const std::shared_ptr<Models::EmblemOptionItem>& item, int index) override;
@@ -54,8 +57,7 @@ struct EditEmblemMapping : Qel::Mediation::ViewMapping {
 };
 
 class EditEmblemView
-    : public Qel::Sections::ViewBased::DialogSectionView<EditEmblemMapping,
-                                                         Qel::Sections::ViewBased::Slides{.y = 1}> {
+    : public Qel::Sections::ViewBased::DialogSectionView<EditEmblemMapping, Transition::FromAbove> {
  public:
   void Init() override;
   void BindOptions() { optionsView->InitCollection(optionItems); }

@@ -10,7 +10,6 @@ using Models::SeasonInfo;
 using Qel::UI::UIHelper;
 
 void SeasonView::PostConstruct() {
-  MappedView::PostConstruct();
   classicLevelView = ui->LevelClassic->AddView<Core::Views::Users::UserLevelView>();
   secondModeLevelView = ui->LevelSecondMode->AddView<Core::Views::Users::UserLevelView>();
   for (const ListButton& list : ListButtons()) {
@@ -67,19 +66,18 @@ void SeasonView::RenderBadges() {
 }
 
 void OwnProfileView::Init() {
-  const auto& ui = Ui();
-  ui.BrivantorToken->AddView<Core::Views::BrivantorToken::BrivantorTokenView>();
-  ui.BrivantorToken->SetActiveSelf(BootConfigController->Config().features()->profile_brivantor_token());
-  detailsView = ui.UserDetails->AddView<UserDetailsView>();
-  popupView = ui.DetailItemsPopup->AddView<DetailsPopupView>();
-  ui.Onboarding->AddView<OnboardingView>();
-  UIHelper::DetectClick(*ui.EditEmblemButton, {lifetime, [this] { EditEmblemSignal.Dispatch(); }});
+  ui->BrivantorToken->AddView<Core::Views::BrivantorToken::BrivantorTokenView>();
+  ui->BrivantorToken->SetActiveSelf(BootConfigController->Config().features()->profile_brivantor_token());
+  detailsView = ui->UserDetails->AddView<UserDetailsView>();
+  popupView = ui->DetailItemsPopup->AddView<DetailsPopupView>();
+  ui->Onboarding->AddView<OnboardingView>();
+  UIHelper::DetectClick(*ui->EditEmblemButton, {lifetime, EditEmblemSignal});
 }
 
 void OwnProfileView::Render(const Models::UserProfileHubInfo& info) {
   detailsView->Render(*info.details());
   seasons = info.seasons();
-  Ui().NoPastSeasons->SetActive(seasons.Count() == 1);
+  ui->NoPastSeasons->SetActive(seasons.Count() == 1);
   for (int i = 0; i < std::ssize(seasonViews); ++i) RenderSeason(i);
 }
 
@@ -87,7 +85,7 @@ void OwnProfileView::Render(const Models::UserProfileHubInfo& info) {
 void OwnProfileView::Update() {
   const int index = static_cast<int>(seasonViews.size());
   if (index >= seasons.Count()) return;
-  Object& card = Qel::UI::ViewHelper::AddChild(Ui().SeasonHolder.Get(), Ui().SeasonPrefab);
+  Object& card = Qel::UI::ViewHelper::AddChild(ui->SeasonHolder.Get(), ui->SeasonPrefab);
   seasonViews.push_back(card.Add<SeasonView>());
   seasonViews.back()->OpenListSignal.AddListener(lifetime, this, &OwnProfileView::OpenList);
   RenderSeason(index);

@@ -2,6 +2,7 @@
 
 #include "core/controllers/BootConfigController.h"
 #include "core/views/brivantortoken/BrivantorTokenView.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "meta/onboarding/Tour.h"
@@ -24,7 +25,7 @@ struct SeasonMapping : Qel::Mediation::ViewMapping {
   Field<Button> EnteredCodesButton{this, "EnteredCodesButton"}, DailyTasksButton{this, "DailyTasksButton"};
 };
 
-class SeasonView : public MappedView<SeasonMapping> {
+class SeasonView : public Qel::Mediation::Mapped<SeasonMapping> {
  public:
   Signal<Models::DetailItemType, std::shared_ptr<Models::SeasonInfo>> OpenListSignal;
 

@@ -33,7 +33,6 @@ std::string SecondGameMode(const Core::Models::GameConfig& config) {
 }
 
 void StatsView::PostConstruct() {
-  MappedView::PostConstruct();
   levelView = ui->UserLevel->AddView<UserLevelView>();
   bestLevelView = ui->BestLevel->AddView<UserLevelView>();
   if (ui->GameMode) gameModeView = ui->GameMode->AddView<GameModeView>();
@@ -79,7 +78,6 @@ void CollectionProgressEntryView::Render(const Models::UserDetailsInfo& details,
 }
 
 void CollectionsProgressView::PostConstruct() {
-  MappedView::PostConstruct();
   for (const auto& entry : ui->InitialEntries) rows.push_back(entry->AddView<CollectionProgressEntryView>());
   Render(nullptr);
 }
@@ -95,7 +93,6 @@ void CollectionsProgressView::Render(const Models::UserDetailsInfo* details) {
 }
 
 void UserDetailsView::PostConstruct() {
-  MappedView::PostConstruct();
   emblemView = ui->Emblem->AddView<Core::Views::Emblem::EmblemView>();
   classicStats = ui->ClassicStats->AddView<StatsView>();
   secondModeStats = ui->SecondModeStats->AddView<StatsView>();

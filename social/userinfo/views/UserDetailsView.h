@@ -1,16 +1,14 @@
 #pragma once
 
 #include "cards/shared/views/BinderCovers.h"
-#include "cards/shared/views/MappedView.h"
 #include "core/views/emblem/EmblemView.h"
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Slider.h"
 #include "social/userinfo/UserDetailsLocalizer.h"
 
 // The block with a player's details, which his profile and the popup share.
 namespace UserInfo::Views {
-
-using Shared::Views::MappedView;
 
 inline constexpr const char* ClassicMode = "unlimited";
 // The mode that is shown beside classic; empty when the server offers none.
@@ -36,7 +34,7 @@ struct StatsMapping : Qel::Mediation::ViewMapping {
 };
 
 // One mode's levels, experience and results. Without figures it is hidden.
-class StatsView : public MappedView<StatsMapping> {
+class StatsView : public Qel::Mediation::Mapped<StatsMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::UserDetailsStatsInfo* stats, const std::string& gameMode);
@@ -55,7 +53,7 @@ struct CollectionProgressEntryMapping : Qel::Mediation::ViewMapping {
   Field<Slider> CollectionProgressBar{this, "CollectionProgressBar"};
 };
 
-class CollectionProgressEntryView : public MappedView<CollectionProgressEntryMapping> {
+class CollectionProgressEntryView : public Qel::Mediation::Mapped<CollectionProgressEntryMapping> {
  public:
   void Render(const Models::UserDetailsInfo& details, const std::string& collection);
   void Hide() { GetObject().SetActive(false); }
@@ -70,7 +68,7 @@ struct CollectionsProgressMapping : Qel::Mediation::ViewMapping {
   Fields<CollectionProgressEntryMapping> InitialEntries{this, "InitialEntries", Optional};
 };
 
-class CollectionsProgressView : public MappedView<CollectionsProgressMapping> {
+class CollectionsProgressView : public Qel::Mediation::Mapped<CollectionsProgressMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::UserDetailsInfo* details);
@@ -92,7 +90,7 @@ struct UserDetailsMapping : Qel::Mediation::ViewMapping {
   Field<CollectionsProgressMapping> CollectionsProgress{this, "CollectionsProgress"};
 };
 
-class UserDetailsView : public MappedView<UserDetailsMapping> {
+class UserDetailsView : public Qel::Mediation::Mapped<UserDetailsMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::UserDetailsInfo& details);

@@ -5,15 +5,14 @@
 namespace UserInfo::Views {
 
 void UserInfoBoxView::PostConstruct() {
-  const auto& ui = *Get<UserInfoBoxMapping>();
-  emblemView = ui.Emblem->AddView<Core::Views::Emblem::EmblemView>();
-  Qel::UI::UIHelper::DetectClick(*ui.UserInfoButton, {lifetime, [this] { UserInfoSignal.Dispatch(); }});
-  ui.UsernameLabel->SetText("");
+  emblemView = ui->Emblem->AddView<Core::Views::Emblem::EmblemView>();
+  Qel::UI::UIHelper::DetectClick(*ui->UserInfoButton, {lifetime, UserInfoSignal});
+  ui->UsernameLabel->SetText("");
 }
 
 void UserInfoBoxView::UpdateUserInfo(const std::shared_ptr<Core::Models::User>& user) {
   emblemView->SetEmblemFrom(user);
-  Get<UserInfoBoxMapping>()->UsernameLabel->SetText(Localizer->UserName(user.get()));
+  ui->UsernameLabel->SetText(Localizer->UserName(user.get()));
 }
 
 void UserInfoBoxMediator::OnRegister() {

@@ -2,6 +2,7 @@
 
 #include "core/controllers/IUserController.h"
 #include "core/views/emblem/EmblemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/ISwitcher.h"
 #include "social/userinfo/UserDetailsLocalizer.h"
@@ -15,7 +16,7 @@ struct UserInfoBoxMapping : Qel::Mediation::ViewMapping {
 };
 
 // The own player in the header, and the way to his profile.
-class UserInfoBoxView : public Qel::Mediation::View {
+class UserInfoBoxView : public Qel::Mediation::Mapped<UserInfoBoxMapping> {
  public:
   Signal<> UserInfoSignal;
   void PostConstruct() override;

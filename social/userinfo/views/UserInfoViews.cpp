@@ -9,11 +9,9 @@ using namespace Core::Views::Users;
 using namespace Qel::UI;
 
 void UserInfoPopupView::PostConstruct() {
-  MappedView::PostConstruct();
   detailsView = ui->UserDetails->AddView<UserDetailsView>();
   friendshipView = ui->Friendship->AddView<Friends::Views::FriendshipView>();
-  for (const auto& button : ui->CloseButtons)
-    UIHelper::DetectClick(*button, {lifetime, [this] { CloseSignal.Dispatch(); }});
+  for (const auto& button : ui->CloseButtons) UIHelper::DetectClick(*button, {lifetime, CloseSignal});
   motion.Init(*ui->Popup, *ui->Backdrop);
   GetObject().SetActive(false);
   whileShown.Register(DetailsController->UserDetailsReceivedSignal, this, &UserInfoPopupView::OnDetails);
@@ -42,7 +40,6 @@ void UserInfoPopupView::OnDetails(const std::shared_ptr<Models::UserDetailsInfo>
 }
 
 void UserInfoOverlayView::PostConstruct() {
-  MappedView::PostConstruct();
   userView = ui->UserItem->AddView<UserItemView>();
   classicLevel = ui->LevelClassic->AddView<UserLevelView>();
   secondModeLevel = ui->LevelSecondMode->AddView<UserLevelView>();

@@ -2,6 +2,7 @@
 
 #include "core/views/popups/PopupMotion.h"
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/ui/tooltip/Ani.h"
 #include "social/friends/views/Widgets.h"
 #include "social/userinfo/UserInfoPresenters.h"
@@ -17,7 +18,7 @@ struct UserInfoPopupMapping : Qel::Mediation::ViewMapping {
   Field<UserDetailsMapping> UserDetails{this, "UserDetails"};
 };
 
-class UserInfoPopupView : public MappedView<UserInfoPopupMapping>, public IUserInfoPopupView {
+class UserInfoPopupView : public Qel::Mediation::Mapped<UserInfoPopupMapping>, public IUserInfoPopupView {
  public:
   void PostConstruct() override;
   void Show(const UserPointer& user) override;
@@ -29,7 +30,7 @@ class UserInfoPopupView : public MappedView<UserInfoPopupMapping>, public IUserI
   std::string shownUid;
   Ref<UserDetailsView> detailsView;
   Ref<Friends::Views::FriendshipView> friendshipView;
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::Appearing};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Appearing};
   Listeners whileShown;
   Injected<Controllers::IUserDetailsController> DetailsController{this};
 };
@@ -43,7 +44,8 @@ struct UserInfoOverlayMapping : Qel::Mediation::ViewMapping {
   Field<Transform> OverlayForResizing{this, "OverlayForResizing"};
 };
 
-class UserInfoOverlayView : public MappedView<UserInfoOverlayMapping>, public IUserInfoOverlayView {
+class UserInfoOverlayView : public Qel::Mediation::Mapped<UserInfoOverlayMapping>,
+                            public IUserInfoOverlayView {
  public:
   static constexpr float HeightIncreaseOnMobile = 150;  // lifts it above the finger
 

@@ -1,5 +1,6 @@
 #include "tournament/cups/views/Cup.h"
 
+#include "engine/mediation/Mapped.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
@@ -21,16 +22,15 @@ struct CupBrandStatsMapping : Qel::Mediation::ViewMapping {
   Field<CupBrandMapping> CupBrand{this, "CupBrand"};
 };
 
-class CupBrandStatsView : public SubSectionView {
+class CupBrandStatsView : public Qel::Mediation::Mapped<CupBrandStatsMapping, SubSectionView> {
  public:
   void Init() override {
-    const auto& ui = *Get<CupBrandStatsMapping>();
-    ui.CupLabelText->SetText("");
-    brand = ui.CupBrand->AddView<CupBrandView>();
+    ui->CupLabelText->SetText("");
+    brand = ui->CupBrand->AddView<CupBrandView>();
   }
   void Render(const Models::CupStats& stats) {
     const auto config = stats.config();
-    Get<CupBrandStatsMapping>()->CupLabelText->SetText(config->label());
+    ui->CupLabelText->SetText(config->label());
     brand->Render(config->cup_brand());
   }
 
@@ -44,19 +44,17 @@ struct CupStatsMapping : Qel::Mediation::ViewMapping {
   Field<Label> PhaseLabel{this, "PhaseLabel"};
 };
 
-class CupStatsView : public SubSectionView {
+class CupStatsView : public Qel::Mediation::Mapped<CupStatsMapping, SubSectionView> {
  public:
   void Init() override {
-    const auto& ui = *Get<CupStatsMapping>();
-    for (const auto* label : {&ui.PlayersStartedLabel, &ui.PlayersLeftLabel, &ui.PhaseLabel})
+    for (const auto* label : {&ui->PlayersStartedLabel, &ui->PlayersLeftLabel, &ui->PhaseLabel})
       (*label)->SetText("-");
-    ui.GameMode->AddView<Core::Views::Users::GameModeView>()->Render(std::nullopt);
+    ui->GameMode->AddView<Core::Views::Users::GameModeView>()->Render(std::nullopt);
   }
   void Render(const Models::CupStats& stats) {
-    const auto& ui = *Get<CupStatsMapping>();
-    ui.PhaseLabel->SetText(std::to_string(stats.current_phase()));
-    ui.PlayersLeftLabel->SetText(std::to_string(stats.num_players_left()));
-    ui.PlayersStartedLabel->SetText(std::to_string(stats.num_players_started()));
+    ui->PhaseLabel->SetText(std::to_string(stats.current_phase()));
+    ui->PlayersLeftLabel->SetText(std::to_string(stats.num_players_left()));
+    ui->PlayersStartedLabel->SetText(std::to_string(stats.num_players_started()));
   }
 };
 
@@ -78,13 +76,13 @@ struct CupMapping : Qel::Mediation::ViewMapping {
   Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
 };
 
-class CupView : public DialogSectionView<CupMapping, Slides{0, 1}> {
+class CupView : public DialogSectionView<CupMapping, Transition::FromAbove> {
   void Init() override {
-    Ui().Branding->AddView<CupBrandStatsView>();
-    Ui().Statistics->AddView<CupStatsView>();
-    Ui().States->AddView<CupStatesView>();
-    Ui().Matches->AddView<CupMatchesView>();
-    Ui().Tree->AddView<CupTreeView>();
+    ui->Branding->AddView<CupBrandStatsView>();
+    ui->Statistics->AddView<CupStatsView>();
+    ui->States->AddView<CupStatesView>();
+    ui->Matches->AddView<CupMatchesView>();
+    ui->Tree->AddView<CupTreeView>();
   }
 };
 

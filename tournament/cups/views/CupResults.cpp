@@ -1,6 +1,7 @@
 #include "tournament/cups/views/CupResults.h"
 
 #include "core/controllers/IUserController.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "tournament/cups/models/Filters.h"
@@ -32,27 +33,25 @@ class SideView : public Qel::Mediation::View {
   std::shared_ptr<Core::Models::User> user;
 };
 
-class CupMatchTeamInfoView : public SideView {
+class CupMatchTeamInfoView : public Qel::Mediation::Mapped<CupMatchTeamInfoMapping, SideView> {
  public:
   void PostConstruct() override {
-    Mount(*Get<CupMatchTeamInfoMapping>()->UserItem);
+    Mount(*ui->UserItem);
     Render(nullptr);
   }
   void Render(const CupMatchInfoTeam* team) {
-    const auto& ui = *Get<CupMatchTeamInfoMapping>();
     SetUser(team ? Models::FirstOf(team->users()) : nullptr);
-    ui.ScoreText->SetText(team ? std::to_string(team->score()) : "");
-    ui.WonIndicator->SetActive(team && team->won());
-    ui.LostIndicator->SetActive(team && team->lost());
+    ui->ScoreText->SetText(team ? std::to_string(team->score()) : "");
+    ui->WonIndicator->SetActive(team && team->won());
+    ui->LostIndicator->SetActive(team && team->lost());
     GetObject().SetActive(team != nullptr);
   }
 };
 
-class CupMatchView : public RectTransformItemView<CupMatchInfo> {
+class CupMatchView : public Qel::Mediation::Mapped<CupMatchMapping, RectTransformItemView<CupMatchInfo>> {
  public:
   void PostConstruct() override {
-    for (const auto& ui : Get<CupMatchMapping>()->TeamInfos)
-      teams.push_back(ui->AddView<CupMatchTeamInfoView>());
+    for (const auto& team : ui->TeamInfos) teams.push_back(team->AddView<CupMatchTeamInfoView>());
     Clear();
   }
   void Fill(const std::shared_ptr<CupMatchInfo>& match, int) override { Render(match.get()); }
@@ -60,11 +59,10 @@ class CupMatchView : public RectTransformItemView<CupMatchInfo> {
 
  private:
   void Render(const CupMatchInfo* match) {
-    const auto& ui = *Get<CupMatchMapping>();
     for (int i = 0; i < std::ssize(teams); ++i)
       teams[i]->Render(match && i < match->teams().Count() ? match->teams()[i].get() : nullptr);
-    ui.RunningIndicator->SetActive(match && match->running());
-    ui.OwnIndicator->SetActive(std::ranges::any_of(teams, [](const auto& team) { return team->IsMine(); }));
+    ui->RunningIndicator->SetActive(match && match->running());
+    ui->OwnIndicator->SetActive(std::ranges::any_of(teams, [](const auto& team) { return team->IsMine(); }));
     GetObject().SetActive(match != nullptr);
   }
   std::vector<Ref<CupMatchTeamInfoView>> teams;
@@ -72,11 +70,10 @@ class CupMatchView : public RectTransformItemView<CupMatchInfo> {
 
 }  // namespace
 
-class CupTreeSlotView : public SideView {
+class CupTreeSlotView : public Qel::Mediation::Mapped<CupTreeSlotMapping, SideView> {
  public:
   void PostConstruct() override {
     using namespace Qel::UI::Animation;
-    ui = Get<CupTreeSlotMapping>();
     Mount(*ui->UserItem);
     pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Widget));
   }
@@ -97,24 +94,22 @@ class CupTreeSlotView : public SideView {
   Color Lit(const CupTreeMapping& look) const { return IsMine() ? *look.OwnColor : *look.OtherColor; }
 
  private:
-  Ref<CupTreeSlotMapping> ui;
   std::shared_ptr<Qel::UI::Animation::IAnimation> pop;
 };
 
 void CupTreeView::Init() {
-  for (const auto& ui : Get<CupTreeMapping>()->Slots) slots.push_back(ui->AddView<CupTreeSlotView>());
+  for (const auto& slot : ui->Slots) slots.push_back(slot->AddView<CupTreeSlotView>());
 }
 
 void CupTreeView::Render(const Models::CupTree& tree) {
-  const auto& look = *Get<CupTreeMapping>();
   std::vector<const Models::CupTreeSlot*> told(slots.size());
   for (const auto& slot : tree.Slots())
     if (slot->slot() >= 0 && slot->slot() < std::ssize(slots)) told[slot->slot()] = slot.get();
   for (int i = 0; i < std::ssize(slots); ++i) {
-    told[i] ? slots[i]->Show(*told[i], look) : slots[i]->Hide();
-    if (i >= look.Ways.Count()) continue;
-    const Color color = told[i] && told[i]->won() ? slots[i]->Lit(look) : *look.WayColor;
-    for (const auto& line : look.Ways[i]->Children()) line->Get<Graphic>()->SetColor(color);
+    told[i] ? slots[i]->Show(*told[i], *ui) : slots[i]->Hide();
+    if (i >= ui->Ways.Count()) continue;
+    const Color color = told[i] && told[i]->won() ? slots[i]->Lit(*ui) : *ui->WayColor;
+    for (const auto& line : ui->Ways[i]->Children()) line->Get<Graphic>()->SetColor(color);
   }
 }
 

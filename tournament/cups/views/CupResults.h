@@ -2,6 +2,7 @@
 
 #include "core/models/evented/EventCollectionFilter.h"
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/listview/RectTransformListView.h"
@@ -27,7 +28,7 @@ struct CupTreeMapping : Qel::Mediation::ViewMapping {
 };
 
 class CupTreeSlotView;
-class CupTreeView : public Qel::Sections::ViewBased::SubSectionView {
+class CupTreeView : public Qel::Mediation::Mapped<CupTreeMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   void Render(const Models::CupTree& tree);

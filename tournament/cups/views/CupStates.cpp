@@ -3,6 +3,7 @@
 #include "core/localizers/ArgsLocalizer.h"
 #include "core/localizers/TimeLocalizer.h"
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/ui/UIHelper.h"
 #include "tournament/cups/TournamentSignals.h"
@@ -52,7 +53,7 @@ class Contender {
 };
 
 template <class Model>
-class CountdownView : public SubSectionView {
+class CountdownView : public Qel::Mediation::Mapped<CountdownMapping, SubSectionView> {
  public:
   void Init() override {
     SecondsBeat->BeatSignal().AddListener(lifetime, [this] { RenderCountdown(); });
@@ -68,10 +69,9 @@ class CountdownView : public SubSectionView {
 
  private:
   void RenderCountdown() {
-    const auto& ui = *Get<CountdownMapping>();
     const int seconds = model ? Models::WholeSeconds(model->TimeLeft()) : -1;
-    ui.CountdownLabel->SetText(seconds < 0 ? "" : TimeLocalizer->Countdown(seconds));
-    ui.CountdownHolder->SetActive(seconds >= 0);
+    ui->CountdownLabel->SetText(seconds < 0 ? "" : TimeLocalizer->Countdown(seconds));
+    ui->CountdownHolder->SetActive(seconds >= 0);
   }
 
   Injected<Qel::Timing::IBeat> SecondsBeat{this, Qel::Timing::BeatType::BySecond};
@@ -79,12 +79,11 @@ class CountdownView : public SubSectionView {
   std::shared_ptr<const Model> model;
 };
 
-class CupWaitView : public CountdownView<States::Wait> {
+class CupWaitView : public Qel::Mediation::Mapped<CupWaitMapping, CountdownView<States::Wait>> {
  public:
   void Show(std::shared_ptr<const States::Wait> wait) {
     const std::string key = "cup.state.wait.type." + wait->type();
-    Get<CupWaitMapping>()->TypeLabel->SetText(Babel->Has(key) ? ArgsLocalizer->Localize(key, wait->args())
-                                                              : "");
+    ui->TypeLabel->SetText(Babel->Has(key) ? ArgsLocalizer->Localize(key, wait->args()) : "");
     Count(std::move(wait));
   }
 
@@ -93,11 +92,11 @@ class CupWaitView : public CountdownView<States::Wait> {
   Injected<Core::Localizers::IArgsLocalizer> ArgsLocalizer{this};
 };
 
-class CupWaitForMatchView : public CountdownView<States::WaitForMatch> {
+class CupWaitForMatchView
+    : public Qel::Mediation::Mapped<CupWaitForMatchMapping, CountdownView<States::WaitForMatch>> {
  public:
   void Init() override {
-    const auto& ui = *Get<CupWaitForMatchMapping>();
-    opponent.Mount(*ui.UserItem, *ui.UserLevel);
+    opponent.Mount(*ui->UserItem, *ui->UserLevel);
     CountdownView::Init();
   }
   void Show(std::shared_ptr<const States::WaitForMatch> wait) {
@@ -111,16 +110,12 @@ class CupWaitForMatchView : public CountdownView<States::WaitForMatch> {
 
 // For a player who has nothing left to play.
 template <class Mapping>
-class EndView : public SubSectionView {
+class EndView : public Qel::Mediation::Mapped<Mapping, SubSectionView> {
  public:
   void Init() override {
-    Qel::UI::UIHelper::DetectClick(*Ui().LeaveButton,
-                                   {lifetime, [this] { Signals->LeaveCupSignal.Dispatch(); }});
-    GetObject().SetActive(false);
+    Qel::UI::UIHelper::DetectClick(*this->ui->LeaveButton, {this->lifetime, Signals->LeaveCupSignal});
+    this->GetObject().SetActive(false);
   }
-
- protected:
-  Mapping& Ui() const { return *Get<Mapping>(); }
 
  private:
   Injected<TournamentSignals> Signals{this};
@@ -129,7 +124,7 @@ class EndView : public SubSectionView {
 class DroppedOutView : public EndView<DroppedOutMapping> {
  public:
   void Show(std::shared_ptr<const States::DroppedOut> out) {
-    Ui().RoundInfoLabel->SetText(Babel->Get("cup.state.dropped_out.round", "round", out->phase()));
+    ui->RoundInfoLabel->SetText(Babel->Get("cup.state.dropped_out.round", "round", out->phase()));
   }
 
  private:
@@ -139,17 +134,17 @@ class DroppedOutView : public EndView<DroppedOutMapping> {
 class CupFinishedView : public EndView<CupFinishedMapping> {
  public:
   void Init() override {
-    winner.Mount(*Ui().Winner, *Ui().WinnerUserLevel);
-    runnerUp.Mount(*Ui().RunnerUp, *Ui().RunnerUpUserLevel);
+    winner.Mount(*ui->Winner, *ui->WinnerUserLevel);
+    runnerUp.Mount(*ui->RunnerUp, *ui->RunnerUpUserLevel);
     EndView::Init();
   }
   void Show(std::shared_ptr<const States::CupFinished> end) {
     constexpr auto NothingLabel = "-";
     winner.ShowFirstOf(end->firsts());
     runnerUp.ShowFirstOf(end->seconds());
-    Ui().WinnerBackground->SetActive(end->HasFirsts());
-    Ui().WinnerScore->SetText(end->HasFirsts() ? std::to_string(end->first_score()) : NothingLabel);
-    Ui().RunnerUpScore->SetText(end->HasSeconds() ? std::to_string(end->second_score()) : NothingLabel);
+    ui->WinnerBackground->SetActive(end->HasFirsts());
+    ui->WinnerScore->SetText(end->HasFirsts() ? std::to_string(end->first_score()) : NothingLabel);
+    ui->RunnerUpScore->SetText(end->HasSeconds() ? std::to_string(end->second_score()) : NothingLabel);
   }
 
  private:
@@ -167,11 +162,10 @@ void CupStatesView::Bind(Context& context) {
 }
 
 void CupStatesView::PostConstruct() {
-  const auto& ui = *Get<CupStatesMapping>();
-  ui.Wait->AddView<CupWaitView>();
-  ui.WaitForMatch->AddView<CupWaitForMatchView>();
-  ui.DroppedOut->AddView<DroppedOutView>();
-  ui.CupFinished->AddView<CupFinishedView>();
+  ui->Wait->AddView<CupWaitView>();
+  ui->WaitForMatch->AddView<CupWaitForMatchView>();
+  ui->DroppedOut->AddView<DroppedOutView>();
+  ui->CupFinished->AddView<CupFinishedView>();
 }
 
 }  // namespace Tournament::Views::Cup

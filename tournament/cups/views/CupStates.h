@@ -2,6 +2,7 @@
 
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "tournament/cups/views/Cup.h"
 
@@ -39,7 +40,7 @@ struct CupStatesMapping : Qel::Mediation::ViewMapping {
   Field<DroppedOutMapping> DroppedOut{this, "DroppedOut"};
 };
 
-class CupStatesView : public Qel::Mediation::View {
+class CupStatesView : public Qel::Mediation::Mapped<CupStatesMapping> {
  public:
   static void Bind(Context& context);
   void PostConstruct() override;

@@ -2,6 +2,7 @@
 
 #include "core/models/evented/EventCollectionFilter.h"
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
@@ -38,10 +39,9 @@ struct CupMapping : Qel::Mediation::ViewMapping {
   Field<Object> RemindCheckmark{this, "RemindCheckmark"};
 };
 
-class CupView : public RectTransformItemView<Cup> {
+class CupView : public Qel::Mediation::Mapped<CupMapping, RectTransformItemView<Cup>> {
  public:
   void PostConstruct() override {
-    ui = Get<CupMapping>();
     ui->RemindInfoText->SetText(Localizer->JoinInfoShort());
     brand = ui->CupBrand->AddView<CupBrandView>();
     restriction = ui->Restriction->AddView<CupRestrictionView>();
@@ -110,7 +110,6 @@ class CupView : public RectTransformItemView<Cup> {
   Injected<Services::CupJoinValidator> JoinValidator{this};
   Injected<Controllers::CupsReminderController> Reminders{this};
   Injected<TournamentSignals> Signals{this};
-  Ref<CupMapping> ui;
   Ref<CupBrandView> brand;
   Ref<CupRestrictionView> restriction;
   std::shared_ptr<Cup> cup;
@@ -157,18 +156,18 @@ struct CupsLobbyMapping : Qel::Mediation::ViewMapping {
   Field<CupsMapping> Cups{this, "Cups"};
 };
 
-class CupsLobbyView : public DialogSectionView<CupsLobbyMapping, Slides{1, 0}> {
+class CupsLobbyView : public DialogSectionView<CupsLobbyMapping, Transition::FromRight> {
  public:
-  void Init() override { Ui().Cups->AddView<CupsView>(); }
+  void Init() override { ui->Cups->AddView<CupsView>(); }
   void InitLobby(const CupsLobbyConfig& config) {
-    Ui().TitleText->SetText(config.title());
-    Ui().InfoText->SetText(config.info());
-    Ui().CardSumValueText->SetText("");
-    Ui().CardSumHolder->SetActive(config.game_type() != "evolution");
+    ui->TitleText->SetText(config.title());
+    ui->InfoText->SetText(config.info());
+    ui->CardSumValueText->SetText("");
+    ui->CardSumHolder->SetActive(config.game_type() != "evolution");
   }
   void Render(const Core::Models::UserRelatedInfo& info) {
     const int sum = info.lineup_card_sum();
-    Ui().CardSumValueText->SetText(sum < 0 ? "" : TypeLocalizer->HumanNumber(sum));
+    ui->CardSumValueText->SetText(sum < 0 ? "" : TypeLocalizer->HumanNumber(sum));
   }
 
  private:

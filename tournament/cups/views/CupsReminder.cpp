@@ -2,6 +2,7 @@
 
 #include "core/views/popups/PopupMotion.h"
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/queues/Q.h"
 #include "framework/sections/ISwitcher.h"
@@ -21,10 +22,9 @@ using Qel::UI::UIHelper;
 using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 void CupsReminderBoxView::Init() {
-  ui = Get<CupsReminderBoxMapping>();
   ui->HighlightAnimationTarget->SetAlpha(0);
   brand = ui->CupBrand->AddView<CupBrandView>();
-  UIHelper::DetectClick(*ui->OpenMenuButton, {lifetime, [this] { OpenMenuSignal.Dispatch(); }});
+  UIHelper::DetectClick(*ui->OpenMenuButton, {lifetime, OpenMenuSignal});
 }
 
 void CupsReminderBoxView::Render(const Cup* cup) {
@@ -107,28 +107,26 @@ struct RemindCupMapping : Qel::Mediation::ViewMapping {
 };
 
 // One cup of the menu; it is made anew with every list.
-class RemindCupView : public Qel::Mediation::View {
+class RemindCupView : public Qel::Mediation::Mapped<RemindCupMapping> {
  public:
   void Render(std::shared_ptr<Cup> value, bool joinBlocked) {
     cup = std::move(value);
-    const auto& ui = *Get<RemindCupMapping>();
-    ui.CupTitleText->SetText(cup->config()->label());
-    ui.JoinTimeInfoText->SetText(Localizer->JoinInfoMedium());
-    ui.CupBrand->AddView<CupBrandView>()->Render(cup->config()->cup_brand());
-    ui.Restriction->AddView<CupRestrictionView>()->Render(*cup);
-    ui.StartingSoonInfo->SetActive(joinBlocked);
-    ui.JoinButton->GetObject().SetActive(!joinBlocked);
-    UIHelper::DetectClick(*ui.JoinButton, {this, &RemindCupView::Join});
-    UIHelper::DetectClick(*ui.RemoveButton, {this, &RemindCupView::Remove});
+    ui->CupTitleText->SetText(cup->config()->label());
+    ui->JoinTimeInfoText->SetText(Localizer->JoinInfoMedium());
+    ui->CupBrand->AddView<CupBrandView>()->Render(cup->config()->cup_brand());
+    ui->Restriction->AddView<CupRestrictionView>()->Render(*cup);
+    ui->StartingSoonInfo->SetActive(joinBlocked);
+    ui->JoinButton->GetObject().SetActive(!joinBlocked);
+    UIHelper::DetectClick(*ui->JoinButton, {this, &RemindCupView::Join});
+    UIHelper::DetectClick(*ui->RemoveButton, {this, &RemindCupView::Remove});
     SecondsBeat->BeatSignal().AddListener(lifetime, this, &RemindCupView::RenderCountdown);
     RenderCountdown();
   }
 
  private:
   void RenderCountdown() {
-    const auto& ui = *Get<RemindCupMapping>();
-    ui.JoinButton->SetInteractable(!cup->HasStarted() && JoinValidator->CanJoinCup(*cup));
-    ui.CountdownText->SetText(
+    ui->JoinButton->SetInteractable(!cup->HasStarted() && JoinValidator->CanJoinCup(*cup));
+    ui->CountdownText->SetText(
         Localizer->ShortCountdownText(Models::WholeSeconds(cup->TimeUntilStart()), true));
   }
   void Join() { Signals->JoinCupFromReminderSignal.Dispatch(cup->uid()); }
@@ -157,14 +155,13 @@ struct CupsReminderMenuMapping : Qel::Mediation::ViewMapping {
   Field<Object> InfoHolder{this, "InfoHolder"}, QuickHolder{this, "QuickHolder"};
 };
 
-class CupsReminderMenuView : public Qel::Mediation::View {
+class CupsReminderMenuView : public Qel::Mediation::Mapped<CupsReminderMenuMapping> {
  public:
   Signal<> CloseSignal;
 
   void Init() {
-    ui = Get<CupsReminderMenuMapping>();
     for (const auto* button : {&ui->CloseButton, &ui->BackdropButton})
-      UIHelper::DetectClick(**button, {lifetime, [this] { CloseSignal.Dispatch(); }});
+      UIHelper::DetectClick(**button, {lifetime, CloseSignal});
     ui->InfoText->SetText(Localizer->JoinInfoLong());
     ui->InfoHolder->SetActive(false);
     ui->QuickHolder->SetActive(false);
@@ -199,8 +196,7 @@ class CupsReminderMenuView : public Qel::Mediation::View {
 
  private:
   Injected<Localizers::ICupLocalizer> Localizer{this};
-  Ref<CupsReminderMenuMapping> ui;
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::FromLeft};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::FromLeft};
   bool hasShown = false;
 };
 

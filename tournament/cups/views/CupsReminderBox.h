@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "tournament/cups/views/Shared.h"
@@ -19,7 +20,7 @@ struct CupsReminderBoxMapping : Qel::Mediation::ViewMapping {
 // Counts down to the first cup that the player wants to be reminded of, and opens the menu of them all. A host embeds
 // "Tournament/ReminderBox" and adds this view; the rest runs by itself. To hide it a host switches off an object above
 // it: there it counts on without a sound.
-class CupsReminderBoxView : public Qel::Mediation::View {
+class CupsReminderBoxView : public Qel::Mediation::Mapped<CupsReminderBoxMapping> {
  public:
   Signal<> OpenMenuSignal;
 
@@ -31,7 +32,6 @@ class CupsReminderBoxView : public Qel::Mediation::View {
   void Ring();
 
   Injected<Localizers::ICupLocalizer> Localizer{this};
-  Ref<CupsReminderBoxMapping> ui;
   Ref<CupBrandView> brand;
 };
 

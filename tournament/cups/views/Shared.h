@@ -1,8 +1,7 @@
 #pragma once
 
 #include "core/localizers/PlayerRestrictionLocalizer.h"
-#include "engine/mediation/View.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/render/Sprite.h"
 #include "engine/templates/Field.h"
@@ -32,7 +31,7 @@ struct CupBrandMapping : Qel::Mediation::ViewMapping {
   Pictures DoubleCoins{this, "DoubleCoinsSprite", "DoubleCoinsColorSprite"};
 };
 
-class CupBrandView : public Qel::Mediation::View {
+class CupBrandView : public Qel::Mediation::Mapped<CupBrandMapping> {
  public:
   void PostConstruct() override { Clear(); }
   void Render(const std::string& cupBrand) { Show(cupBrand, Localizer->Brand(cupBrand)); }
@@ -54,7 +53,7 @@ struct CupRestrictionMapping : Qel::Mediation::ViewMapping {
 };
 
 // Who may enter a cup, and whether this player may.
-class CupRestrictionView : public Qel::Mediation::View {
+class CupRestrictionView : public Qel::Mediation::Mapped<CupRestrictionMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::Cup& cup);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/render/Sprite.h"
 #include "engine/templates/Field.h"
@@ -34,21 +34,20 @@ struct TournamentInfoBoxMapping : Qel::Mediation::ViewMapping {
 };
 
 // Tells at home when the next cup begins.
-class TournamentInfoBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class TournamentInfoBoxView
+    : public Qel::Mediation::Mapped<TournamentInfoBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override { RenderCountdown(-1); }
-  bool IsEvolution() const { return Get<TournamentInfoBoxMapping>()->Evolution; }
+  bool IsEvolution() const { return ui->Evolution; }
   void Render(int seconds, bool canPlayAnyLobby, std::string_view lobbyStyle) {
-    const auto& ui = *Get<TournamentInfoBoxMapping>();
     RenderCountdown(seconds);
-    ui.ButtonStyles->Apply(*ui.ButtonBgImage, *ui.ButtonIcon, canPlayAnyLobby, lobbyStyle);
+    ui->ButtonStyles->Apply(*ui->ButtonBgImage, *ui->ButtonIcon, canPlayAnyLobby, lobbyStyle);
   }
 
  private:
   void RenderCountdown(int seconds) {
-    Get<TournamentInfoBoxMapping>()->CountdownText->SetText(IsEvolution()
-                                                                ? Localizer->EvolutionCountdownText(seconds)
-                                                                : Localizer->ClassicCountdownText(seconds));
+    ui->CountdownText->SetText(IsEvolution() ? Localizer->EvolutionCountdownText(seconds)
+                                             : Localizer->ClassicCountdownText(seconds));
   }
   Injected<Localizers::ICupLocalizer> Localizer{this};
 };

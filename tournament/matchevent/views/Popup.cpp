@@ -1,22 +1,18 @@
 #include "tournament/matchevent/views/Popup.h"
 
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/UIHelper.h"
 
 namespace MatchEvent::Views::MatchEventPopup {
 
-using Move = Qel::Sections::ViewBased::CanvasGroupTransitions::Move;
-
 void TeamView::PostConstruct() {
-  emblem = Get<TeamMapping>()->UserEmblem->AddView<Core::Views::Emblem::EmblemView>();
+  emblem = ui->UserEmblem->AddView<Core::Views::Emblem::EmblemView>();
   Render({});
 }
 
 void TeamView::Render(const Models::MatchEventTeam& team) {
-  const auto& ui = *Get<TeamMapping>();
   emblem->SetEmblemFrom(team.user());
-  ui.Username->SetText(team.user()->label());
-  const auto& places = ui.Formation->Slots;
+  ui->Username->SetText(team.user()->label());
+  const auto& places = ui->Formation->Slots;
   for (int number = 0; number < places.Count(); ++number) {
     const auto slot = team.slots().Find([&](const auto& one) { return one->slot() == number; });
     places[number]->GetObject().SetActive(slot != nullptr);
@@ -25,10 +21,9 @@ void TeamView::Render(const Models::MatchEventTeam& team) {
 }
 
 void RewardsView::Render(const Models::Reward& reward) {
-  const auto& ui = *Get<RewardsMapping>();
-  ui.Cards->SetActiveSelf(!reward.cards().IsEmpty());
-  for (int i = 0; i < ui.Cards->RewardCards.Count(); ++i) {
-    RewardCardMapping& place = *ui.Cards->RewardCards[i];
+  ui->Cards->SetActiveSelf(!reward.cards().IsEmpty());
+  for (int i = 0; i < ui->Cards->RewardCards.Count(); ++i) {
+    RewardCardMapping& place = *ui->Cards->RewardCards[i];
     place.SetActiveSelf(i < reward.cards().Count());
     if (!place.ActiveSelf()) continue;
     const Models::RewardCard& card = *reward.cards()[i];
@@ -36,17 +31,16 @@ void RewardsView::Render(const Models::Reward& reward) {
     place.Amount->SetActive(card.amount() > 1);
     place.AmountLabel->SetText(Localizer->RewardCardAmount(card.amount()));
   }
-  ui.Coins->SetActiveSelf(reward.coins() > 0);
-  ui.Coins->CoinsText->SetText(Localizer->CoinsReward(reward.coins()));
+  ui->Coins->SetActiveSelf(reward.coins() > 0);
+  ui->Coins->CoinsText->SetText(Localizer->CoinsReward(reward.coins()));
 }
 
 void MatchEventView::Init() {
-  const auto& ui = *Get<MatchEventMapping>();
-  rewardsView = ui.Rewards->AddView<RewardsView>();
-  ownView = ui.Own->AddView<TeamView>();
-  opponentView = ui.Opponent->AddView<TeamView>();
-  expirationCountdownView = ui.ExpiresInSec->AddView<Core::Views::Countdown::CountdownView>();
-  Qel::UI::UIHelper::DetectClick(*ui.ParticipateButton, {lifetime, [this] { ParticipateSignal.Dispatch(); }});
+  rewardsView = ui->Rewards->AddView<RewardsView>();
+  ownView = ui->Own->AddView<TeamView>();
+  opponentView = ui->Opponent->AddView<TeamView>();
+  expirationCountdownView = ui->ExpiresInSec->AddView<Core::Views::Countdown::CountdownView>();
+  Qel::UI::UIHelper::DetectClick(*ui->ParticipateButton, {lifetime, ParticipateSignal});
 }
 
 void MatchEventView::Render(const Models::Match& match) {
@@ -54,14 +48,6 @@ void MatchEventView::Render(const Models::Match& match) {
   opponentView->Render(*match.opponent);
   ownView->Render(*match.own);
   expirationCountdownView->StartCountdown(std::max(0, match.expires_in_sec()));
-}
-
-Qel::Queues::Step MatchEventView::GetInTransition() {
-  return Move::In(*Get<MatchEventMapping>()->Dialog, {1, 0, 0}, 0.3f);
-}
-
-Qel::Queues::Step MatchEventView::GetOutTransition() {
-  return Move::Out(*Get<MatchEventMapping>()->Dialog, {-1, 0, 0}, 0.3f);
 }
 
 void MatchEventMediator::Init(const Value&) {

@@ -4,9 +4,10 @@
 #include "core/services/ICardRepository.h"
 #include "core/views/countdown/Countdowns.h"
 #include "core/views/emblem/EmblemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
+#include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
-#include "framework/sections/viewbased/SectionView.h"
 #include "tournament/matchevent/IEntry.h"
 #include "tournament/matchevent/MatchEventController.h"
 #include "tournament/matchevent/MatchEventLocalizer.h"
@@ -26,7 +27,7 @@ struct TeamMapping : ViewMapping {
   Field<Label> Username{this, "Username"};
 };
 
-class TeamView : public Qel::Mediation::View {
+class TeamView : public Qel::Mediation::Mapped<TeamMapping> {
  public:
   void PostConstruct() override;
   void Render(const Models::MatchEventTeam& team);
@@ -51,7 +52,7 @@ struct RewardsMapping : ViewMapping {
   Field<CardsRewardMapping> Cards{this, "Cards"};
 };
 
-class RewardsView : public Qel::Mediation::View {
+class RewardsView : public Qel::Mediation::Mapped<RewardsMapping> {
  public:
   void PostConstruct() override { Render({}); }
   void Render(const Models::Reward& reward);
@@ -70,13 +71,13 @@ struct MatchEventMapping : ViewMapping {
   Field<Button> ParticipateButton{this, "ParticipateButton"};
 };
 
-class MatchEventView : public Qel::Sections::ViewBased::SectionView {
+class MatchEventView
+    : public Qel::Sections::ViewBased::DialogSectionView<MatchEventMapping,
+                                                         Transition{.from = {1, 0}, .to = {-1, 0}}> {
  public:
   Signal<> ParticipateSignal;
   void Init() override;
   void Render(const Models::Match& match);
-  Qel::Queues::Step GetInTransition() override;
-  Qel::Queues::Step GetOutTransition() override;
 
  private:
   Ref<RewardsView> rewardsView;

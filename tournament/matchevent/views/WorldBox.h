@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
@@ -19,19 +20,18 @@ struct MatchEventWorldBoxMapping : Qel::Mediation::ViewMapping {
   Field<Button> MatchEventButton{this, "MatchEventButton"};
 };
 
-class MatchEventWorldBoxView : public Qel::Sections::ViewBased::SubSectionView {
+class MatchEventWorldBoxView
+    : public Qel::Mediation::Mapped<MatchEventWorldBoxMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override {
     Render(false, 0);
-    Qel::UI::UIHelper::DetectClick(*Get<MatchEventWorldBoxMapping>()->MatchEventButton,
-                                   {lifetime, [this] { Plugin->OpenMatchEvent(); }});
+    Qel::UI::UIHelper::DetectClick(*ui->MatchEventButton, {lifetime, [this] { Plugin->OpenMatchEvent(); }});
   }
   void Render(bool isOpen, int seconds) {
-    const auto& ui = *Get<MatchEventWorldBoxMapping>();
-    ui.CurrentCountdownLabel->SetText(Localizer->CurrentCountdownText(seconds));
-    ui.NextCountdownLabel->SetText(Localizer->NextCountdownText(seconds));
-    ui.CurrentEventHolder->SetActive(isOpen);
-    ui.NextEventHolder->SetActive(!isOpen);
+    ui->CurrentCountdownLabel->SetText(Localizer->CurrentCountdownText(seconds));
+    ui->NextCountdownLabel->SetText(Localizer->NextCountdownText(seconds));
+    ui->CurrentEventHolder->SetActive(isOpen);
+    ui->NextEventHolder->SetActive(!isOpen);
   }
 
  private:

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/views/popups/PopupMotion.h"
-#include "engine/mediation/ViewMapping.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
@@ -18,36 +18,32 @@ struct DialogMapping : Qel::Mediation::ViewMapping {
 
 // Slides over the map from the right.
 template <class Mapping>
-class DialogView : public Qel::Sections::ViewBased::SubSectionView {
+class DialogView : public Qel::Mediation::Mapped<Mapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Show() {
     if (std::exchange(isShown, true)) return;
-    GetObject().SetActive(true);
+    this->GetObject().SetActive(true);
     motion.Show();
   }
   void Hide() {
     if (!std::exchange(isShown, false)) return;
     motion.Hide([this] {
       OnHidden();
-      GetObject().SetActive(false);
+      this->GetObject().SetActive(false);
     });
   }
 
  protected:
-  Mapping& Ui() const { return *Get<Mapping>(); }
   void InitDialog(Signal<>& close) {
-    motion.Init(*Ui().Dialog, *Ui().Backdrop);
-    Map(*Ui().CloseButton, close);
-    Map(*Ui().BackdropButton, close);
-    GetObject().SetActive(false);
-  }
-  void Map(Button& button, Signal<>& signal) {
-    Qel::UI::UIHelper::DetectClick(button, {lifetime, [&signal] { signal.Dispatch(); }});
+    motion.Init(*this->ui->Dialog, *this->ui->Backdrop);
+    Qel::UI::UIHelper::DetectClick(*this->ui->CloseButton, {this->lifetime, close});
+    Qel::UI::UIHelper::DetectClick(*this->ui->BackdropButton, {this->lifetime, close});
+    this->GetObject().SetActive(false);
   }
   virtual void OnHidden() {}
 
  private:
-  Core::Views::Popups::PopupMotion motion{*this, Core::Views::Popups::FromRight};
+  Core::Views::Popups::PopupMotion motion{*this, Transition::FromRight};
   bool isShown = false;
 };
 

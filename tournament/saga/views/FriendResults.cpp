@@ -1,5 +1,6 @@
 #include "tournament/saga/views/FriendResults.h"
 
+#include "engine/mediation/Mapped.h"
 #include "framework/ui/listview/RectTransformListView.h"
 #include "tournament/saga/SagaLocalizer.h"
 
@@ -11,14 +12,14 @@ using namespace Qel::UI::ListView;
 
 namespace {
 
-class FriendResultView : public RectTransformItemView<FriendLevelResult> {
-  void PostConstruct() override { user = Get<FriendResultMapping>()->User->AddView<UserItemView>(); }
+class FriendResultView
+    : public Qel::Mediation::Mapped<FriendResultMapping, RectTransformItemView<FriendLevelResult>> {
+  void PostConstruct() override { user = ui->User->AddView<UserItemView>(); }
   void Fill(const std::shared_ptr<FriendLevelResult>& entry, int) override {
-    const auto& ui = *Get<FriendResultMapping>();
     user->SetUser(entry->friend_->user());
-    ui.FriendName->SetText(Localizer->FriendLabel(*entry->friend_));
-    ui.Result->SetText(Localizer->MatchResultLabel(*entry->match_result()));
-    ui.Stars->Render(entry->match_result()->beaten_stars());
+    ui->FriendName->SetText(Localizer->FriendLabel(*entry->friend_));
+    ui->Result->SetText(Localizer->MatchResultLabel(*entry->match_result()));
+    ui->Stars->Render(entry->match_result()->beaten_stars());
   }
   void Clear() override { user->SetUser(nullptr); }
 
@@ -35,7 +36,7 @@ class ResultsListView : public RectTransformListView<FriendLevelResult> {
 }  // namespace
 
 void FriendResultsView::Init() {
-  Ui().ResultsList->AddView<ResultsListView>()->InitCollection(results);
+  ui->ResultsList->AddView<ResultsListView>()->InitCollection(results);
   InitDialog(CloseSignal);
 }
 

@@ -36,32 +36,31 @@ void LevelStatusMapping::Render(const Models::Level& level, int currentLevel) co
 }
 
 void LevelView::PostConstruct() {
-  Qel::UI::UIHelper::DetectClick(*Get<LevelMapping>()->SelectButton, {this, &LevelView::Select});
+  Qel::UI::UIHelper::DetectClick(*ui->SelectButton, {this, &LevelView::Select});
 }
 
 void LevelView::Render(Models::LevelPtr value, int currentLevel) {
   level = std::move(value);
-  const auto& ui = *Get<LevelMapping>();
-  for (const auto& label : ui.NumberLabel) label->SetText(std::to_string(level->number()));
-  ui.LevelStatus->Render(*level, currentLevel);
+  for (const auto& label : ui->NumberLabel) label->SetText(std::to_string(level->number()));
+  ui->LevelStatus->Render(*level, currentLevel);
   const int stars = level->match_result()->beaten_stars();
-  ui.LevelStars->Render(stars);
-  ui.LevelStars->SetActiveSelf(stars > 0 || !level->locked());  // or the way ahead would crowd the map
-  ui.Friends->Render(*level);
+  ui->LevelStars->Render(stars);
+  ui->LevelStars->SetActiveSelf(stars > 0 || !level->locked());  // or the way ahead would crowd the map
+  ui->Friends->Render(*level);
 }
 
 void LevelView::TakeFirstTurn() {
-  Runtime::Current().System<EventSystem>().firstSelected = &Get<LevelMapping>()->SelectButton->GetObject();
+  Runtime::Current().System<EventSystem>().firstSelected = &ui->SelectButton->GetObject();
 }
 
 void LevelView::Select() {
   Signals->ChooseLevel.Dispatch(level);
-  Get<LevelMapping>()->LevelStatus->Render(*level, level->number());
+  ui->LevelStatus->Render(*level, level->number());
 }
 
 // What comes or goes at once is only switched: each fade between changes of the tree has the whole scene ordered anew.
 Step LevelView::Show(bool pops) {
-  CanvasGroup& widget = *Get<LevelMapping>()->Widget;
+  CanvasGroup& widget = *ui->Widget;
   if (!pops) return Q::Delegation(lifetime, [&widget] { widget.GetObject().SetActive(true); });
   pop.emplace(widget);
   return Q::Script(Q::Delegation(lifetime, [this] { pop->In(AniDuration); }), Q::Timeout(AniDuration));

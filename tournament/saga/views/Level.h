@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/emblem/EmblemView.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/VectorImage.h"
@@ -50,7 +51,7 @@ struct LevelMapping : ViewMapping {
 };
 
 // Invisible until it is shown.
-class LevelView : public Qel::Mediation::View {
+class LevelView : public Qel::Mediation::Mapped<LevelMapping> {
  public:
   static constexpr float AniDuration = 0.8f;
 

@@ -18,22 +18,21 @@ std::string WithoutWorld(const std::string& uid) {
 }  // namespace
 
 void LevelDetailView::Init() {
-  const auto& ui = Ui();
-  defaultPicture = ui.Opponent->LevelBackground->GetTexture();
-  if (ui.Opponent->Emblem) emblem = ui.Opponent->Emblem->AddView<EmblemView>();
-  Map(*ui.PrevLevelButton, Signals->PrevLevel);
-  Map(*ui.NextLevelButton, Signals->NextLevel);
-  Map(*ui.StartLevel->StartButton, Signals->StartLevel);
-  Map(*ui.OwnLineup->EditButton, Signals->EditOwnActive);
-  Map(*ui.FriendResults->ShowAllButton, Signals->ShowFriendResults);
-  Qel::UI::UIHelper::DetectClick(*ui.FullSagaUser->BonusInfoButton,
+  defaultPicture = ui->Opponent->LevelBackground->GetTexture();
+  if (ui->Opponent->Emblem) emblem = ui->Opponent->Emblem->AddView<EmblemView>();
+  Qel::UI::UIHelper::DetectClick(*ui->PrevLevelButton, {lifetime, Signals->PrevLevel});
+  Qel::UI::UIHelper::DetectClick(*ui->NextLevelButton, {lifetime, Signals->NextLevel});
+  Qel::UI::UIHelper::DetectClick(*ui->StartLevel->StartButton, {lifetime, Signals->StartLevel});
+  Qel::UI::UIHelper::DetectClick(*ui->OwnLineup->EditButton, {lifetime, Signals->EditOwnActive});
+  Qel::UI::UIHelper::DetectClick(*ui->FriendResults->ShowAllButton, {lifetime, Signals->ShowFriendResults});
+  Qel::UI::UIHelper::DetectClick(*ui->FullSagaUser->BonusInfoButton,
                                  {lifetime, [this] { Plugin->ShowEnterCodesPopup(); }});
   InitDialog(Signals->Close);
 }
 
 void LevelDetailView::Render(const LevelDetail& detail, bool hasPrevious, bool hasNext) {
-  Ui().TitleLabel->SetText(Localizer->LevelTitle(detail));
-  Ui().LevelLabel->SetText(Localizer->LevelSubtitle(detail));
+  ui->TitleLabel->SetText(Localizer->LevelTitle(detail));
+  ui->LevelLabel->SetText(Localizer->LevelSubtitle(detail));
   RenderOpponent(*detail.level());
   RenderStart(detail);
   RenderTiers(detail.star_tiers());
@@ -41,34 +40,34 @@ void LevelDetailView::Render(const LevelDetail& detail, bool hasPrevious, bool h
   RenderOwnActive(detail);
   RenderFriends(*detail.level());
   RenderRequirement(*detail.full_saga_user_requirement());
-  Ui().PrevLevelButton->SetInteractable(hasPrevious);
-  Ui().NextLevelButton->SetInteractable(hasNext);
+  ui->PrevLevelButton->SetInteractable(hasPrevious);
+  ui->NextLevelButton->SetInteractable(hasNext);
 }
 
 void LevelDetailView::RenderOpponent(const Models::Level& level) {
   const std::string path = std::string(AppConfig::Saga::LevelDetailTexturePath) + WithoutWorld(level.uid());
   const auto picture = Resources::Current().Load<Texture>(path);
-  Ui().Opponent->LevelBackground->SetTexture(picture ? picture : defaultPicture);
+  ui->Opponent->LevelBackground->SetTexture(picture ? picture : defaultPicture);
   if (emblem) emblem->SetEmblemFrom(level.opponent());
 }
 
 // What the full saga requires is left to the server, which refuses with its reason.
 void LevelDetailView::RenderStart(const LevelDetail& detail) {
-  const auto& ui = *Ui().StartLevel;
+  const auto& startLevel = *ui->StartLevel;
   const bool locked = detail.level()->locked();
-  ui.StartButton->SetInteractable(!locked && detail.restriction_fulfillment()->fulfilled());
-  ui.LevelLockedIcon->SetActive(locked);
+  startLevel.StartButton->SetInteractable(!locked && detail.restriction_fulfillment()->fulfilled());
+  startLevel.LevelLockedIcon->SetActive(locked);
 }
 
 void LevelDetailView::RenderTiers(const LevelDetail::StarTiers& tiers) {
-  const auto& ui = *Ui().RewardTiers;
+  const auto& rewardTiers = *ui->RewardTiers;
   int stars = 0;
-  for (int i = 0; i < ui.RewardTiers.Count(); ++i) {
+  for (int i = 0; i < rewardTiers.RewardTiers.Count(); ++i) {
     const auto tier = i < tiers.Count() ? tiers[i] : Make<Models::StarTier>();
-    RenderReward(*ui.RewardTiers[i], *tier->reward());
+    RenderReward(*rewardTiers.RewardTiers[i], *tier->reward());
     if (tier->IsCompleted()) stars = i + 1;
   }
-  for (const auto& row : ui.StarsOfAllTiers) row->Render(stars);
+  for (const auto& row : rewardTiers.StarsOfAllTiers) row->Render(stars);
 }
 
 void LevelDetailView::RenderReward(const RewardTierMapping& ui, const Models::LevelReward& reward) {
@@ -88,37 +87,37 @@ void LevelDetailView::RenderReward(const RewardTierMapping& ui, const Models::Le
 }
 
 void LevelDetailView::RenderRestrictions(const LevelDetail& detail) {
-  const auto& ui = *Ui().Restrictions;
+  const auto& restrictions = *ui->Restrictions;
   const std::string lines = RestrictionLocalizer->LocalizeRestrictions(*detail.restriction()).Join("\n");
-  ui.RestrictionsText->SetText(lines);
-  ui.RestrictionsHolder->SetActive(!lines.empty());
-  ui.ViolationText->SetText(detail.restriction_fulfillment()->violation());
-  ui.ViolationHolder->SetActive(detail.restriction_fulfillment()->HasViolation());
+  restrictions.RestrictionsText->SetText(lines);
+  restrictions.RestrictionsHolder->SetActive(!lines.empty());
+  restrictions.ViolationText->SetText(detail.restriction_fulfillment()->violation());
+  restrictions.ViolationHolder->SetActive(detail.restriction_fulfillment()->HasViolation());
 }
 
 void LevelDetailView::RenderOwnActive(const LevelDetail& detail) {
-  auto& ui = *Ui().OwnLineup;
-  ui.SetActiveSelf(detail.own_lineup() || detail.own_deck());
-  if (!ui.ActiveSelf()) return;
-  ui.InfoText->SetText(Localizer->ActiveInfo(detail));
-  ui.EditText->SetText(Localizer->EditActiveLabel(detail));
+  auto& ownLineup = *ui->OwnLineup;
+  ownLineup.SetActiveSelf(detail.own_lineup() || detail.own_deck());
+  if (!ownLineup.ActiveSelf()) return;
+  ownLineup.InfoText->SetText(Localizer->ActiveInfo(detail));
+  ownLineup.EditText->SetText(Localizer->EditActiveLabel(detail));
 }
 
 void LevelDetailView::RenderFriends(const Models::Level& level) {
-  const auto& ui = *Ui().FriendResults;
+  const auto& friendResults = *ui->FriendResults;
   const bool hasFriends = FriendsController->HasFriends();
-  ui.Friends->Render(level);
-  ui.NoFriendsHolder->SetActive(!hasFriends);
-  ui.FriendResultsHolder->SetActive(hasFriends && level.HasFriendResults());
-  ui.NoFriendResultsHolder->SetActive(hasFriends && !level.HasFriendResults());
+  friendResults.Friends->Render(level);
+  friendResults.NoFriendsHolder->SetActive(!hasFriends);
+  friendResults.FriendResultsHolder->SetActive(hasFriends && level.HasFriendResults());
+  friendResults.NoFriendResultsHolder->SetActive(hasFriends && !level.HasFriendResults());
 }
 
 void LevelDetailView::RenderRequirement(const Models::FullSagaUserRequirement& requirement) {
-  auto& ui = *Ui().FullSagaUser;
-  ui.SetActiveSelf(requirement.required() && !requirement.fulfilled());
-  ui.GeneralReasonText->SetText(requirement.unfulfilled_reason());
-  ui.GeneralReasonText->GetObject().SetActive(!requirement.HasEnterCodesBonusType());
-  ui.BonusInfoHolder->SetActive(requirement.HasEnterCodesBonusType());
+  auto& fullSagaUser = *ui->FullSagaUser;
+  fullSagaUser.SetActiveSelf(requirement.required() && !requirement.fulfilled());
+  fullSagaUser.GeneralReasonText->SetText(requirement.unfulfilled_reason());
+  fullSagaUser.GeneralReasonText->GetObject().SetActive(!requirement.HasEnterCodesBonusType());
+  fullSagaUser.BonusInfoHolder->SetActive(requirement.HasEnterCodesBonusType());
 }
 
 void LevelDetailMediator::Init() {

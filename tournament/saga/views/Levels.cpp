@@ -18,22 +18,21 @@ float DegreesOf(Vector3 way) { return way.Length() > 0.00001f ? std::atan2(way.y
 }  // namespace
 
 Step AirplaneView::BuildFlight(const LevelMarker& from, const LevelMarker& to) {
-  const auto& ui = *Get<AirplaneMapping>();
-  Transform& plane = ui.Transform->transform;
+  Transform& plane = ui->Transform->transform;
   const Vector3 start = from.GetTransform().Position(), end = to.GetTransform().Position();
   const float duration = BaseFlightDuration + DurationPerUnit * (end - start).Length();
 
   Sequence flight;
-  flight.Append(Tweens::Fade(*ui.Symbol, 1, AirportDuration))
+  flight.Append(Tweens::Fade(*ui->Symbol, 1, AirportDuration))
       .Append(Tweens::MoveInWorld(plane, end, duration).SetEase(Ease::InOutSine))
-      .Append(Tweens::Fade(*ui.Symbol, 0, AirportDuration))
+      .Append(Tweens::Fade(*ui->Symbol, 0, AirportDuration))
       .Insert(AirportDuration, Tweens::Scale(plane, {2, 2, 2}, duration / 2).SetEase(Ease::InOutSine))
       .Insert(AirportDuration + duration / 2,
               Tweens::Scale(plane, {1, 1, 1}, duration / 2).SetEase(Ease::InOutSine))
       .EndWith(lifetime);
-  const auto board = [this, &ui, &plane, start, end] {
+  const auto board = [this, &plane, start, end] {
     GetObject().SetActive(true);
-    ui.Symbol->SetColor(ui.Symbol->GetColor().WithAlpha(0));
+    ui->Symbol->SetColor(ui->Symbol->GetColor().WithAlpha(0));
     plane.SetPosition(start);
     plane.SetLocalEulerAngles({0, 0, DegreesOf(end - start) - 90});
   };
@@ -42,8 +41,8 @@ Step AirplaneView::BuildFlight(const LevelMarker& from, const LevelMarker& to) {
 }
 
 void LevelsView::Init() {
-  airplane = Ui().Airplane->AddView<AirplaneView>();
-  for (LevelMarker* marker : Ui().MappedLevels->GetAllInChildren<LevelMarker>(true)) Enter(*marker);
+  airplane = ui->Airplane->AddView<AirplaneView>();
+  for (LevelMarker* marker : ui->MappedLevels->GetAllInChildren<LevelMarker>(true)) Enter(*marker);
 }
 
 void LevelsView::Enter(LevelMarker& marker) {
@@ -53,7 +52,7 @@ void LevelsView::Enter(LevelMarker& marker) {
 
 LevelMarker& LevelsView::MarkerFor(const std::string& uid) {
   if (!markers.ContainsKey(uid)) {
-    Object& place = Template::Copy(Ui().LevelMarkerPrefab, Ui().FallbackLevelHolder.Get());
+    Object& place = Template::Copy(ui->LevelMarkerPrefab, ui->FallbackLevelHolder.Get());
     place.name = uid.empty() ? "???" : uid;
     place.Get<LevelMarker>()->LevelUid = uid;
     Enter(*place.Get<LevelMarker>());
@@ -67,7 +66,7 @@ Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentL
   const auto removals = Q::Parallel(), shows = Q::Parallel();
   for (const auto& widget : std::exchange(widgets, {})) removals->Add(widget->Remove());
   for (const Models::LevelPtr& level : levels) {
-    auto* widget = Template::Copy(Ui().LevelPrefab, &MarkerFor(level->uid()).GetObject()).Add<LevelView>();
+    auto* widget = Template::Copy(ui->LevelPrefab, &MarkerFor(level->uid()).GetObject()).Add<LevelView>();
     widget->Render(level, currentLevel);
     widgets.Add(widget);
     shows->Add(widget->Show(isFirst));
@@ -77,17 +76,17 @@ Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentL
 }
 
 void LevelsView::UpdateRoute(const Models::WorldmapLevels& levels) {
-  for (Object* leg : Ui().Route->Children()) leg->Destroy();
+  for (Object* leg : ui->Route->Children()) leg->Destroy();
   for (const Models::LevelPtr& to : levels)
     if (const auto from = Models::LevelAfter(levels, *to, -1)) AddLeg(*from, *to);
 }
 
 void LevelsView::AddLeg(const Models::Level& from, const Models::Level& to) {
   const auto placeOf = [this](const Models::Level& level) {
-    return Ui().Route->transform.ToLocal(MarkerFor(level.uid()).GetTransform().Position());
+    return ui->Route->transform.ToLocal(MarkerFor(level.uid()).GetTransform().Position());
   };
   const Vector3 start = placeOf(from), way = placeOf(to) - start;
-  Object& leg = Template::Copy(Ui().LegPrefab, Ui().Route.Get());
+  Object& leg = Template::Copy(ui->LegPrefab, ui->Route.Get());
   leg.transform.SetLocalPosition(start);
   leg.transform.SetLocalEulerAngles({0, 0, DegreesOf(way)});
   leg.transform.SetWidth(way.Length());

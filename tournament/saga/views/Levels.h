@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/suspending/ISuspender.h"
 #include "tournament/saga/Controllers.h"
@@ -24,7 +25,7 @@ struct AirplaneMapping : ViewMapping {
   Field<VectorImage> Symbol{this, "Symbol"};
 };
 
-class AirplaneView : public Qel::Mediation::View {
+class AirplaneView : public Qel::Mediation::Mapped<AirplaneMapping> {
  public:
   static constexpr float AirportDuration = 0.5f, BaseFlightDuration = 0.75f, DurationPerUnit = 0.0135f;
   void PostConstruct() override { GetObject().SetActive(false); }
@@ -41,7 +42,7 @@ struct LevelsMapping : ViewMapping {
   Field<Template> LegPrefab{this, "LegPrefab"};
 };
 
-class LevelsView : public Qel::Sections::ViewBased::SubSectionView {
+class LevelsView : public Qel::Mediation::Mapped<LevelsMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
   // Replaces all levels; only the first ones pop in.
@@ -50,7 +51,6 @@ class LevelsView : public Qel::Sections::ViewBased::SubSectionView {
   Qel::Queues::Step UpdateProgress(const Models::Progress& progress);  // the flight, if there is one
 
  private:
-  LevelsMapping& Ui() const { return *Get<LevelsMapping>(); }
   void Enter(LevelMarker& marker);
   LevelMarker& MarkerFor(const std::string& uid);
   void AddLeg(const Models::Level& from, const Models::Level& to);

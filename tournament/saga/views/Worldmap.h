@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "framework/sections/viewbased/SectionView.h"
@@ -23,21 +24,20 @@ struct WorldmapMapping : ViewMapping {
   Field<FriendResultsMapping> FriendResults{this, "FriendResults"};
 };
 
-class WorldmapView : public Qel::Sections::ViewBased::SectionView {
+class WorldmapView : public Qel::Mediation::Mapped<WorldmapMapping, Qel::Sections::ViewBased::SectionView> {
   using Q = Qel::Queues::Q;
   using Fade = Qel::Sections::ViewBased::CanvasGroupTransitions::Fade;
-  WorldmapMapping& Ui() const { return *Get<WorldmapMapping>(); }
 
   void Init() override {
-    Ui().Levels->AddView<LevelsView>();
-    Ui().LevelDetail->AddView<LevelDetailView>();
-    Ui().FriendResults->AddView<FriendResultsView>();
+    ui->Levels->AddView<LevelsView>();
+    ui->LevelDetail->AddView<LevelDetailView>();
+    ui->FriendResults->AddView<FriendResultsView>();
   }
   Qel::Queues::Step GetInTransition() override {
-    return Q::Script(Q::Delegation(lifetime, [this] { Ui().Map->SetAlpha(0); }), Q::Yielding(),
-                     Fade::In(*Ui().Map, 0.6f));
+    return Q::Script(Q::Delegation(lifetime, [this] { ui->Map->SetAlpha(0); }), Q::Yielding(),
+                     Fade::In(*ui->Map, 0.6f));
   }
-  Qel::Queues::Step GetOutTransition() override { return Fade::Out(*Ui().Map, 0.4f); }
+  Qel::Queues::Step GetOutTransition() override { return Fade::Out(*ui->Map, 0.4f); }
 };
 
 class WorldmapMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {

@@ -67,20 +67,19 @@ void PaginationView::Show(int page, int pages) {
 }
 
 void FrameView::PostConstruct() {
-  frame = Get<FrameMapping>();
-  frame->TitleLabel->SetText("");
-  searchView = frame->Search->AddView<SearchView>();
-  filterToggleView = frame->FilterToggle->AddView<FilterToggleView>();
-  paginationView = frame->Pagination->AddView<PaginationView>();
-  filterView = frame->Filter->AddView<Filter::FilterView>();
-  UIHelper::DetectClick(*frame->CloseButton, {lifetime, [this] { Signals->Close.Dispatch(); }});
-  frame->CloseButtonHolder->SetActive(false);
-  frame->NothingFound->SetActive(false);
+  ui->TitleLabel->SetText("");
+  searchView = ui->Search->AddView<SearchView>();
+  filterToggleView = ui->FilterToggle->AddView<FilterToggleView>();
+  paginationView = ui->Pagination->AddView<PaginationView>();
+  filterView = ui->Filter->AddView<Filter::FilterView>();
+  UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->Close});
+  ui->CloseButtonHolder->SetActive(false);
+  ui->NothingFound->SetActive(false);
 }
 
 void FrameView::Begin(ICardExplorerFiller filler, int perPage, bool withFilters) {
-  frame->TitleLabel->SetText(filler.Title);
-  frame->CloseButtonHolder->SetActive(filler.WithBackButton);
+  ui->TitleLabel->SetText(filler.Title);
+  ui->CloseButtonHolder->SetActive(filler.WithBackButton);
   const Criterion expanded =
       GameConfigController->Config().HasCardCategories() ? Criterion::CardCategory : Criterion::Order;
   state = std::make_shared<State>(std::move(filler), perPage, expanded, withFilters, Localizer.Shared());
@@ -97,9 +96,9 @@ void FrameView::Render() {
   filterToggleView->Render();
   paginationView->Render();
   filterView->Render();
-  frame->NothingFound->SetActive(state->Items().empty());
+  ui->NothingFound->SetActive(state->Items().empty());
 
-  Transform& shelf = *frame->Shelf;
+  Transform& shelf = *ui->Shelf;
   const float room = std::max(0.0f, (shelf.Parent()->Width() - shelf.Width()) / 2);
   const float place = state->IsFilterOpen() ? -std::min(room, ShelfShift) : 0;
   if (std::exchange(shelfPlace, place) == place) return;
@@ -108,7 +107,6 @@ void FrameView::Render() {
 }
 
 void ItemView::PostConstruct() {
-  MappedView::PostConstruct();
   cardView = ui->ClassicCard->AddView<DialogCard::Classic::ClassicCardView>();
   Render(nullptr);
 }
@@ -153,7 +151,7 @@ void CardExplorerView::Init(ICardExplorerFiller filler) {
     if (item.Card) cardIds.insert(item.Card->id());
   }
   Begin(std::move(filler), PerPage, true);
-  const ItemsMapping& items = *Get<CardExplorerMapping>()->Items;
+  const ItemsMapping& items = *ui->Items;
   Qel::UI::ViewHelper::EmptyTransform(items.ItemsHolder->transform);
   cells.clear();
   while (cells.size() < PerPage)

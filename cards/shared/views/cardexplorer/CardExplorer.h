@@ -4,6 +4,7 @@
 
 #include "cards/shared/views/FlatCards.h"
 #include "cards/shared/views/cardexplorer/Filter.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/InputField.h"
 
 // Pages of cards that can be searched, filtered and ordered. A screen embeds it and fills it:
@@ -72,7 +73,7 @@ struct FrameMapping : Qel::Mediation::ViewMapping {
   Field<Object> NothingFound{this, "NothingFound"};
 };
 
-class FrameView : public Qel::Mediation::View {
+class FrameView : public Qel::Mediation::Mapped<FrameMapping> {
  public:
   void PostConstruct() override;
 
@@ -87,7 +88,6 @@ class FrameView : public Qel::Mediation::View {
  private:
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Localizers::ICardLocalizer> Localizer{this};
-  FrameMapping* frame = nullptr;
   Ref<SearchView> searchView;
   Ref<FilterToggleView> filterToggleView;
   Ref<PaginationView> paginationView;
@@ -101,7 +101,7 @@ struct ItemMapping : Qel::Mediation::ViewMapping {
   Field<Label> OwnedAmountText{this, "OwnedAmountText"};
 };
 
-class ItemView : public MappedView<ItemMapping> {
+class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
  public:
   const ICardExplorerItem* Item = nullptr;  // the one it shows
 
@@ -127,7 +127,7 @@ struct CardExplorerMapping : FrameMapping {
   Field<ItemsMapping> Items{this, "Items"};
 };
 
-class CardExplorerView : public FrameView {
+class CardExplorerView : public Qel::Mediation::Mapped<CardExplorerMapping, FrameView> {
  public:
   static constexpr int PerPage = 10;
 

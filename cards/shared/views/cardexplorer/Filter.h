@@ -1,12 +1,12 @@
 #pragma once
 
 #include "cards/shared/views/BinderCovers.h"
-#include "cards/shared/views/MappedView.h"
 #include "cards/shared/views/cardexplorer/State.h"
 #include "cards/shared/views/cardfilter/Config.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/services/cardcategoryicon/CardCategoryLogoResolver.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -29,7 +29,7 @@ class CardExplorerLocalizer : public Injectable {
 
 // A part of an explorer that shows its state and changes it. Before it has one, its controls do nothing.
 template <class Mapping>
-class StateView : public MappedView<Mapping> {
+class StateView : public Qel::Mediation::Mapped<Mapping> {
  public:
   void Init(std::shared_ptr<State> value) { state = std::move(value); }
 

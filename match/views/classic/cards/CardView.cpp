@@ -10,12 +10,11 @@ namespace Match::Views::Classic::Cards {
 namespace Game = Actions::Game;
 
 CardView::CardView()
-    : MovingCard({.FocusOnPhone = {1.05f, 1.15f, 0.23f, 0.4f, -28},
-                  .FocusOnTablet = {0.6f, 0.9f, 0.15f, 1, -28},
-                  .FollowingHeight = 0.5f}) {}
+    : Mapped({.FocusOnPhone = {1.05f, 1.15f, 0.23f, 0.4f, -28},
+              .FocusOnTablet = {0.6f, 0.9f, 0.15f, 1, -28},
+              .FollowingHeight = 0.5f}) {}
 
 void CardView::PostConstruct() {
-  ui = Get<CardMapping>();
   comboIndicatorView = ui->ComboIndicator->AddView<ComboIndicatorView>();
   revealedView = ui->RevealedIndicator->AddView<RevealedView>();
   detailsView = ui->Details->AddView<DetailsView>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "match/views/classic/cards/Indicators.h"
 #include "match/views/classic/cards/MovingCard.h"
 
@@ -25,7 +26,7 @@ struct CardMapping : MovingCardMapping {
 };
 
 // A player's card on the pitch.
-class CardView : public MovingCard, public IPointerClick {
+class CardView : public Qel::Mediation::Mapped<CardMapping, MovingCard>, public IPointerClick {
  public:
   CardView();
   void PostConstruct() override;
@@ -43,7 +44,6 @@ class CardView : public MovingCard, public IPointerClick {
   std::optional<Action> ActionFor(Gesture gesture, IDropZone* zone) const override;
   void ShowDetails(bool shows);
 
-  CardMapping* ui = nullptr;
   Stores::CardInfoPtr card;
   std::string playerUid;
   std::optional<int> slot;

@@ -6,7 +6,6 @@
 namespace Match::Views::Classic::Cards {
 
 void DetailsView::PostConstruct() {
-  MappedView::PostConstruct();
   valuesView = ui->CardValuesWithBoosts->AddView<Shared::Views::CardValuesWithBoostsView>();
   realDataView = ui->RealData->AddView<Shared::Views::CardRealDataView>();
   goalMatrixView = ui->GoalMatrix->AddView<Shared::Views::GoalMatrix::GoalMatrixView>();
@@ -27,10 +26,7 @@ void DetailsView::Render(const Stores::CardInfo& info, std::optional<int> slotFo
   slotBonusView->Render(card, slotForBonus);
 }
 
-void ComboIndicatorView::PostConstruct() {
-  MappedView::PostConstruct();
-  Render({});
-}
+void ComboIndicatorView::PostConstruct() { Render({}); }
 
 void ComboIndicatorView::Render(const Stores::CardInfo& card) {
   const bool hasIcon = card.ComboIndicator >= 0 && card.ComboIndicator < ui->ComboIcons.Count();

@@ -5,6 +5,7 @@
 #include "core/controllers/RealtimeControllers.h"
 #include "core/services/HostServices.h"
 #include "engine/animation/Animator.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/async/ITiming.h"
 #include "match/stores/GameState.h"
@@ -21,7 +22,7 @@ struct DetailsMapping : Qel::Mediation::ViewMapping {
 };
 
 // The box beside a lifted card. Whoever lifts the card shows it.
-class DetailsView : public Shared::Views::MappedView<DetailsMapping> {
+class DetailsView : public Qel::Mediation::Mapped<DetailsMapping> {
  public:
   void PostConstruct() override;
   void Render(const Stores::CardInfo& info, std::optional<int> slotForBonus);
@@ -40,7 +41,7 @@ struct ComboIndicatorMapping : Qel::Mediation::ViewMapping {
   Fields<Sprite> ComboIcons{this, "ComboIcons"};  // by the kind of combo
 };
 
-class ComboIndicatorView : public Shared::Views::MappedView<ComboIndicatorMapping> {
+class ComboIndicatorView : public Qel::Mediation::Mapped<ComboIndicatorMapping> {
  public:
   void PostConstruct() override;
   void Render(const Stores::CardInfo& card);
@@ -49,7 +50,7 @@ class ComboIndicatorView : public Shared::Views::MappedView<ComboIndicatorMappin
 struct RevealedMapping : Qel::Mediation::ViewMapping {};
 
 // Says that both players know this card.
-class RevealedView : public Shared::Views::MappedView<RevealedMapping> {
+class RevealedView : public Qel::Mediation::Mapped<RevealedMapping> {
  public:
   void PostConstruct() override { Render({}); }
   void Render(const Stores::CardInfo& card) { GetObject().SetActive(card.Revealed); }

@@ -67,10 +67,9 @@ IDropZone* DropHelper::FindDropZone() {
 }
 
 void MovingCard::PostConstruct() {
-  body = Get<MovingCardMapping>();
-  cardView = body->Card->AddView<Shared::Views::Card3D::Card3DView>();
-  restingShadow = body->Shadow->LocalPosition();
-  restingOrder = body->Face->SortingOrder();
+  cardView = ui->Card->AddView<Shared::Views::Card3D::Card3DView>();
+  restingShadow = ui->Shadow->LocalPosition();
+  restingOrder = ui->Face->SortingOrder();
   MovingCard::Release();
 }
 
@@ -86,7 +85,7 @@ void MovingCard::Move(Motion next, Transform& target) {
   const bool isFromPool = std::exchange(motion, next) == Motion::Released;
   GetObject().SetActive(motion != Motion::Hidden);
   if (!IsInHand()) isHeldByKeys = false;
-  body->Collider->SetEnabled(motion == Motion::Available || motion == Motion::Selectable || isHeldByKeys);
+  ui->Collider->SetEnabled(motion == Motion::Available || motion == Motion::Selectable || isHeldByKeys);
   if (motion == Motion::Focusing) pointerAtFocus = Pointer();
   glide.reset();
   if (motion != Motion::Focusing && motion != Motion::Following)
@@ -169,7 +168,7 @@ void MovingCard::ShowHeight() {
   constexpr float Landed = 0.005f, FallPerUnit = 9;
   const Vector3 card = GetTransform().Position();
   const bool isUp = card.y >= Landed;
-  Transform& shadow = *body->Shadow;
+  Transform& shadow = *ui->Shadow;
   shadow.SetLocalRotation({});
   shadow.SetLocalPosition(restingShadow);
   shadow.SetLocalScale({1, 1, 1});
@@ -181,8 +180,8 @@ void MovingCard::ShowHeight() {
     shadow.SetRotation(Tilted(90));
     shadow.SetLocalScale({growth, growth, 1});
   }
-  const int order = IsInHand() || isUp ? *body->LiftedOrder : restingOrder;
-  if (order != body->Face->SortingOrder()) body->Face->SetSortingOrder(order);
+  const int order = IsInHand() || isUp ? *ui->LiftedOrder : restingOrder;
+  if (order != ui->Face->SortingOrder()) ui->Face->SetSortingOrder(order);
 }
 
 const FocusingConfig& MovingCard::Focus() const {

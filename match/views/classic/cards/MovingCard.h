@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "cards/shared/views/Card3D.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Keys.h"
@@ -48,7 +49,7 @@ struct MovingCardMapping : Qel::Mediation::ViewMapping {
 //
 // By keys, the arrows lead from card to card. Return holds one over a zone that takes it, the arrows then lead to the
 // other zones, and Return lets it go there.
-class MovingCard : public Qel::Mediation::View,
+class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
                    public Qel::Pooling::IPoolable,
                    public IPointerDown,
                    public IPointerUp,
@@ -112,7 +113,6 @@ class MovingCard : public Qel::Mediation::View,
   };
 
   const HandConfig hand;
-  MovingCardMapping* body = nullptr;
   Motion motion = Motion::Released;
   std::optional<Glide> glide;
   Ref<IDropZone> snappedTo;

@@ -58,8 +58,8 @@ void CoinFlipMediator::Show() {
 }
 
 void RevealCardView::PostConstruct() {
-  values = Get<RevealCardMapping>()->CardValues->AddView<Shared::Views::CardValuesView>();
-  emblem = Get<RevealCardMapping>()->Owner->AddView<Core::Views::Emblem::EmblemView>();
+  values = ui->CardValues->AddView<Shared::Views::CardValuesView>();
+  emblem = ui->Owner->AddView<Core::Views::Emblem::EmblemView>();
   DialogView::PostConstruct();
   valuesWidget.emplace(*ui->CardValuesWidget);
   ui->Texture->TextureReadySignal.AddListener(lifetime, [this] { hasPicture = true; });

@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "cards/shared/views/MappedView.h"
 #include "cards/sound/SoundManager.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/Routine.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 
@@ -12,10 +12,10 @@ namespace Match::Views::Classic::Dialogs {
 // A dialog whose mapping has a `Panel` that pops in and out. What it plays ends when it is hidden or shown anew, so
 // nothing of one showing reaches into the next.
 template <class Mapping>
-class DialogView : public Shared::Views::MappedView<Mapping> {
+class DialogView : public Qel::Mediation::Mapped<Mapping> {
  public:
   void PostConstruct() override {
-    Shared::Views::MappedView<Mapping>::PostConstruct();
+    Qel::Mediation::Mapped<Mapping>::PostConstruct();
     panel.emplace(*this->ui->Panel);
   }
   void Hide() {

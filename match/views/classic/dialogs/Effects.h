@@ -1,10 +1,10 @@
 #pragma once
 
 #include "cards/shared/views/FlatCards.h"
-#include "cards/shared/views/MappedView.h"
 #include "cards/sound/SoundManager.h"
 #include "core/services/ICardRepository.h"
 #include "engine/animation/Animator.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/particles/decors/Decor.h"
 #include "match/models/Evaluation.h"
 
@@ -69,7 +69,7 @@ struct CardSFXMapping : Qel::Mediation::ViewMapping {
   Field<bool> FlipDissolve{this, "FlipDissolve", false};
 };
 
-class CardSFXView : public Shared::Views::MappedView<CardSFXMapping> {
+class CardSFXView : public Qel::Mediation::Mapped<CardSFXMapping> {
  public:
   Qel::Queues::Step BuildWin(bool withDecor);
   Qel::Queues::Step BuildLoose(bool flip, float extraSeconds);

@@ -19,7 +19,6 @@ Tween Happy(Transform& card) {
 }  // namespace
 
 void TeamView::PostConstruct() {
-  MappedView::PostConstruct();
   cardView = ui->PlayerCard->AddView<Shared::Views::Card2D::Card2DView>();
   goalMatrix = ui->GoalMatrix->AddView<Shared::Views::GoalMatrix::GoalMatrixView>();
   userItem = ui->UserItem->AddView<Core::Views::Users::UserItemView>();

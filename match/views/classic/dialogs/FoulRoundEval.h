@@ -4,6 +4,7 @@
 #include "cards/shared/views/GoalMatrix.h"
 #include "core/services/ICardRepository.h"
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "match/views/classic/base/GameMediator.h"
 #include "match/views/classic/dialogs/DialogView.h"
 
@@ -16,7 +17,7 @@ struct TeamMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::UserItemMapping> UserItem{this, "UserItem"};
 };
 
-class TeamView : public Shared::Views::MappedView<TeamMapping> {
+class TeamView : public Qel::Mediation::Mapped<TeamMapping> {
  public:
   void PostConstruct() override;
   void Init(const Models::FoulEvalResult::Side& side, const Models::UserList& users);  // or none

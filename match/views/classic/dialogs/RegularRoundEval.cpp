@@ -51,10 +51,7 @@ void TeamPointsView::Write(const CardValues& sums) {
   ui->TotalLabel->SetText(std::to_string(sums.TotalSum));
 }
 
-void ChangeView::PostConstruct() {
-  MappedView::PostConstruct();
-  widget.emplace(*ui->Widget);
-}
+void ChangeView::PostConstruct() { widget.emplace(*ui->Widget); }
 
 void ChangeView::Show(Vector3 worldPosition, const Change& change) {
   GetTransform().SetPosition(worldPosition);
@@ -77,7 +74,6 @@ std::string ChangeView::Reason(const Change& change) const {
 }
 
 void TeamView::PostConstruct() {
-  MappedView::PostConstruct();
   userItem = ui->UserItem->AddView<Core::Views::Users::UserItemView>();
   points = ui->Points->AddView<TeamPointsView>();
   scored.emplace(*ui->Scored);

@@ -2,6 +2,7 @@
 
 #include "core/localizers/CardLocalizer.h"
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "match/localizers/GameLocalizer.h"
 #include "match/views/classic/base/GameMediator.h"
 #include "match/views/classic/dialogs/DialogView.h"
@@ -26,7 +27,7 @@ struct TeamPointsMapping : LetterMarkers {
   Field<Label> TotalLabel{this, "TotalLabel"};
 };
 
-class TeamPointsView : public Shared::Views::MappedView<TeamPointsMapping> {
+class TeamPointsView : public Qel::Mediation::Mapped<TeamPointsMapping> {
  public:
   void Init(std::string letter);
   void UpdatePoints(const Core::Models::CardValues& sums);
@@ -47,7 +48,7 @@ struct ChangeMapping : LetterMarkers {
 };
 
 // Why a card's values have changed, and what they are now.
-class ChangeView : public Shared::Views::MappedView<ChangeMapping> {
+class ChangeView : public Qel::Mediation::Mapped<ChangeMapping> {
  public:
   void PostConstruct() override;
   void Show(Vector3 worldPosition, const Models::RegularEvalReveal::Change& change);
@@ -80,7 +81,7 @@ struct Side {
   std::vector<int> cardIds;
 };
 
-class TeamView : public Shared::Views::MappedView<TeamMapping> {
+class TeamView : public Qel::Mediation::Mapped<TeamMapping> {
  public:
   void PostConstruct() override;
   void Init(const Side& side, const EvalSFXComponents& effect);

@@ -1,6 +1,7 @@
 #include "match/views/classic/hud/HudView.h"
 
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/notifications/Notifier.h"
@@ -32,17 +33,15 @@ struct SurrenderMapping : ViewMapping {
   Field<Button> SurrenderButton{this, "SurrenderButton"};
 };
 
-class SurrenderView : public Qel::Mediation::View {
+class SurrenderView : public Qel::Mediation::Mapped<SurrenderMapping> {
  public:
   Signal<> SurrenderSignal;
 
   void Render(bool canSurrender) { Key().SetInteractable(canSurrender); }
 
  private:
-  void PostConstruct() override {
-    UIHelper::DetectClick(Key(), {lifetime, [this] { SurrenderSignal.Dispatch(); }});
-  }
-  Button& Key() { return *Get<SurrenderMapping>()->SurrenderButton; }
+  void PostConstruct() override { UIHelper::DetectClick(Key(), {lifetime, SurrenderSignal}); }
+  Button& Key() { return *ui->SurrenderButton; }
 };
 
 class SurrenderMediator : public Base::GameMediator {
@@ -68,7 +67,10 @@ struct MoveCameraMapping : ViewMapping {
 
 // While the key is held, the player looks at the opponent's half. The keyboard tells no release, so there he looks
 // until he presses again or turns to another control.
-class MoveCameraView : public Qel::Mediation::View, public IPointerDown, public IPointerUp, public IKeyboard {
+class MoveCameraView : public Qel::Mediation::Mapped<MoveCameraMapping>,
+                       public IPointerDown,
+                       public IPointerUp,
+                       public IKeyboard {
  public:
   Signal<> ShowOpponent, ShowMe;
 
@@ -91,7 +93,7 @@ class MoveCameraView : public Qel::Mediation::View, public IPointerDown, public 
     looksByKeys = looks;
     (looks ? ShowOpponent : ShowMe).Dispatch();
   }
-  ::Button& Button() { return *Get<MoveCameraMapping>()->ChangeCameraButton; }
+  ::Button& Button() { return *ui->ChangeCameraButton; }
 
   bool looksByKeys = false;
 };
@@ -114,17 +116,6 @@ class MoveCameraMediator : public Base::GameMediator {
   Injected<Qel::CameraHelper::CameraMan> CameraMan{this};
 };
 
-struct HudMapping : ViewMapping {
-  Field<CanvasGroup> Panel{this, "Panel"};
-  Field<TeamsMapping> Teams{this, "Teams"};
-  Field<SurrenderMapping> Surrender{this, "Surrender"};
-  Field<MoveCameraMapping> MoveCamera{this, "MoveCamera"};
-  Field<RequiredActionMapping> RequiredAction{this, "RequiredAction"};
-  Field<PublicChatSendMapping> PublicChat{this, "PublicChat"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
-  Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
-};
-
 class HudMediator : public Base::GameMediator {
   void OnMatchInitialize() override {
     if (!std::exchange(isMounted, true)) View->MountParts();
@@ -138,16 +129,26 @@ class HudMediator : public Base::GameMediator {
 
 }  // namespace
 
-void HudView::PostConstruct() { Panel.emplace(*Get<HudMapping>()->Panel); }
+struct HudMapping : ViewMapping {
+  Field<CanvasGroup> Panel{this, "Panel"};
+  Field<TeamsMapping> Teams{this, "Teams"};
+  Field<SurrenderMapping> Surrender{this, "Surrender"};
+  Field<MoveCameraMapping> MoveCamera{this, "MoveCamera"};
+  Field<RequiredActionMapping> RequiredAction{this, "RequiredAction"};
+  Field<PublicChatSendMapping> PublicChat{this, "PublicChat"};
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
+  Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
+};
+
+void HudView::PostConstruct() { Panel.emplace(*ui->Panel); }
 
 void HudView::MountParts() {
-  const auto& ui = *Get<HudMapping>();
-  ui.Teams->AddView<TeamsView>();
-  ui.Surrender->AddView<SurrenderView>();
-  ui.MoveCamera->AddView<MoveCameraView>();
-  ui.RequiredAction->AddView<RequiredActionView>();
-  ui.PublicChat->AddView<PublicChatSendView>();
-  ui.CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
+  ui->Teams->AddView<TeamsView>();
+  ui->Surrender->AddView<SurrenderView>();
+  ui->MoveCamera->AddView<MoveCameraView>();
+  ui->RequiredAction->AddView<RequiredActionView>();
+  ui->PublicChat->AddView<PublicChatSendView>();
+  ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
 }
 
 void Perform(Context& context) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/mediation/View.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 
 class Context;
@@ -8,7 +8,9 @@ class Context;
 // What lies flat above the pitch: both players and the score, what to do now, and the keys in the corners.
 namespace Match::Views::Classic::Hud {
 
-class HudView : public Qel::Mediation::View {
+struct HudMapping;
+
+class HudView : public Qel::Mediation::Mapped<HudMapping> {
  public:
   std::optional<Qel::UI::Animation::Fade> Panel;
 

@@ -5,7 +5,6 @@
 namespace Match::Views::Classic::Hud {
 
 void PublicChatSendView::PostConstruct() {
-  MappedView::PostConstruct();
   picker = ui->MessagePicker->AddView<Chat::Views::MessagePickerView>();
   picker->MessageSignal.AddListener(lifetime, [this](int message) {
     if (ui->SayButton->GetObject().ActiveSelf()) SaySignal.Dispatch(message);
@@ -36,7 +35,6 @@ void PublicChatSendMediator::Say(int message) {
 }
 
 void ChatBubbleView::PostConstruct() {
-  MappedView::PostConstruct();
   bubble = ui->MessageBubble->AddView<Chat::Views::BubbleView>();
   mute = ui->Mute->AddView<Chat::Views::MuteView>();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/controllers/IUserController.h"
+#include "engine/mediation/Mapped.h"
 #include "framework/async/ITiming.h"
 #include "match/chat/views/ChatViews.h"
 #include "match/views/classic/base/GameMediator.h"
@@ -13,7 +14,7 @@ struct PublicChatSendMapping : Qel::Mediation::ViewMapping {
 };
 
 // The key that opens the emojis.
-class PublicChatSendView : public Shared::Views::MappedView<PublicChatSendMapping> {
+class PublicChatSendView : public Qel::Mediation::Mapped<PublicChatSendMapping> {
  public:
   Signal<int> SaySignal;
 
@@ -42,7 +43,7 @@ struct ChatBubbleMapping : Qel::Mediation::ViewMapping {
 };
 
 // What one player says. The opponent can be muted.
-class ChatBubbleView : public Shared::Views::MappedView<ChatBubbleMapping> {
+class ChatBubbleView : public Qel::Mediation::Mapped<ChatBubbleMapping> {
  public:
   void PostConstruct() override;
   void Bind(std::string userUid);

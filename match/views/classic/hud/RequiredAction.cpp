@@ -5,7 +5,6 @@
 namespace Match::Views::Classic::Hud {
 
 void RequiredActionView::PostConstruct() {
-  ui = Get<RequiredActionMapping>();
   fade.emplace(*ui->Widget);
   RenderInfo({});
   Qel::UI::UIHelper::DetectClick(*ui->CancelButton, {lifetime, [this] {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/views/countdown/Countdowns.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "match/localizers/GameLocalizer.h"
 #include "match/stores/GameStore.h"
@@ -24,7 +25,7 @@ struct RequiredActionMapping : Qel::Mediation::ViewMapping {
 };
 
 // Tells the player what to do now, and how long he has for it.
-class RequiredActionView : public Qel::Mediation::View {
+class RequiredActionView : public Qel::Mediation::Mapped<RequiredActionMapping> {
  public:
   Signal<Actions::Game::GameAction> CancelSignal;
 
@@ -39,7 +40,6 @@ class RequiredActionView : public Qel::Mediation::View {
            std::optional<Actions::Game::GameAction> cancel = {});
 
   Injected<Localizers::IGameLocalizer> Localizer{this};
-  Ref<RequiredActionMapping> ui;
   std::optional<Qel::UI::Animation::Fade> fade;
   std::optional<Actions::Game::GameAction> cancelAction;
 };

@@ -4,30 +4,27 @@ namespace Match::Views::Classic::Hud {
 
 void BusyView::Render(const Models::Busy* busy) {
   if (busy) {
-    const auto& ui = *Get<BusyMapping>();
-    ui.Label->SetText(Localizer->BusyInfo(busy->type()));
-    ui.Countdown->Init(busy->cd());
+    ui->Label->SetText(Localizer->BusyInfo(busy->type()));
+    ui->Countdown->Init(busy->cd());
   }
   if ((busy != nullptr) != pop->IsIn()) busy ? pop->In(false) : pop->Out(false);
 }
 
 void TrainerView::Render(int trainerId) {
   const auto card = CardRepository->Get(trainerId);
-  const auto& ui = *Get<TrainerMapping>();
-  ui.Texture->SetCard(card);
-  ui.Overlay->Card = card;
+  ui->Texture->SetCard(card);
+  ui->Overlay->Card = card;
   if ((card != nullptr) != fade->IsIn()) card ? fade->In(false) : fade->Out(false);
 }
 
 void TeamsMediator::OnMatchReady() {
   if (std::exchange(isBound, true)) return;
-  const auto& ui = *Get<TeamsMapping>();
   const auto bind = [this](TeamMapping& panel, Models::Team& team) {
     BindScore(panel, team);
     BindPlayer(panel, *team.players().First());
   };
-  bind(*ui.TeamA, *GameController->Teams.TeamA);
-  bind(*ui.TeamB, *GameController->Teams.TeamB);
+  bind(*ui->TeamA, *GameController->Teams.TeamA);
+  bind(*ui->TeamB, *GameController->Teams.TeamB);
 }
 
 void TeamsMediator::BindScore(TeamMapping& ui, Models::Team& team) {

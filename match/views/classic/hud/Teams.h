@@ -5,6 +5,7 @@
 #include "core/services/ICardRepository.h"
 #include "core/views/countdown/Countdowns.h"
 #include "core/views/users/UserItemView.h"
+#include "engine/mediation/Mapped.h"
 #include "match/localizers/GameLocalizer.h"
 #include "match/views/classic/hud/QuickChat.h"
 
@@ -18,9 +19,9 @@ struct BusyMapping : Qel::Mediation::ViewMapping {
 };
 
 // Why the match waits for a player.
-class BusyView : public Qel::Mediation::View {
+class BusyView : public Qel::Mediation::Mapped<BusyMapping> {
  public:
-  void PostConstruct() override { pop.emplace(*Get<BusyMapping>()->Widget); }
+  void PostConstruct() override { pop.emplace(*ui->Widget); }
   void Render(const Models::Busy* busy);
 
  private:
@@ -34,9 +35,9 @@ struct TrainerMapping : Qel::Mediation::ViewMapping {
   Field<Shared::Behaviours::EngineUICardOverlayHolder> Overlay{this, "Overlay"};
 };
 
-class TrainerView : public Qel::Mediation::View {
+class TrainerView : public Qel::Mediation::Mapped<TrainerMapping> {
  public:
-  void PostConstruct() override { fade.emplace(*Get<TrainerMapping>()->Widget); }
+  void PostConstruct() override { fade.emplace(*ui->Widget); }
   void Render(int trainerId);
 
  private:
@@ -59,7 +60,7 @@ struct TeamsMapping : Qel::Mediation::ViewMapping {
 
 class TeamsView : public Qel::Mediation::View {};
 
-class TeamsMediator : public Base::GameMediator {
+class TeamsMediator : public Qel::Mediation::Mapped<TeamsMapping, Base::GameMediator> {
   void OnMatchReady() override;
   void BindScore(TeamMapping& ui, Models::Team& team);
   void BindPlayer(TeamMapping& ui, Models::Player& player);

@@ -15,10 +15,7 @@ constexpr auto Types = Models::AdditionalType::All;
 
 }  // namespace
 
-void AddonSlotView::PostConstruct() {
-  MappedView::PostConstruct();
-  image.emplace(*ui->Image, 0.3f);
-}
+void AddonSlotView::PostConstruct() { image.emplace(*ui->Image, 0.3f); }
 
 void AddonSlotView::Render(const std::string& title, bool isBrowsed, bool isFilled, bool isMissing) {
   ui->Title->SetText(title);
@@ -57,7 +54,6 @@ std::optional<Cards::MovingCard::Action> CardView::ActionFor(Gesture gesture, Ca
 }
 
 void AddonsView::PostConstruct() {
-  MappedView::PostConstruct();
   pool.emplace([this] { return Template::Copy(ui->CardPrefab, &*ui->Cards).Add<CardView>(); },
                [](Ref<CardView> view) { view->GetObject().Destroy(); }, 0);
   required.emplace(*ui->RequiredIndicator);

@@ -2,6 +2,7 @@
 
 #include "core/controllers/IUserController.h"
 #include "core/services/CardBoostResolver.h"
+#include "engine/mediation/Mapped.h"
 #include "match/localizers/GameLocalizer.h"
 #include "match/views/classic/playfield/Zones.h"
 
@@ -31,7 +32,7 @@ struct AddonSlotMapping : Qel::Mediation::ViewMapping {
   Field<Button> RemoveButton{this, "RemoveButton"};
 };
 
-class AddonSlotView : public MappedView<AddonSlotMapping>, public Cards::IDropZone {
+class AddonSlotView : public Qel::Mediation::Mapped<AddonSlotMapping>, public Cards::IDropZone {
  public:
   void PostConstruct() override;
   void Render(const std::string& title, bool isBrowsed, bool isFilled, bool isMissing);
@@ -67,7 +68,7 @@ struct AddonsMapping : Qel::Mediation::ViewMapping {
   Field<Template> CardPrefab{this, "CardPrefab"};
 };
 
-class AddonsView : public MappedView<AddonsMapping> {
+class AddonsView : public Qel::Mediation::Mapped<AddonsMapping> {
  public:
   void PostConstruct() override;
   void Render(Stores::GameStore& store);

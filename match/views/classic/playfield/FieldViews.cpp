@@ -15,11 +15,10 @@ Stores::CardInfoPtr FieldView::Place::CardIn(const Stores::GameState& state) con
 }
 
 void FieldView::PostConstruct() {
-  field = Get<FieldMapping>();
-  for (const Ref<SlotMapping>& slot : field->Slots)
+  for (const Ref<SlotMapping>& slot : ui->Slots)
     places.push_back({Place::Slots, slot->Index(), &slot->GetTransform()});
-  for (int i = 0; i < field->Picks.Count(); ++i) places.push_back({Place::Picks, i, field->Picks[i]});
-  for (int i = 0; i < field->Drops.Count(); ++i) places.push_back({Place::Drops, i, field->Drops[i]});
+  for (int i = 0; i < ui->Picks.Count(); ++i) places.push_back({Place::Picks, i, ui->Picks[i]});
+  for (int i = 0; i < ui->Drops.Count(); ++i) places.push_back({Place::Drops, i, ui->Drops[i]});
   ShowLetter({});
 }
 
@@ -41,11 +40,11 @@ void FieldView::Render(Stores::GameStore& store, Cards::CardViewPool& pool) {
 
 void FieldView::ShowLetter(const Stores::PickInfo& pick) {
   const std::string& letter = pick.CardValueType;
-  field->CardValueType->TypeAttack->SetActive(letter == "A");
-  field->CardValueType->TypeGameControl->SetActive(letter == "G");
-  field->CardValueType->TypeDefense->SetActive(letter == "D");
-  field->CardValueType->UsedCombo->SetActive(pick.PickedCards.size() > 1);
-  field->CardValueType->UsedModification->SetActive(pick.UsedModification);
+  ui->CardValueType->TypeAttack->SetActive(letter == "A");
+  ui->CardValueType->TypeGameControl->SetActive(letter == "G");
+  ui->CardValueType->TypeDefense->SetActive(letter == "D");
+  ui->CardValueType->UsedCombo->SetActive(pick.PickedCards.size() > 1);
+  ui->CardValueType->UsedModification->SetActive(pick.UsedModification);
 }
 
 std::array<std::pair<const char*, ChooseMapping*>, 3> PickAoDView::Choices() const {
@@ -53,7 +52,6 @@ std::array<std::pair<const char*, ChooseMapping*>, 3> PickAoDView::Choices() con
 }
 
 void PickAoDView::PostConstruct() {
-  MappedView::PostConstruct();
   addonsView = ui->Addons->AddView<Addons::AddonsView>();
   UIHelper::DetectClick(*ui->Abort, {lifetime, [this] { store->Dispatch(Game::AbortPickCardValueType{}); }});
   for (const auto& choice : Choices()) {
@@ -85,15 +83,14 @@ void PickAoDView::Render(Stores::GameStore& from) {
 
 void MyFieldView::PostConstruct() {
   FieldView::PostConstruct();
-  const auto& ui = *Get<MyFieldMapping>();
-  pickAoDView = ui.PickAoD->AddView<PickAoDView>();
-  pickCardZoneView = ui.PickCardZone->AddView<PickCardZoneView>();
-  dropCardZoneView = ui.DropCardZone->AddView<DropCardZoneView>();
+  pickAoDView = ui->PickAoD->AddView<PickAoDView>();
+  pickCardZoneView = ui->PickCardZone->AddView<PickCardZoneView>();
+  dropCardZoneView = ui->DropCardZone->AddView<DropCardZoneView>();
   dropCardZoneView->AbortSignal.AddListener(lifetime,
                                             [this] { store->Dispatch(Game::AbortPickSubstitute{}); });
-  placeMovingCardHintView = ui.PlaceMovingCardHint->AddView<PlaceMovingCardHintView>();
-  highlightFieldsView = ui.HighlightFields->AddView<HighlightFieldsView>();
-  for (const Ref<SlotMapping>& slot : ui.Slots)
+  placeMovingCardHintView = ui->PlaceMovingCardHint->AddView<PlaceMovingCardHintView>();
+  highlightFieldsView = ui->HighlightFields->AddView<HighlightFieldsView>();
+  for (const Ref<SlotMapping>& slot : ui->Slots)
     if (slot->Collider) pickableSlotViews.emplace_back(slot->AddView<PickableSlotView>());
 }
 

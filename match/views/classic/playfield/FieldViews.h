@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/mediation/Mapped.h"
 #include "match/views/classic/playfield/Addons.h"
 
 // The two halves of the pitch. Each draws the state of its store and keeps nothing of it.
@@ -21,7 +22,7 @@ struct FieldMapping : Qel::Mediation::ViewMapping {
 };
 
 // Lays the cards on their places.
-class FieldView : public Qel::Mediation::View {
+class FieldView : public Qel::Mediation::Mapped<FieldMapping> {
  public:
   void PostConstruct() override;
   virtual void Render(Stores::GameStore& store, Cards::CardViewPool& pool);
@@ -38,7 +39,6 @@ class FieldView : public Qel::Mediation::View {
   };
   void ShowLetter(const Stores::PickInfo& pick);
 
-  FieldMapping* field = nullptr;
   std::vector<Place> places;
 };
 
@@ -57,7 +57,7 @@ struct PickAoDMapping : Qel::Mediation::ViewMapping {
 };
 
 // Beside the picked card: a key for each letter with what the card would be worth, and the add-ons that can go with it.
-class PickAoDView : public MappedView<PickAoDMapping> {
+class PickAoDView : public Qel::Mediation::Mapped<PickAoDMapping> {
  public:
   void PostConstruct() override;
   void Render(Stores::GameStore& store);
@@ -78,7 +78,7 @@ struct MyFieldMapping : FieldMapping {
 };
 
 // The own half has all that the player can act on.
-class MyFieldView : public FieldView {
+class MyFieldView : public Qel::Mediation::Mapped<MyFieldMapping, FieldView> {
  public:
   void PostConstruct() override;
   void Render(Stores::GameStore& store, Cards::CardViewPool& pool) override;

@@ -1,6 +1,7 @@
 #include "match/views/classic/playfield/Playfield.h"
 
 #include "engine/inject/Context.h"
+#include "engine/mediation/Mapped.h"
 #include "match/views/classic/base/GameMediator.h"
 #include "match/views/classic/playfield/FieldViews.h"
 
@@ -15,13 +16,12 @@ struct PlayfieldMapping : Qel::Mediation::ViewMapping {
   Field<FieldMapping> OtherField{this, "OtherField"};
 };
 
-struct PlayfieldView : MappedView<PlayfieldMapping> {
+struct PlayfieldView : Qel::Mediation::Mapped<PlayfieldMapping> {
   std::optional<Cards::CardViewPool> Pool;  // of both halves
   Ref<MyFieldView> MyField;
   Ref<FieldView> OtherField;
 
   void PostConstruct() override {
-    MappedView::PostConstruct();
     Pool.emplace(*ui->Cards, ui->CardPrefab);
     MyField = ui->MyField->AddView<MyFieldView>();
     OtherField = ui->OtherField->AddView<FieldView>();

@@ -46,10 +46,7 @@ void Marking::Show(bool shows) {
   shows ? fade.In(seconds) : fade.Out(seconds);
 }
 
-void PickCardZoneView::PostConstruct() {
-  MappedView::PostConstruct();
-  Render({});
-}
+void PickCardZoneView::PostConstruct() { Render({}); }
 
 void PickCardZoneView::Render(const GameState& state) {
   const SlotInfo* held = FocusedOrFollowingSlot(state);
@@ -60,9 +57,8 @@ void PickCardZoneView::Render(const GameState& state) {
 }
 
 void DropCardZoneView::PostConstruct() {
-  MappedView::PostConstruct();
   images.emplace(*ui->Images, ZoneFade);
-  Qel::UI::UIHelper::DetectClick(*ui->AbortSubstitution, {lifetime, [this] { AbortSignal.Dispatch(); }});
+  Qel::UI::UIHelper::DetectClick(*ui->AbortSubstitution, {lifetime, AbortSignal});
   Render({});
 }
 
@@ -83,7 +79,6 @@ bool DropCardZoneView::IsFreeFor(int slot) const {
 }
 
 void PickableSlotView::PostConstruct() {
-  MappedView::PostConstruct();
   image.emplace(*ui->Image, ZoneFade);
   ui->Collider->SetEnabled(false);
 }
@@ -94,10 +89,7 @@ void PickableSlotView::Render(const GameState& state) {
   image->Show(now == Stores::SlotState::Active);
 }
 
-void PlaceMovingCardHintView::PostConstruct() {
-  MappedView::PostConstruct();
-  GetObject().SetActive(false);
-}
+void PlaceMovingCardHintView::PostConstruct() { GetObject().SetActive(false); }
 
 void PlaceMovingCardHintView::Render(const GameState& state, const Cards::CardViewPool& pool) {
   const SlotInfo* slot = SlotWith(state, CardState::Following);
@@ -134,7 +126,6 @@ void PlaceMovingCardHintView::LateUpdate() {
 }
 
 void HighlightFieldsView::PostConstruct() {
-  MappedView::PostConstruct();
   playfield.emplace(*ui->PlayfieldHighlight, HighlightFade);
   bench.emplace(*ui->SubstitutionFieldHighlight, HighlightFade);
 }

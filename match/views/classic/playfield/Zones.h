@@ -1,14 +1,13 @@
 #pragma once
 
 #include "engine/animation/ParticleSystem.h"
+#include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "match/views/classic/cards/CardView.h"
 
 // Where the own cards can be dragged to, and what shows the way there.
 namespace Match::Views::Classic::Playfield {
-
-using Shared::Views::MappedView;
 
 // Something that is wanted or not with every render, and fades only when that changes.
 class Marking {
@@ -30,7 +29,7 @@ struct PickCardZoneMapping : Qel::Mediation::ViewMapping {
 };
 
 // Takes the round's card, or the penalty's shooter.
-class PickCardZoneView : public MappedView<PickCardZoneMapping>, public Cards::ISlotDropZone {
+class PickCardZoneView : public Qel::Mediation::Mapped<PickCardZoneMapping>, public Cards::ISlotDropZone {
  public:
   void PostConstruct() override;
   void Render(const Stores::GameState& state);
@@ -47,7 +46,7 @@ struct DropCardZoneMapping : Qel::Mediation::ViewMapping {
 };
 
 // Takes the card that leaves the field for a substitute.
-class DropCardZoneView : public MappedView<DropCardZoneMapping>, public Cards::ISlotDropZone {
+class DropCardZoneView : public Qel::Mediation::Mapped<DropCardZoneMapping>, public Cards::ISlotDropZone {
  public:
   Signal<> AbortSignal;
 
@@ -70,7 +69,7 @@ struct SlotMapping : Qel::Mediation::ViewMapping {
 };
 
 // An own slot, as a place for the substitute.
-class PickableSlotView : public MappedView<SlotMapping>, public Cards::ISlotDropZone {
+class PickableSlotView : public Qel::Mediation::Mapped<SlotMapping>, public Cards::ISlotDropZone {
  public:
   void PostConstruct() override;
   void Render(const Stores::GameState& state);
@@ -94,7 +93,7 @@ struct PlaceMovingCardHintMapping : Qel::Mediation::ViewMapping {
 };
 
 // Footballs that roll from the dragged card to where it belongs.
-class PlaceMovingCardHintView : public MappedView<PlaceMovingCardHintMapping> {
+class PlaceMovingCardHintView : public Qel::Mediation::Mapped<PlaceMovingCardHintMapping> {
  public:
   void PostConstruct() override;
   void Render(const Stores::GameState& state, const Cards::CardViewPool& pool);
@@ -111,7 +110,7 @@ struct HighlightFieldsMapping : Qel::Mediation::ViewMapping {
 };
 
 // Marks where the next card is to be taken from: the own half, or the bench.
-class HighlightFieldsView : public MappedView<HighlightFieldsMapping> {
+class HighlightFieldsView : public Qel::Mediation::Mapped<HighlightFieldsMapping> {
  public:
   void PostConstruct() override;
   void Render(const Stores::GameState& state);
