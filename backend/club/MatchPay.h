@@ -9,7 +9,8 @@
 namespace Backend {
 
 enum class Outcome { Win, Draw, Loss };
-enum class Occasion { Lobby, ChosenComputer, Challenge, Cup, Saga, MatchEvent };
+// The tour leads to the only computer opponent that it offers, so that one isn't chosen.
+enum class Occasion { Lobby, ChosenComputer, OnlyComputer, Challenge, Cup, Saga, MatchEvent };
 
 struct MatchSide {
   Player player;

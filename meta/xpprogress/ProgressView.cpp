@@ -6,14 +6,14 @@ namespace XpProgress::Views {
 
 using namespace XpProgressVisualizer;
 
-void ProgressView::Render(const XpProgressInfo& info) {
+void ProgressView::Render(const XpProgressInfo& info, bool namesLevel) {
   const int reached = std::max(info.current_xp(), info.previous_xp()) - info.current_level_xp();
   const bool isHalfFilled = LevelSpan(info) <= 0 || reached > LevelSpan(info) / 2;
   ui->ChangeLeftText->SetText(isHalfFilled ? Localizer->Change(info) : "");
   ui->ChangeRightText->SetText(isHalfFilled ? "" : Localizer->Change(info));
   ui->NoChange->SetActive(info.HasPreviousXP() && !HasProgress(info));
 
-  ui->NewLevel->SetActive(HasNewLevel(info));
+  ui->NewLevel->SetActive(namesLevel && HasNewLevel(info));
   ui->NewLevelText->SetText(Localizer->NewLevel(info));
 
   const float bar = ui->BarBounds->Width();

@@ -24,7 +24,7 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
 class ProgressView : public Qel::Mediation::Mapped<ProgressMapping> {
  public:
   void PostConstruct() override { Render(XpProgressInfo()); }
-  void Render(const XpProgressInfo& info);
+  void Render(const XpProgressInfo& info, bool namesLevel = true);
 
  private:
   Injected<Localizers::IProgressLocalizer> Localizer{this};

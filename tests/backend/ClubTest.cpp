@@ -118,6 +118,7 @@ TEST_F(ClubTest, WhatAMatchPays) {
       {Classic, Loss, 25, -20},
       {HeadToHead, Loss, 25, 10},
       {Classic, Win, 50, 50, Occasion::ChosenComputer},
+      {Classic, Win, 100, 100, Occasion::OnlyComputer},
       {Classic, Loss, 0, 0, Occasion::Challenge, true},
       {Classic, Loss, 0, -20, Occasion::Lobby, false, true},
       {HeadToHead, Loss, 0, 0, Occasion::Lobby, false, true},

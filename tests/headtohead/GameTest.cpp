@@ -6,7 +6,7 @@
 
 TEST_F(HeadToHeadTest, AGuestPlaysTheComputerAndIsHomeAgain) {
   Do("click Head-to-head", "click TrainHeadToHead");
-  Server().random = Random(34);
+  Server().random = Random(50);
   Do("click Challenge");
   std::array<int, 2> goals{};
   int fallbacks = 0, draws = 0;

@@ -170,7 +170,10 @@ TEST_F(LobbyTest, ThePlayerChoosesAComputerOpponent) {
   EXPECT_TRUE(Shows("Not now"));
   Do("click Ok", "click Challenge");
   EXPECT_EQ(Place(), Pitch);
-  EXPECT_TRUE(Shows(Backend::ComputerPlayers()[0].name));
+  const auto plays = [this](const Backend::ComputerPlayer& one) {
+    return one.strength == Backend::Strength::Rookie && Shows(one.name);
+  };
+  EXPECT_TRUE(std::ranges::any_of(Backend::ComputerPlayers(), plays));
 }
 
 TEST_F(LobbyTest, VisitsLeaveNothingBehind) {

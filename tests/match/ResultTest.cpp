@@ -143,7 +143,13 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
                              {"current_level", 5},
                              {"current_level_xp", 1000},
                              {"next_level_xp", next}};
-    Enter(ValueDictionary{{"xp_progress", xp}});
+    const auto enter = [&](const char* mode) {
+      Enter(ValueDictionary{{"xp_progress", xp},
+                            {"match", ValueDictionary{{"config", ValueDictionary{{"game_type", mode}}}}}});
+    };
+    enter("unlimited");  // where divisions take the place of levels
+    EXPECT_FALSE(Ui().XpProgress->NewLevel->ActiveSelf());
+    enter("head_to_head");
     const auto& bar = *Ui().XpProgress;
     EXPECT_NEAR(bar.XP->Width() / bar.BarBounds->Width(), owned, 0.002);
     EXPECT_NEAR(bar.Progress->Width() / bar.BarBounds->Width(), changed, 0.002);

@@ -48,7 +48,7 @@ TEST_F(ComputerMatchTest, TheChampionsCrownIsWonAndGivenUp) {
   Step("wait 1");
   EXPECT_TRUE(Shows("match.finished.won"));
   EXPECT_TRUE(ShowsCrown());
-  EXPECT_FALSE(Me().Fact("crown").IsNull());
+  EXPECT_THAT(ToText(Me().User().At("emblem")), testing::HasSubstr("deco_crown"));
   GoHome();
 
   Open(Strength::Regular);
@@ -60,7 +60,7 @@ TEST_F(ComputerMatchTest, TheChampionsCrownIsWonAndGivenUp) {
   EXPECT_TRUE(Shows("match.finished.lost"));
   EXPECT_TRUE(Shows(Me().Text("match.surrendered", {{"name", Me().Name()}})));
   EXPECT_TRUE(ShowsCrown());
-  EXPECT_TRUE(Me().Fact("crown").IsNull());
+  EXPECT_THAT(ToText(Me().User().At("emblem")), testing::Not(testing::HasSubstr("deco_crown")));
   GoHome();
 }
 

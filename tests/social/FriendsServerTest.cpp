@@ -199,11 +199,16 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
   EXPECT_EQ(ann.Ask("Friends.Status").Get("open_friend_requests"), Value(0));  // she is on her tour
   ann.Heard();
   ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
-  EXPECT_EQ(ann.Await("Friends.Status").Get("open_friend_requests"), Value(20));
+  EXPECT_EQ(ann.Await("Friends.Status").Get("open_friend_requests"), Value(3));
   const auto askers =
       Each(ann.Ask("Friends.GetFriendRequests", {{"per_page", 50}}).Get("requesting_users"), {"uid"});
-  ASSERT_THAT(askers, SizeIs(20));
-  for (const Value& uid : askers) ann.Ask("Friends.Toggle", {{"uid", uid}});
+  ASSERT_THAT(askers, SizeIs(3));
+  const ValueDictionary asker{{"uid", askers[0]}};
+  for (const int requests : {2, 3, 2}) {  // accepted, removed by mistake, accepted again
+    ann.Ask("Friends.Toggle", asker);
+    EXPECT_EQ(ann.Ask("Friends.Status").Get("open_friend_requests"), Value(requests));
+  }
+  for (int index = 100; index < 117; ++index) Befriend(ann.player, Computer(Server(), index));
   const auto kindsAfter = [&](int seconds) {
     ann.Heard();
     Skip(std::chrono::seconds(seconds));
@@ -221,7 +226,7 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
 
   const int online = ann.Ask("Friends.Status").At("friends_online").As<int>();
   SetCalendar("2026-03-11 11:00");
-  EXPECT_EQ(ann.Await("Friends.Status").Get("friends_online"), Value(20 - online));
+  EXPECT_EQ(ann.Await("Friends.Status").Get("friends_online"), Value(18 - online));
   Restart();
   ann.Connect();
   EXPECT_THAT(kindsAfter(70), IsEmpty());

@@ -36,10 +36,11 @@ class SagaTest : public JourneyTest {
     for (int level = 1; level <= levels; ++level)
       Server().database.Run("INSERT INTO saga_results VALUES (?, ?, 1, 0)", {Uid(), level});
   }
-  // Five of the computer, of whom none has reached the last level.
+  // Five who have played the first two levels.
   void MakeFriends() {
-    for (const int number : {1, 2, 5, 8, 11}) {
-      const std::string uid = "computer_" + std::to_string(number);
+    for (int i = 0; i < 5; ++i) {
+      const std::string uid = Server().players.Create().uid;
+      Server().database.Run("INSERT INTO saga_results VALUES (?1, 1, 2, 0), (?1, 2, 3, 1)", {uid});
       Server().database.Run("INSERT INTO friendships VALUES (?, ?)", {uid, Uid()});  // he has asked
       Get<Qel::Remote::IRealtimeApi>()->Send("Friends.Toggle", {{"uid", uid}});
     }

@@ -168,13 +168,17 @@ TEST_F(SoloServerTest, FriendsResultsAreThoseOfHisFriends) {
   Play(1, 2, 0);
   Server().database.Run("INSERT INTO friendships VALUES (?1, ?2), (?1, 'computer_1')",
                         {bob.player.uid, ann.player.uid});
-  const Value first = bob.Ask("Saga.GetLevelFriends", Level(1)).Get("friends");
-  std::map<std::string, int> stars;
-  for (const Value& other : first.As<ValueList>())
-    stars[Dig(other, "user", "uid").As<std::string>()] = Dig(other, "match_result", "beaten_stars").As<int>();
-  EXPECT_THAT(stars, testing::UnorderedElementsAre(testing::Pair(ann.player.uid, 2),
-                                                   testing::Pair("computer_1", testing::Gt(0))));
-  EXPECT_EQ(Dig(bob.Ask("Saga.Worldmap"), "levels", 0, "friends"), first);
+  std::multimap<std::string, int> stars;
+  for (int number = 1; number <= 20; ++number) {
+    const Value friends = bob.Ask("Saga.GetLevelFriends", Level(number)).Get("friends");
+    EXPECT_EQ(Dig(bob.Ask("Saga.Worldmap"), "levels", number - 1, "friends"), friends);
+    for (const Value& other : friends.As<ValueList>())
+      stars.emplace(Dig(other, "user", "uid").As<std::string>(),
+                    Dig(other, "match_result", "beaten_stars").As<int>());
+  }
+  const auto computer = testing::Pair("computer_1", testing::Gt(0));
+  EXPECT_THAT(stars,
+              testing::UnorderedElementsAre(testing::Pair(ann.player.uid, 2), computer, computer, computer));
   EXPECT_EQ(bob.Ask("Saga.GetLevelFriends", Level(20)).Get("friends"), Value(ValueList()));
   EXPECT_EQ(stranger.Ask("Saga.GetLevelFriends", Level(1)).Get("friends"), Value(ValueList()));
 }

@@ -12,7 +12,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int MostFriends = 200, FirstRequests = 20, SecondsPerHour = 3600;
+constexpr int MostFriends = 200, FirstRequests = 3, SecondsPerHour = 3600;
 constexpr std::size_t ShortestQuery = 3, LongestQuery = 40;
 
 constexpr char Tables[] = R"(
@@ -92,16 +92,23 @@ void Add(const Player& player, const Player& other) {
   Refresh(other);
 }
 
+// What his client is told of it.
+ValueDictionary Erase(const Player& player, const Player& other) {
+  const bool had = player.Server().database.Change("DELETE FROM friendships WHERE player = ? AND friend = ?",
+                                                   {player.uid, other.uid});
+  return had ? ValueDictionary{{"remove", std::vector{other.uid}}} : ValueDictionary();
+}
+
 // Ends a friendship, or a request of either.
 void Part(const Player& one, const Player& two) {
-  const auto erase = [](const Player& player, const Player& other) {
-    const bool had = player.Server().database.Change(
-        "DELETE FROM friendships WHERE player = ? AND friend = ?", {player.uid, other.uid});
-    return had ? ValueDictionary{{"remove", std::vector{other.uid}}} : ValueDictionary();
-  };
-  const ValueDictionary changes[] = {erase(one, two), erase(two, one)};
+  const ValueDictionary changes[] = {Erase(one, two), Erase(two, one)};
   Refresh(one, changes[0]);
   Refresh(two, changes[1]);
+}
+
+// A computer player can't be asked to be a friend again, so he asks himself: his request is open from then on.
+void Remove(const Player& player, const Player& other) {
+  other.Computer() ? Refresh(player, Erase(player, other)) : Part(player, other);
 }
 
 Player Named(const Call& call, std::string_view key) {
@@ -193,11 +200,11 @@ void SendLists(const Player& player) {
 
 // Not during his tour, which leaves him no way to answer. Nor do champions ask: his friends challenge him soon, and his
 // team is new.
-void LetComputersAsk(const Player& player) {
+void LetComputersAsk(const Player& player, int requests) {
   GameServer& server = player.Server();
   if (!server.eventful || !IsPastTour(player)) return;
   const auto& all = ComputerPlayers();
-  for (int asked = 0; asked < FirstRequests;) {
+  for (int asked = 0; asked < requests;) {
     const ComputerPlayer& computer = all[server.random.Below(static_cast<int>(all.size()))];
     if (computer.strength == Strength::Champion) continue;
     asked +=
@@ -238,11 +245,16 @@ std::string WhyNotChallengeable(const Player& other, const Player& by) {
 
 void AddFriends(GameServer& server) {
   server.database.Tables("friends", {Tables});
-  server.players.Welcome("friend_requests", LetComputersAsk);
+  server.players.Welcome("friend_requests",
+                         [](const Player& player) { LetComputersAsk(player, FirstRequests); });
+  server.timers.EachDay("friend_request", [&server](Day) {
+    for (const Player& player : server.players.People())
+      if (Requesters(player).empty()) LetComputersAsk(player, 1);
+  });
 
   server.On("Friends.Toggle", [](Call& call) {
     const Player other = Named(call, "uid");
-    HasAdded(call.player, other) ? Part(call.player, other) : Add(call.player, other);
+    HasAdded(call.player, other) ? Remove(call.player, other) : Add(call.player, other);
     call.Answer();
   });
   server.On("Friends.DeclineFriendRequest", [](Call& call) {
@@ -267,7 +279,7 @@ void AddFriends(GameServer& server) {
   server.events.On<WhereaboutsChanged>(show);
   server.events.On<TourEnded>(show);
   server.events.On<TourEnded>([](const TourEnded& event) {
-    LetComputersAsk(event.player);
+    LetComputersAsk(event.player, FirstRequests);
     event.player.Push("Friends.Status", Status(event.player));
   });
   server.events.On<LooksChanged>([](const LooksChanged& event) {

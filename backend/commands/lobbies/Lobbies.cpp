@@ -1,6 +1,8 @@
 #include <algorithm>
+#include <ranges>
 
 #include "backend/GameServer.h"
+#include "backend/commands/Onboarding.h"
 #include "backend/commands/lobbies/Lobby.h"
 #include "backend/commands/match/Classic.h"
 #include "backend/commands/match/HeadToHead.h"
@@ -31,9 +33,11 @@ struct Lobbies {
   std::list<Lobby> all;
 };
 
-// Always the same one, so that the emblem which the player has chosen is the one that he meets.
+// Always the same one, so that the emblem which the player has chosen is the one that he meets. The first of each strength
+// are taken by the saga.
 Player Opponent(GameServer& server, Strength strength) {
-  return {server, std::ranges::find(ComputerPlayers(), strength, &ComputerPlayer::strength)->uid};
+  const auto latestFirst = std::views::reverse(ComputerPlayers());
+  return {server, std::ranges::find(latestFirst, strength, &ComputerPlayer::strength)->uid};
 }
 
 void AddMatchmaking(GameServer& server, Lobbies& lobbies) {
@@ -65,7 +69,8 @@ void AddChoiceOfComputer(GameServer& server, Lobbies& lobbies) {
     ValueList ais;
     for (const Strength strength : Choices) {
       const Player ai = Opponent(call.server, strength);
-      ais.Add(ValueDictionary{{"ai_uid", NameOf(strength)}, {"name", ai.Name()}, {"emblem", ai.Emblem()}});
+      ais.Add(ValueDictionary{
+          {"ai_uid", NameOf(strength)}, {"name", ai.Name()}, {"emblem", ai.User().At("emblem")}});
     }
     call.Answer({{"ais", ais}});
   });
@@ -75,7 +80,8 @@ void AddChoiceOfComputer(GameServer& server, Lobbies& lobbies) {
         std::ranges::find(Choices, call.Text("ai_uid"), [](Strength one) { return NameOf(one); });
     if (strength == std::end(Choices)) Refuse("lobby.unknown_opponent");
     call.Answer();
-    lobby.StartMatch(call.player, Opponent(call.server, *strength), Occasion::ChosenComputer);
+    lobby.StartMatch(call.player, Opponent(call.server, *strength),
+                     IsPastTour(call.player) ? Occasion::ChosenComputer : Occasion::OnlyComputer);
   });
 }
 

@@ -16,6 +16,7 @@ namespace {
 
 const std::string Prefix = "Match.Classic.";
 constexpr double TurnSeconds = 30, AbsenceSeconds = 60, SecondsForLateAcknowledgement = 5, ChatSeconds = 9;
+constexpr const char* Crown = "crown";  // a fact
 constexpr int MostTimeouts = 3, ChatMessages = 12, Wave = 0;
 
 int Number(const ValueDictionary& request, std::string_view key) {
@@ -268,10 +269,7 @@ class ClassicTable : public MatchTable {
 
   // Whoever beats a wearer and wears none takes the crown.
   std::array<ValueDictionary, 2> Settle(const MatchResult& result) override {
-    bool wore[2];
-    for (const int seat : {0, 1})
-      wore[seat] = seats[seat].computer ? seats[seat].computer == Strength::Champion
-                                        : !At(seat).Fact("crown").IsNull();
+    const bool wore[] = {WearsCrown(At(0)), WearsCrown(At(1))};
     const auto takes = [&](int seat) {
       return result.sides[seat].outcome == Outcome::Win && !wore[seat] && wore[1 - seat];
     };
@@ -280,7 +278,10 @@ class ClassicTable : public MatchTable {
       const bool received = takes(seat), given = takes(1 - seat);
       users[seat]["crown"] =
           ValueDictionary{{"received", received}, {"given", given}, {"kept", wore[seat] && !given}};
-      if (!seats[seat].computer && (received || given)) At(seat).SetFact("crown", received ? true : Value());
+      if (seats[seat].computer || (!received && !given)) continue;
+      At(seat).SetFact(Crown, received ? true : Value());
+      At(seat).PushUser();
+      server.events.Tell(LooksChanged{At(seat)});
     }
     return users;
   }
@@ -382,6 +383,11 @@ Team TeamOf(const Player& player, const Lineup& lineup) {
 }
 
 }  // namespace
+
+bool WearsCrown(const Player& player) {
+  const ComputerPlayer* computer = player.Computer();
+  return computer ? computer->strength == Strength::Champion : !player.Fact(Crown).IsNull();
+}
 
 std::string StartClassicMatch(MatchSetup match, const ClassicSetup& classic) {
   const auto players = match.players;

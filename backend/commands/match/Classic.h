@@ -19,4 +19,7 @@ struct ClassicSetup {
 //                      .occasion = Occasion::ChosenComputer});
 std::string StartClassicMatch(MatchSetup match, const ClassicSetup& classic = {});
 
+// Who has beaten a wearer last, and every champion among the computer players.
+bool WearsCrown(const Player& player);
+
 }  // namespace Backend

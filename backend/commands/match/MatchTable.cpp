@@ -11,7 +11,8 @@ namespace Backend {
 namespace {
 
 constexpr double SecondsToRetry = 5;
-constexpr const char* MatchTypes[] = {"1vs1", "PvsAI", "challenge", "tournament", "saga", "match_event"};
+constexpr const char* MatchTypes[] = {"1vs1",       "PvsAI", "PvsAI",      "challenge",
+                                      "tournament", "saga",  "match_event"};
 
 // For who has left the game and finds no trace of his match when he comes back.
 void PostOutcome(const MatchSide& own, const Player& other) {

@@ -3,10 +3,11 @@
 #include "backend/GameServer.h"
 #include "backend/club/MatchPay.h"
 #include "backend/commands/Achievements.h"
+#include "backend/commands/match/Classic.h"
 #include "backend/commands/profile/Details.h"
 #include "backend/commands/standings/Standings.h"
 
-// Of an emblem only the player's choices are stored. The picture's address and the stars are added when it is described.
+// Of an emblem only the player's choices are stored. The picture's address, the crown and the stars are added when it is described.
 namespace Backend {
 
 namespace {
@@ -53,8 +54,11 @@ ValueDictionary Describe(const Player& player, const ValueDictionary& chosen) {
   };
   for (const char* uid : {"background", "icon", "shape"})
     if (const ValueDictionary* option = LayerOf(chosen, uid)) add(uid, *option);
-  if (const int stars = std::min(DivisionsWon(player), MostStars))
-    add("deco", {{"uid", "deco_stars" + std::to_string(stars)}, {"colors", std::vector{DarkBrass, Brass}}});
+  const int stars = std::min(DivisionsWon(player), MostStars);
+  const std::string deco = WearsCrown(player) ? "deco_crown"
+                           : stars            ? "deco_stars" + std::to_string(stars)
+                                              : "";
+  if (!deco.empty()) add("deco", {{"uid", deco}, {"colors", std::vector{DarkBrass, Brass}}});
   return {{"layers", std::move(layers)}};
 }
 

@@ -11,7 +11,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int LevelCount = 20, MostStars = 3, FirstLevelWithBonus = 11;
+constexpr int LevelCount = 20, MostStars = 3, ResultsOfAComputer = 3, FirstLevelWithBonus = 11;
 constexpr const char* Unlocked = "saga_unlocked";  // a fact: the level that his map hasn't shown him yet
 
 constexpr const char* Tables = R"(CREATE TABLE saga_results (
@@ -93,12 +93,13 @@ Level AskedLevel(const Call& call) {
 // The best result of each level that somebody has played, by its number.
 using Results = std::map<int, Score>;
 
-// Always the same: the stronger he is, the further he has come.
+// Always the same: the stronger he is, the further he has come. Only the latest count, or his friends would find him on
+// most levels of their map.
 Results ResultsByLot(const ComputerPlayer& computer) {
   Random random(static_cast<std::uint32_t>(&computer - ComputerPlayers().data()));
   const int reached = 3 + 6 * static_cast<int>(computer.strength) + random.Below(6);
   Results results;
-  for (int number = 1; number <= reached; ++number) {
+  for (int number = reached - ResultsOfAComputer + 1; number <= reached; ++number) {
     const int received = random.Below(3);
     results[number] = {received + 1 + random.Below(MostStars), received};
   }

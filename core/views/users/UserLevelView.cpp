@@ -18,6 +18,10 @@ std::string ResolveGameMode(const std::optional<std::string>& gameMode,
                                  : "unlimited";
 }
 
+bool DivisionReplacesLevel(const std::string& mode, Controllers::IGameConfigController& config) {
+  return mode == "unlimited" && config.Config().divisions()->enabled();
+}
+
 void UserDivisionView::Clear() {
   ui->UserDivisionIcon->SetSprite(nullptr);
   ui->UserDivisionNumber->SetText("");
@@ -67,7 +71,7 @@ void UserLevelView::Render(int level, const GameMode& gameMode,
                            const std::optional<std::string>& divisionIcon) {
   GetObject().SetActive(level > 0);
   const std::string mode = ResolveGameMode(gameMode, *WorldResolver);
-  const bool showsDivision = mode == "unlimited" && GameConfigController->Config().divisions()->enabled();
+  const bool showsDivision = DivisionReplacesLevel(mode, *GameConfigController);
   if (showsDivision) {
     ClearLevel();
     divisionView->Render(divisionIcon ? *divisionIcon : UserController->Me()->division_icon_classic());

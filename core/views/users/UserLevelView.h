@@ -18,6 +18,9 @@ namespace Core::Views::Users {
 std::string ResolveGameMode(const std::optional<std::string>& gameMode,
                             const Services::IWorldResolver& worlds);
 
+// In classic a player's division takes the place of his level, once the server has divisions.
+bool DivisionReplacesLevel(const std::string& mode, Controllers::IGameConfigController& config);
+
 struct UserDivisionMapping : Qel::Mediation::ViewMapping {
   Field<Image> UserDivisionIcon{this, "UserDivisionIcon"};
   Field<Label> UserDivisionNumber{this, "UserDivisionNumber"};
@@ -63,7 +66,7 @@ constexpr auto NamesOf(UserLevelMapping::TooltipKind) {
       {{"None", None}, {"Current", Current}, {"Best", Best}, {"Season", Season}});
 }
 
-// A player's level in a game mode. In classic it is his division, once the server has divisions.
+// A player's level in a game mode, or his division.
 class UserLevelView : public Qel::Mediation::Mapped<UserLevelMapping> {
  public:
   using GameMode = std::optional<std::string>;  // none = that of the home screen

@@ -60,7 +60,12 @@ void MatchFinishedView::Render(const Models::Finished& finished) {
   teamBView->Render(finished, finished.TeamB());
   crownView->Render(finished);
   ui->XpProgressHolder->SetActive(finished.xp_progress() != nullptr);
-  if (finished.xp_progress()) xpProgressView->Render(*finished.xp_progress());
+  if (finished.xp_progress()) {
+    const std::string mode =
+        Core::Views::Users::ResolveGameMode(finished.matchInfo()->config()->game_type(), *WorldResolver);
+    xpProgressView->Render(*finished.xp_progress(),
+                           !Core::Views::Users::DivisionReplacesLevel(mode, *GameConfigController));
+  }
   if (finished.has_back_to_cup_room()) CountDown(ui->CupCountdownInSec);
 }
 

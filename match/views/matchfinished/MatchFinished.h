@@ -77,6 +77,8 @@ class MatchFinishedView
   Ref<XpProgress::Views::ProgressView> xpProgressView;
   Ref<Crown::CrownView> crownView;
   std::shared_ptr<Qel::Async::IDeferred> timer;
+  Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Core::Services::IWorldResolver> WorldResolver{this};
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Qel::Async::ITiming> Timing{this};
 };
