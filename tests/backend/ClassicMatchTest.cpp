@@ -273,6 +273,25 @@ TEST_F(ClassicMatch, ATurnHasOneClockAndThreeTimeoutsInARowLose) {
   EXPECT_EQ(bob.player.Coins(), 300);
 }
 
+TEST_F(ClassicMatch, WhenTimeIsUpACardIsPlayedHoweverGoodTheBench) {
+  Rules::Lineup lineup = Rules::LineupFor("norrhamn", 2000);
+  lineup.slots[Rules::FieldSlots] = (*std::ranges::max_element(Rules::AllPlayers(), {}, [](auto* card) {
+                                      return card->values.attack;
+                                    }))->id;
+  for (std::uint32_t chance = 0; chance < 6; ++chance) {
+    uid = StartClassicMatch({.players = {ann.player, bob.player}},
+                            {.lineups = {lineup, lineup}, .seed = chance});
+    SitDown(ann);
+    SitDown(bob);
+    while (Last(ann, Prefix + "Timeout").IsNull() && Last(bob, Prefix + "Timeout").IsNull()) Wait(1);
+    EXPECT_FALSE(At(Last(ann), "players/0/pick").IsNull() && At(Last(ann), "players/1/pick").IsNull())
+        << chance;
+    DecideMatch(ann.player, 1, 0);
+    ann.inbox.clear();
+    bob.inbox.clear();
+  }
+}
+
 TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
   KickOff();
   Do(bob, "PickCard", {{"slot", 0}});

@@ -225,7 +225,8 @@ class ClassicTable : public MatchTable {
     const int seat = game.actor;
     Tell(seat, "Timeout");
     if (++seats[seat].timeouts == MostTimeouts) return Forfeit(seat, "match.timed_out");
-    const Game view = game.SeenBy(seat);
+    Game view = game.SeenBy(seat);
+    view.sides[seat].substitutionsLeft = 0;  // he owes a card, and the other waits for it
     Make(seat, turn.held ? PlayCard(view, *turn.held) : ChooseMove(view, Strength::Rookie, random));
   }
 
