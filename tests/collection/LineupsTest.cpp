@@ -144,10 +144,14 @@ TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {
   const auto stadium = [this] { return Listed()[0]->addon_cards.GetAddonForType("stadium")->card_id(); };
   Do("click Edit", "click AddonStadium");
   EXPECT_EQ(All<Lineups::Views::Edit::AddonCardView>().size(), 4u);
+  EXPECT_FALSE(Shows("edit_lineup.addon.helps_nobody"));
   const int picked = Pick();
+  EXPECT_TRUE(Shows("edit_lineup.addon.helps_nobody")) << "it is another club's";
   Do("click Save");
   EXPECT_EQ(stadium(), picked);
-  Do("click Edit", "click AddonStadium", "click NoCard", "click Save");
+  Do("click Edit", "click AddonStadium", "click NoCard");
+  EXPECT_FALSE(Shows("edit_lineup.addon.helps_nobody"));
+  Do("click Save");
   EXPECT_EQ(stadium(), NoCard);
   Do("click Edit");
   Click(Find<Lineups::Views::Edit::AddonCardsMapping>()->AddonStadium->Tooltip->GetObject());

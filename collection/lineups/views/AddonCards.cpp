@@ -23,7 +23,12 @@ void AddonCardView::InitAddonType(std::string_view type) {
 void AddonCardMediator::OnEditLineupChange() {
   const auto addon = lineup->addon_cards.GetAddonForType(View->AddonType);
   View->UpdateAvailablity(addon != nullptr);
-  View->UpdateCard(addon ? CardRepo->Get(addon->card_id()) : nullptr);
+  const CardPointer card = addon ? CardRepo->Get(addon->card_id()) : nullptr;
+  const auto isHelped = [&](int player) {
+    const CardPointer other = CardRepo->Get(player);
+    return other && other->team_uid() == card->team_uid();
+  };
+  View->UpdateCard(card, card && std::ranges::none_of(lineup->slots(), isHelped));
 }
 
 void AddonCardMediator::OpenPicker() {

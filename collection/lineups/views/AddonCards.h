@@ -14,6 +14,7 @@ struct AddonCardMapping : Qel::Mediation::ViewMapping {
   Field<Label> Title{this, "Title"};
   Field<Qel::UI::Tooltip::TooltipArea> Tooltip{this, "Tooltip"};
   Field<Icon> TypeIcon{this, "TypeIcon"};
+  Field<Object> HelpsNobody{this, "HelpsNobody"};
 };
 
 class AddonCardView
@@ -25,7 +26,10 @@ class AddonCardView
   void Init() override;
   void InitAddonType(std::string_view type);
   void UpdateAvailablity(bool isAvailable) { GetObject().SetActive(isAvailable); }
-  void UpdateCard(const CardPointer& card) { pickableCardView->SetCard(card); }  // or none
+  void UpdateCard(const CardPointer& card, bool helpsNobody) {  // or none
+    pickableCardView->SetCard(card);
+    ui->HelpsNobody->SetActive(helpsNobody);
+  }
 
  private:
   Injected<Localizers::ILineupLocalizer> Localizer{this};
