@@ -118,7 +118,10 @@ struct TeamList {
 
 struct Round : Qel::Models::EventModel {
   int number() const { return Val("number", 0); }
+  int total() const { return Val("total", 0); }  // 0 when it isn't told
+  bool is_last() const { return number() > 0 && number() == total(); }
   void SetNumber(int number) { Set("number", number); }
+  void SetTotal(int total) { Set("total", total); }
 };
 
 struct Settings : Qel::Models::EventModel {

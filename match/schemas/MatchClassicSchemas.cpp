@@ -98,6 +98,7 @@ MatchClassicSchemas::MatchClassicSchemas() {
        {"team_b_score", Integer},
        {"players", ArrayOf(Objects::Player())},
        {"required_action", Objects::RequiredAction()},
+       {"num_rounds", Integer},
        {"can_surrender", Boolean}});
   add(Name::Timeout);
   add(Name::RoundEval, {}, {{"regular", Objects::RegularTurnEval()}, {"foul", Objects::FoulEval()}});

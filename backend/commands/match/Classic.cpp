@@ -307,11 +307,9 @@ class ClassicTable : public MatchTable {
                                         {"cd", turn.clock.Told()}};
       players.Add(std::move(board));
     }
-    return {{"round_number", game.round},
-            {"team_a_score", game.sides[0].score},
-            {"team_b_score", game.sides[1].score},
-            {"can_surrender", game.round > 0},
-            {"players", std::move(players)}};
+    return {{"round_number", game.round},          {"num_rounds", Rounds},
+            {"team_a_score", game.sides[0].score}, {"team_b_score", game.sides[1].score},
+            {"can_surrender", game.round > 0},     {"players", std::move(players)}};
   }
 
   ValueDictionary RequiredAction() const {

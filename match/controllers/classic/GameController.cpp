@@ -97,6 +97,7 @@ void GameController::OnState(Payload state) {
   Suspender->Finish(this);  // first, so that no failing view keeps the input blocked
   if (const auto score = state.Get("team_a_score").If<int>()) Teams.TeamA->SetScore(*score);
   if (const auto score = state.Get("team_b_score").If<int>()) Teams.TeamB->SetScore(*score);
+  if (const auto total = state.Get("num_rounds").If<int>()) Round.SetTotal(*total);
   if (const auto number = state.Get("round_number").If<int>()) Round.SetNumber(*number);
   if (const auto* players = state.Get("players").If<ApiCollection>()) {
     for (const Value& entry : *players) {

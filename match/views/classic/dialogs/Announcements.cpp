@@ -117,7 +117,8 @@ void RevealCardMediator::OnMatchReady() {
 
 void TurnIndicatorMediator::OnMatchReady() {
   ListenTo(
-      GameController->States.OwnMakeAPickOnYourField, [this] { view->Show(); }, [this] { view->Hide(); });
+      GameController->States.OwnMakeAPickOnYourField, [this] { view->Show(GameController->Round.is_last()); },
+      [this] { view->Hide(); });
 }
 
 void TimeoutNotificationMediator::OnMatchReady() {

@@ -86,21 +86,31 @@ struct NoticeMapping : Qel::Mediation::ViewMapping {
 };
 
 // A few words with a sound, which go away by themselves.
-template <Utils::Sound::Effect Effect>
-class NoticeView : public DialogView<NoticeMapping> {
+struct TurnIndicatorMapping : NoticeMapping {
+  Field<Object> LastRound{this, "LastRound"};
+};
+
+template <Utils::Sound::Effect Effect, class Mapping = NoticeMapping>
+class NoticeView : public DialogView<Mapping> {
  public:
   static constexpr float SecondsToShow = 2;
-  void Show() { Open(Stay()); }
+  void Show() { this->Open(Stay()); }
 
  private:
   Routine Stay() {
-    Sound->Effect().Play(Effect);
+    this->Sound->Effect().Play(Effect);
     co_await Seconds(SecondsToShow);
-    Hide();
+    this->Hide();
   }
 };
 
-using TurnIndicatorView = NoticeView<Utils::Sound::Effect::Biiing>;
+class TurnIndicatorView : public NoticeView<Utils::Sound::Effect::Biiing, TurnIndicatorMapping> {
+ public:
+  void Show(bool isLastRound) {
+    ui->LastRound->SetActive(isLastRound);
+    NoticeView::Show();
+  }
+};
 class TurnIndicatorMediator : public Base::GameMediator {
   void OnMatchReady() override;
   Injected<TurnIndicatorView> view{this};

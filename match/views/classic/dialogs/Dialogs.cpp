@@ -33,6 +33,7 @@ void NameTypes() {
   Class::Name<CoinFlipMapping>("Classic.CoinFlipMapping");
   Class::Name<RevealCardMapping>("Classic.RevealCardMapping");
   Class::Name<NoticeMapping>("Classic.NoticeMapping");
+  Class::Name<TurnIndicatorMapping>("Classic.TurnIndicatorMapping");
 
   Class::Name<FoulRoundEval::FoulRoundEvalMapping>("FoulEval.Mapping");
   Class::Name<FoulRoundEval::TeamMapping>("FoulEval.TeamMapping");

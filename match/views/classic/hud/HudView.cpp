@@ -120,7 +120,12 @@ class HudMediator : public Base::GameMediator {
   void OnMatchInitialize() override {
     if (!std::exchange(isMounted, true)) View->MountParts();
   }
-  void OnMatchReady() override { View->Panel->In(0.2f); }
+  void OnMatchReady() override {
+    const auto render = [this] { View->RenderRound(GameController->Round); };
+    listeners.Register(GameController->Round, render);
+    render();
+    View->Panel->In(0.2f);
+  }
   void OnMatchFinish() override { View->Panel->Out(false); }
 
   Injected<HudView> View{this};
@@ -132,6 +137,8 @@ class HudMediator : public Base::GameMediator {
 struct HudMapping : ViewMapping {
   Field<CanvasGroup> Panel{this, "Panel"};
   Field<TeamsMapping> Teams{this, "Teams"};
+  Field<Object> Round{this, "Round"};  // from the first one on
+  Field<Label> RoundLabel{this, "RoundLabel"};
   Field<SurrenderMapping> Surrender{this, "Surrender"};
   Field<MoveCameraMapping> MoveCamera{this, "MoveCamera"};
   Field<RequiredActionMapping> RequiredAction{this, "RequiredAction"};
@@ -141,6 +148,13 @@ struct HudMapping : ViewMapping {
 };
 
 void HudView::PostConstruct() { Panel.emplace(*ui->Panel); }
+
+void HudView::RenderRound(const Models::Round& round) {
+  std::string number = std::to_string(round.number());
+  if (round.total()) number += " / " + std::to_string(round.total());
+  ui->RoundLabel->SetText(Babel->Get("match.classic.round", "number", number));
+  ui->Round->SetActive(round.number() > 0);
+}
 
 void HudView::MountParts() {
   ui->Teams->AddView<TeamsView>();

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/mediation/Mapped.h"
+#include "framework/i18n/IBabel.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
+#include "match/models/Players.h"
 
 class Context;
 
@@ -16,6 +18,10 @@ class HudView : public Qel::Mediation::Mapped<HudMapping> {
 
   void PostConstruct() override;
   void MountParts();
+  void RenderRound(const Models::Round& round);
+
+ private:
+  Injected<Qel::I18n::IBabel> Babel{this};
 };
 
 void Perform(Context& context);
