@@ -6,10 +6,10 @@ namespace {
 constexpr const char* Actions = "match.classic.required_actions.";
 }
 
-std::string GameLocalizer::TacticalFoulInfo(const Models::RegularEvalResult& result) const {
+std::string GameLocalizer::TacticalFoulInfo(const Models::RegularEvalResult& result, int lead) const {
   const bool both = result.tactical_foul() && result.tactical_foul()->both_fouled;
   const std::string role = both ? "both" : result.i_fouled() ? "committer" : "victim";
-  return Babel->Get("match.classic.eval.regular.result.foul." + role);
+  return Babel->Get("match.classic.eval.regular.result.foul." + role, "lead", lead);
 }
 
 std::string GameLocalizer::SubstituteInfo(SubstituteStep step) const {

@@ -17,7 +17,7 @@ class IGameLocalizer {
   virtual ~IGameLocalizer() = default;
   virtual std::string AdditionalTitle(const std::string& type) const = 0;  // of an add-on, offered or chosen
   virtual std::string AdditionalInfo(const std::string& type) const = 0;
-  virtual std::string TacticalFoulInfo(const Models::RegularEvalResult& result) const = 0;
+  virtual std::string TacticalFoulInfo(const Models::RegularEvalResult& result, int lead) const = 0;
   virtual std::string TeamScore(int score) const = 0;
   virtual std::string SubstituteInfo(SubstituteStep step) const = 0;
   virtual std::string PickCardInfo(const std::string& restricted) const = 0;
@@ -37,7 +37,7 @@ class GameLocalizer : public IGameLocalizer, public Injectable {
  public:
   std::string AdditionalTitle(const std::string& type) const override { return Addon(type + ".title"); }
   std::string AdditionalInfo(const std::string& type) const override { return Addon(type + ".info"); }
-  std::string TacticalFoulInfo(const Models::RegularEvalResult& result) const override;
+  std::string TacticalFoulInfo(const Models::RegularEvalResult& result, int lead) const override;
   std::string TeamScore(int score) const override { return std::to_string(score); }
   std::string SubstituteInfo(SubstituteStep step) const override;
   std::string PickCardInfo(const std::string& restricted) const override {

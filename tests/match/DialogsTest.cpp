@@ -126,12 +126,16 @@ TEST_F(DialogsTest, EveryOutcomeHasItsOwnPicture) {
       {foul(Uid(), true), "stands stands", "foul.both"},
       {{{"team_b_won", true}}, "lost scored", "", {Effect::ClassicEvalDefault}},
   };
+  const auto& babel = *Get<Qel::I18n::IBabel>();
   for (const auto& [result, marks, text, sounds] : cases) {
     SCOPED_TRACE(ToText(result));
-    Round({}, result, {CardWithEffect(6)}, {-7, CardWithEffect(2), CardWithEffect(5)});
-    Step("wait 2.1");
+    Round({Sums({0, 0, 112}, {104})}, result, {CardWithEffect(6)},
+          {-7, CardWithEffect(2), CardWithEffect(5)});
+    Step("wait 3.6");
     EXPECT_EQ(Marks(), marks);
-    for (const std::string& other : texts) EXPECT_EQ(Says("regular.result." + other), other == text) << other;
+    for (const std::string& other : texts)
+      EXPECT_EQ(Shows(babel.Get("match.classic.eval.regular.result." + other, "lead", 8)), other == text)
+          << other;
     EXPECT_EQ(Sounds(), sounds);
     EXPECT_EQ(Heard(), "RoundEvalReady");
   }

@@ -48,8 +48,9 @@ class OutcomesTest : public Gestures<MatchTest> {
     ASSERT_TRUE(Until([&] { return isSheAsked; }, 15));
     isSheAsked = false;
   }
-  bool ComesToRead(const std::string& key) {
-    return Until([&] { return Shows("match.classic." + key); }, 10);
+  bool ComesToRead(const std::string& key, int lead = 0) {
+    const std::string text = Get<Qel::I18n::IBabel>()->Get("match.classic." + key, "lead", lead);
+    return Until([&] { return Shows(text); }, 10);
   }
 
   void Make(const Play& play) {
@@ -78,7 +79,11 @@ class OutcomesTest : public Gestures<MatchTest> {
           if (trial.Judged().kind != kind || (better && trial.Judged().better != better)) continue;
           Make(first);
           Make(second);
-          EXPECT_TRUE(ComesToRead("eval.regular.result." + text));
+          const auto played = [&](int seat) {
+            const Play& play = *trial.sides[seat].pick;
+            return trial.sides[seat].ValuesOf(play.slot).For(play.letter);
+          };
+          EXPECT_TRUE(ComesToRead("eval.regular.result." + text, std::abs(played(Mine) - played(Hers))));
           return GoOn();
         }
       }

@@ -53,6 +53,14 @@ void EvalRegular::Exit() {
   Result.Clear(true);
 }
 
+int EvalRegular::Lead() const {
+  const auto last = Reveals.Last();
+  const auto* sums = last ? last->sums_up_to() : nullptr;
+  if (!sums || !sums->team_a || !sums->team_b) return 0;
+  return std::abs(sums->team_a->ForType(Setup.team_a_used_aod()) -
+                  sums->team_b->ForType(Setup.team_b_used_aod()));
+}
+
 void Finished::Update(const ApiObject& data) {
   FinishedModel->Clear(true);
   FinishedModel->Update(data);

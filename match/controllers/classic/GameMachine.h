@@ -70,6 +70,7 @@ struct EvalRegular : SignalingState {
 
   void Update(const ApiObject& data);
   void Exit() override;
+  int Lead() const;  // of the higher value, at the end
 };
 
 struct EvalFoul : SignalingState {

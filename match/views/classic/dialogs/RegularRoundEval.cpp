@@ -160,7 +160,7 @@ Routine RegularRoundEvalView::Play(std::shared_ptr<const Controllers::Classic::S
     co_await Seconds(RevealTimeout - StepTimeout);
   }
   logger.Log([&] { return "No next reveal, show result: " + round->Result.ToString(); });
-  PerformResult(round->Result);
+  PerformResult(round->Result, round->Lead());
   co_await Seconds(RevealTimeout);
   AnimationDoneSignal.Dispatch();
 }
@@ -172,14 +172,14 @@ void RegularRoundEvalView::ShowChange(const Change& change) {
   changeView->Show(team->PositionForChangeView(), change);
 }
 
-void RegularRoundEvalView::PerformResult(const Models::RegularEvalResult& result) {
+void RegularRoundEvalView::PerformResult(const Models::RegularEvalResult& result, int lead) {
   const bool wasDraw = result.was_draw() == true, byStars = result.fallback_used() == true;
   ui->Draw->SetActive(wasDraw);
   ui->Fallback->SetActive(byStars);
   if (wasDraw || byStars) draw->In(false);
   if (!result.tactical_foul())
     return PerformEffects(result.team_a_won() == true, result.team_b_won() == true);
-  ui->TacticalFoulInfo->SetText(Localizer->TacticalFoulInfo(result));
+  ui->TacticalFoulInfo->SetText(Localizer->TacticalFoulInfo(result, lead));
   tacticalFoul->In(false);
 }
 

@@ -130,7 +130,7 @@ class RegularRoundEvalView : public DialogView<RegularRoundEvalMapping> {
  private:
   Routine Play(std::shared_ptr<const Controllers::Classic::States::EvalRegular> round);
   void ShowChange(const Models::RegularEvalReveal::Change& change);
-  void PerformResult(const Models::RegularEvalResult& result);
+  void PerformResult(const Models::RegularEvalResult& result, int lead);
   void PerformEffects(bool aWon, bool bWon);
 
   Ref<TeamView> teamA, teamB;
