@@ -28,6 +28,7 @@ struct RevealCard : Qel::Models::EventModel {
   std::string reveal_type() const { return Val("reveal_type", ""); }
   int card_id() const { return Val("card_id", -1); }
   std::string user_uid() const { return Val("user_uid", ""); }  // whose card it is, if that is told
+  std::optional<int> helped() const { return (*this)["helped"].If<int>(); }  // of his eleven, by its values
   std::shared_ptr<Core::Models::CardBoost> boost() const {
     return Val("boost", Make<Core::Models::CardBoost>());
   }

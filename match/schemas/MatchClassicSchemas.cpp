@@ -91,14 +91,18 @@ MatchClassicSchemas::MatchClassicSchemas() {
   add(Name::RoundEvalReady);
   add(Name::CoinFlip, {}, {{"team_a_won", Boolean}, {"team_b_won", Boolean}, {"type", String}});
   add(Name::RevealCard, {},
-      {{"reveal_type", String}, {"card_id", Integer}, {"boost", CardBoost}, {"user_uid", String}});
+      {{"reveal_type", String},
+       {"card_id", Integer},
+       {"boost", CardBoost},
+       {"user_uid", String},
+       {"helped", Integer}});
   add(Name::State, {},
       {{"round_number", Integer},
+       {"num_rounds", Integer},
        {"team_a_score", Integer},
        {"team_b_score", Integer},
        {"players", ArrayOf(Objects::Player())},
        {"required_action", Objects::RequiredAction()},
-       {"num_rounds", Integer},
        {"can_surrender", Boolean}});
   add(Name::Timeout);
   add(Name::RoundEval, {}, {{"regular", Objects::RegularTurnEval()}, {"foul", Objects::FoulEval()}});

@@ -66,7 +66,7 @@ class ClassicMatch : public ServerTest {
     Open(bob.player);
     SitDown(ann);
     SitDown(bob);
-    Wait(13);
+    Wait(10);
     ASSERT_TRUE(At(Last(bob), "required_action/pick_card").Is<ValueDictionary>());
   }
   void PlayKeeper(Person& person, const char* letter) {

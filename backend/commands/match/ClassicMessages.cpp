@@ -15,7 +15,9 @@ constexpr std::string_view LetterNames[] = {"A", "G", "D"};
 constexpr std::string_view AddOnNames[] = {"combo", "modification", "bonus"};
 constexpr std::string_view ComboTypes[] = {"default", "affinity", "legend"};  // by their "combo_indicator"
 constexpr const char* TeamKeys[] = {"team_a", "team_b"};
-constexpr double CoinSeconds = 4.5, RevealSeconds = 3.5, PenaltySeconds = 4.5, StepSeconds = 1.5;
+// The coin falls after 3.1 s and a card has turned after 1.5 s. Whoever waits for his first move reads no longer than needed.
+constexpr double CoinSeconds = 3.6, StadiumSeconds = 2.4, ScoutSeconds = 3.5;
+constexpr double PenaltySeconds = 4.5, StepSeconds = 1.5;
 
 std::string_view NameOf(Letter letter) { return LetterNames[static_cast<int>(letter)]; }
 
@@ -30,12 +32,18 @@ ValueDictionary WithRequiredLetter(const Game& view, ValueDictionary action) {
   return action;
 }
 
-Showing Reveal(const char* type, int card, const Values& boost) {
+Showing Reveal(const char* type, int card, const Values& boost, double seconds) {
   return {"RevealCard",
           {{"reveal_type", type},
            {"card_id", card},
            {"boost", ValueDictionary{{"card_id", card}, {"boost", boost.List()}}}},
-          RevealSeconds};
+          seconds};
+}
+
+int PlayersOf(int club, const Side& side) {
+  return static_cast<int>(std::count_if(side.places, side.places + FieldSlots, [club](const Place& place) {
+    return FactsOf(place.card).club == club;
+  }));
 }
 
 ValueList DuelSteps(const Game& game, const Uids& uids) {
@@ -171,13 +179,14 @@ Showing Shown(const Game& game, const Uids& uids) {
           CoinSeconds};
     case Phase::Stadium: {
       const int stadium = game.sides[game.actor].stadium;
-      Showing reveal = Reveal("stadium_card", stadium, FactsOf(stadium).values);
+      Showing reveal = Reveal("stadium_card", stadium, FactsOf(stadium).values, StadiumSeconds);
       reveal.message["user_uid"] = uids[game.actor];  // both may have the same one
+      reveal.message["helped"] = PlayersOf(FactsOf(stadium).club, game.sides[game.actor]);
       return reveal;
     }
     case Phase::Scouted: {
       const Place& place = game.sides[1 - game.actor].places[game.shownSlot];
-      return Reveal("scout", place.card, place.training);
+      return Reveal("scout", place.card, place.training, ScoutSeconds);
     }
     case Phase::Penalty:
       return Penalty(game, uids);

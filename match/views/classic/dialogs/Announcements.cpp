@@ -74,6 +74,8 @@ void RevealCardView::Show(const Models::RevealCard& model, const std::shared_ptr
   ui->TypeScout->SetActive(model.reveal_type() == Models::RevealType::Scout);
   ui->Owner->SetActiveSelf(owner != nullptr);
   emblem->SetEmblemFrom(owner);
+  const auto helped = model.helped();
+  ui->HelpedLabel->SetText(helped ? Babel->Get("match.classic.reveal_card.helped", "players", *helped) : "");
   turn.Stop();
   Open(Reveal(card, card && !boost.IsEmpty()));
 }

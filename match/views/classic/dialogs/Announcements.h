@@ -54,6 +54,7 @@ struct RevealCardMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> CardValuesWidget{this, "CardValuesWidget"};
   Field<Object> TypeScout{this, "TypeScout"};
   Field<Core::Views::Emblem::EmblemMapping> Owner{this, "Owner"};
+  Field<Label> HelpedLabel{this, "HelpedLabel"};  // how many of the eleven get it
 };
 
 // A card is turned over for both players, and shows what it brings.
@@ -85,11 +86,11 @@ struct NoticeMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Panel{this, "Panel"};
 };
 
-// A few words with a sound, which go away by themselves.
 struct TurnIndicatorMapping : NoticeMapping {
   Field<Object> LastRound{this, "LastRound"};
 };
 
+// A few words with a sound, which go away by themselves.
 template <Utils::Sound::Effect Effect, class Mapping = NoticeMapping>
 class NoticeView : public DialogView<Mapping> {
  public:
