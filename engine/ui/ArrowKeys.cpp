@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <tuple>
 #include <utility>
 
 #include "engine/render/Camera.h"
@@ -26,6 +27,11 @@ Rect PlaceOnScreen(const Object& control) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+bool IsInWorld(const Object& control) {
+  const auto* canvas = control.GetInParents<Canvas>();
+  return !canvas || canvas->Outermost().IsInWorld();
+}
+
 // Between two stretches of one axis; less than none where they overlap.
 float Gap(float from, float to, float otherFrom, float otherTo) {
   return std::max(otherFrom - to, from - otherTo);
@@ -39,12 +45,14 @@ Vector2 DirectionOf(Key key) {
 }
 
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead comes
-// before whatever lies aside.
+// before whatever lies aside. In the 3D scene things lie scattered, so there anything ahead comes before the buttons of the
+// screen over it.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
   Object* next = nullptr;
-  std::pair nearest{true, std::numeric_limits<float>::max()};
+  const bool startsInWorld = IsInWorld(from);
+  std::tuple nearest{true, true, std::numeric_limits<float>::max()};
   for (Object* const control : all) {
     if (control == &from) continue;
     const Rect other = PlaceOnScreen(*control);
@@ -54,8 +62,11 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const float ahead = direction.x != 0 ? across : up, aside = direction.x != 0 ? up : across;
     const float smaller =
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
-    if (Dot(way, direction) <= 0 || ahead < -smaller / 2 || aside > 2 * std::max(ahead, smaller)) continue;
-    const std::pair far{aside > 0, std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
+    const bool staysInWorld = startsInWorld && IsInWorld(*control);
+    if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
+    if (aside > 2 * std::max(ahead, smaller) && !staysInWorld) continue;
+    const std::tuple far{!staysInWorld, aside > 0,
+                         std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
     if (far >= nearest) continue;
     nearest = far;
     next = control;

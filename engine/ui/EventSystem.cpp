@@ -330,7 +330,8 @@ std::size_t EventSystem::TopLayer() {
 
 // Somewhere, or after scrolling. Many controls reach beyond the screen or under a neighbour.
 bool EventSystem::CanBePointedAt(const Object& control) {
-  if (const auto* box = control.Get<BoxCollider>(); box && box->IsActiveAndEnabled() && Camera::Main()) {
+  if (const auto* box = control.Get<BoxCollider>(); box && Camera::Main()) {
+    if (!box->IsActiveAndEnabled()) return false;
     const Vector2 point = PlaceOnScreen(control);
     const Object* const hit = HitAt(point);
     return runtime.System<Screen>().SafeArea().Contains(point) && hit && hit->Get<BoxCollider>();

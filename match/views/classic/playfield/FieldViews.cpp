@@ -65,7 +65,7 @@ void PickAoDView::PostConstruct() {
 void PickAoDView::Render(Stores::GameStore& from) {
   store = &from;
   const Stores::PickAodInfo& pick = from.State().PickAod;
-  const bool wasPicking = GetObject().ActiveSelf();
+  const bool opens = pick.IsPicking && !GetObject().ActiveSelf();
   GetObject().SetActive(pick.IsPicking);
   addonsView->Render(from);
   if (!pick.IsPicking) return;
@@ -75,10 +75,13 @@ void PickAoDView::Render(Stores::GameStore& from) {
     key->ValueLabel->SetText(std::to_string(pick.EstimatedEffect.ForType(letter)));
     key->Button->SetInteractable(isAvailable);
     key->NotAvailableIndicator->SetActive(!isAvailable);
-    if (isAvailable && !wasPicking) events.firstSelected = &key->Button->GetObject();
+    if (isAvailable) events.firstSelected = &key->Button->GetObject();
   }
-  // Who plays by keys has no time to look for the values: the next arrow leads there.
-  if (!wasPicking) events.Select(nullptr);
+  // Who plays by keys has no time to look for the values, neither now nor after each add-on.
+  if (!events.IsSelectedByPointer() && !events.HasKeyboard())
+    events.Focus(*events.firstSelected);
+  else if (opens)
+    events.Select(nullptr);
 }
 
 void MyFieldView::PostConstruct() {
