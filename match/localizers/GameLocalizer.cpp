@@ -15,6 +15,7 @@ std::string GameLocalizer::TacticalFoulInfo(const Models::RegularEvalResult& res
 std::string GameLocalizer::SubstituteInfo(SubstituteStep step) const {
   if (step == SubstituteStep::Out) return Action("pick_sub.out_info");
   if (step == SubstituteStep::In) return Action("pick_sub.in_info");
+  if (step == SubstituteStep::Spent) return Action("pick_sub.spent_info");
   return step == SubstituteStep::To ? Action("pick_sub.to_info") : "";
 }
 

@@ -9,7 +9,7 @@
 
 namespace Match::Localizers {
 
-enum class SubstituteStep { None, Out, In, To };
+enum class SubstituteStep { None, Out, In, To, Spent };
 
 // The texts of a classic match. `restricted` is the letter that must be played, or empty.
 class IGameLocalizer {

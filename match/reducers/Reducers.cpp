@@ -7,6 +7,7 @@ using namespace Stores;
 namespace Action = Actions::Game;
 using Controllers::Classic::GameController;
 using Controllers::Classic::GameTeller;
+using Core::Models::PositionType;
 using Step = SubstituteInfo::Step;
 
 // A reducer is whatever can be called with the state and the actions that it handles. All hear each action, in order.
@@ -141,9 +142,13 @@ struct HandReducer {
     if (const auto card = state.GetSlot(slot).Card) card->State = how;
   }
   void operator()(GameState& state, const Action::FocusCard& action) const {
-    if (state.Substitute.IsPickingIn()) {
-      state.Substitute.PickedInSlotNumber = action.SlotNumber;
-      state.Substitute.Now = Step::PickingTo;
+    SubstituteInfo& substitute = state.Substitute;
+    if (substitute.IsPending()) {  // another one may be in the hand already
+      substitute.PickedInSlotNumber = action.SlotNumber;
+      substitute.Now = Step::PickingTo;
+    } else {
+      state.PickCard.LiftedFromBench =
+          PositionType::FromSlotNumber(action.SlotNumber) == PositionType::SUBSITUTION;
     }
     Hold(state, action.SlotNumber, CardState::Focused);
     teller.HoverSlot(action.SlotNumber);

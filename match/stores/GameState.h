@@ -61,6 +61,7 @@ struct PickCardInfo {
   int PickedSlotNumber = -1;
   std::string RestrictedCardValueType;  // empty when any letter will do
   bool CanSubstitute = false;
+  bool LiftedFromBench = false;  // the last card, before any has come off
 };
 
 struct SubstituteInfo {

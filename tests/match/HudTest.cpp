@@ -57,6 +57,25 @@ TEST_F(HudTest, ThePanelSaysWhatIsAskedAndWhatCanBeCancelled) {
   const auto& panel = *Find<RequiredActionMapping>();
   EXPECT_TRUE(panel.CancelHolder->ActiveInHierarchy());
   EXPECT_TRUE(panel.CardValueTypeIndicator->Defense->ActiveInHierarchy()) << "who comes on has to defend";
+
+  for (const auto& [canSubstitute, key] : {std::pair{true, "out_info"}, {false, "spent_info"}}) {
+    Ask("pick_card", {{"can_substitute", canSubstitute}});
+    for (const auto& [slot, info] : {std::pair{16, std::string("pick_sub.") + key}, {7, "pick_card.info"}}) {
+      Store().Dispatch(Match::Actions::Game::FocusCard{slot});
+      Store().Dispatch(Match::Actions::Game::ReturnCard{slot});
+      EXPECT_EQ(panel.InfoLabel->Text(), babel.Get("match.classic.required_actions." + info));
+    }
+  }
+}
+
+TEST_F(HudTest, TheRoundIsCountedAndTheLastOneAnnounced) {
+  Stage();
+  for (const int round : {3, 8}) {
+    Tell("Match.Classic.State", {{"round_number", round}, {"num_rounds", 8}});
+    Ask("pick_card");
+    EXPECT_TRUE(Shows("Round " + std::to_string(round) + " / 8"));
+    EXPECT_EQ(Shows("match.classic.last_round"), round == 8);
+  }
 }
 
 TEST_F(HudTest, TheCameraFollowsTheTurnAndTheEyeKey) {

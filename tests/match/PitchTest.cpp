@@ -171,6 +171,8 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   for (const char* away : {"key Escape", "key Tab"}) {
     take(Own(7));
     EXPECT_EQ(StateOf(7), CardState::Snapped);
+    for (const char* zone : {"PickZone", "DropZone"})
+      EXPECT_TRUE(At(zone).GetInChildren<Label>()) << zone << " isn't seen";
     Do(away);
     EXPECT_TRUE(CardOn(Own(7))) << away;
   }
@@ -197,7 +199,7 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Step("key Return");
   EXPECT_THAT(Heard(), HasSubstr("PickCard {slot:6}"));
   Ask("pick_aod", {{"slot", 6}, {"card_id", CardIn(6).id()}});
-  Step("key Right", "key Right", "key Return");
+  Step("key Right", "key Return");
   EXPECT_THAT(Heard(), HasSubstr("PickAod {aod:A"));
 
   Tell("Match.Classic.State", State());
@@ -205,6 +207,34 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Runtime::Current().System<EventSystem>().Focus(Find<Playfield::Addons::CardView>()->GetObject());
   Do("key Return", "key Escape");
   EXPECT_EQ(Heard(), "") << "only the add-on goes back";
+}
+
+TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  const auto isAtValue = [&] {
+    return events.Selected() && events.Selected()->Get<Playfield::ChooseMapping>();
+  };
+  for (int duel = 0; duel < 2; ++duel) {
+    Ask("pick_card");
+    events.Focus(CardOn(Own(7))->GetObject());
+    Do("key Return", "key Return");
+    OfferAddons();
+    EXPECT_TRUE(isAtValue());
+    for (const std::string type : {"Modification", "Bonus", "Combo"}) {
+      Step("click " + PointOf(At(type + "Tab")));
+      events.Focus(CardOn("Offer1")->GetObject());
+      Do("key Return", "key Return");
+      EXPECT_TRUE(CardOn(type + "Slot"));
+      EXPECT_TRUE(isAtValue()) << "after the " << type;
+    }
+  }
+  for (Object* control : events.ControlsInReach()) {
+    if (!control->GetInParents<Canvas>()->Outermost().IsInWorld() || control->name == "Abort") continue;
+    events.Focus(*control);
+    for (int steps = 0; steps < 3 && !isAtValue(); ++steps) Step("key Up");
+    EXPECT_TRUE(isAtValue()) << "from " << control->name << " he comes to "
+                             << (events.Selected() ? events.Selected()->name : "nothing");
+  }
 }
 
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {

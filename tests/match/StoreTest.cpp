@@ -78,6 +78,10 @@ TEST_F(StoreTest, ASubstituteGoesWhereHisLetterFits) {
   Ask("pick_card");
   EXPECT_FALSE(Find<Qel::Suspending::BlockPopupView>());
   EXPECT_FALSE(Mine().Slots[1].IsEmpty()) << "the server has kept the board as it was";
+
+  Ask("pick_card", {{"can_substitute", true}});
+  Act(DropCard{1}, FocusCard{17}, SnapCard{17, 8}, FocusCard{16}, PlaceCard{16, 7});
+  EXPECT_THAT(Heard(), testing::HasSubstr("{out_slot:1,from_slot:16,to_slot:7}")) << "the later one counts";
 }
 
 TEST_F(StoreTest, AddonsArePagedChosenAndRequired) {

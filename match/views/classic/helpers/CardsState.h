@@ -13,6 +13,15 @@ inline const Stores::SlotInfo* FocusedOrFollowingSlot(const Stores::GameState& s
   });
 }
 
+// That one counts, too.
+inline const Stores::SlotInfo* HeldSlot(const Stores::GameState& state) {
+  using enum Stores::CardState;
+  return state.FindSlot([](const Stores::SlotInfo& slot) {
+    return slot.Card &&
+           (slot.Card->State == Focused || slot.Card->State == Following || slot.Card->State == Snapped);
+  });
+}
+
 inline bool IsActiveSlot(const Stores::SlotInfo* slot) {  // not the bench
   using Core::Models::PositionType;
   return slot && PositionType::FromSlotNumber(slot->SlotNumber) != PositionType::SUBSITUTION;

@@ -29,6 +29,9 @@ void RequiredActionView::RenderInfo(const Stores::GameState& state) {
     using enum Localizers::SubstituteStep;
     Say(texts.SubstituteTitle(), texts.SubstituteInfo(state.Substitute.IsPickingIn() ? In : To),
         Actions::Game::AbortPickSubstitute{});
+  } else if (state.PickCard.IsPicking && state.PickCard.LiftedFromBench) {
+    using enum Localizers::SubstituteStep;
+    Say(texts.SubstituteTitle(), texts.SubstituteInfo(state.PickCard.CanSubstitute ? Out : Spent));
   } else if (state.PickCard.IsPicking) {
     Say(texts.PickCardTitle(), texts.PickCardInfo(state.PickCard.RestrictedCardValueType));
   } else if (state.PickPenaltyShooter.IsPicking) {
@@ -50,8 +53,9 @@ void RequiredActionView::RenderLetters(const Stores::GameState& state) {
   const Stores::PickCardInfo& pick = state.PickCard;
   const bool isFree = pick.RestrictedCardValueType.empty();
   auto& letters = *ui->CardValueTypeIndicator;
-  // Beside the key to cancel there is room for one.
-  letters.SetActiveSelf(pick.IsPicking && !(isFree && state.Substitute.IsPending()));
+  // Beside the substitution there is room for one.
+  letters.SetActiveSelf(pick.IsPicking &&
+                        !(isFree && (state.Substitute.IsPending() || pick.LiftedFromBench)));
   letters.All->SetActive(isFree);
   letters.Attack->SetActive(pick.RestrictedCardValueType == CardValueType::ATTACK);
   letters.Defense->SetActive(pick.RestrictedCardValueType == CardValueType::DEFENSE);

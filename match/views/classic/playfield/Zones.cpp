@@ -63,11 +63,9 @@ void DropCardZoneView::PostConstruct() {
 }
 
 void DropCardZoneView::Render(const GameState& state) {
-  const bool isOpen = state.Substitute.IsPickingOut();
-  const bool shows = isOpen && IsPickingCard(state) && !state.PickPenaltyShooter.IsPicking &&
-                     CardFromActiveSlotIsFocusedOrFollowing(state);
-  // A card that has snapped to the zone hides it, and must still find it.
-  if (shows || !isOpen) ui->Collider->SetEnabled(shows);
+  // Also while the card is held over the other zone: by keys it always is over one.
+  const bool shows = state.Substitute.IsPickingOut() && IsPickingCard(state) && IsActiveSlot(HeldSlot(state));
+  ui->Collider->SetEnabled(shows);
   images->Show(shows);
   Show(ui->Particles, shows);
   ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn());
@@ -139,9 +137,8 @@ void HighlightFieldsView::Render(const GameState& state) {
                                        state.GetSlot(AppConfig::Lineup::SubstituteSlots.Minimum + i).Card);
 
   if (pending) pending->Abort();
-  const bool isHolding = CardIsFocusedOrFollowing(state) || SlotWith(state, CardState::Snapped);
   const bool isWanted =
-      (state.PickCard.IsPicking || state.PickPenaltyShooter.IsPicking) && !isPickingIn && !isHolding;
+      (state.PickCard.IsPicking || state.PickPenaltyShooter.IsPicking) && !isPickingIn && !HeldSlot(state);
   if (isWanted && !playfield->IsShown() && std::exchange(useTimeOffset, false))
     pending = Timing->After(lifetime, TimeOffset, [this] { playfield->Show(true); });
   else
