@@ -105,6 +105,20 @@ TEST_F(LobbiesTest, WhoDropsOutIsFreeAndTheOtherSearchesOn) {
   EXPECT_THAT(States(last), ElementsAre("found", "missed", "out"));
 }
 
+TEST_F(LobbiesTest, WhoHasSoldHisTeamMeanwhileIsOutAlone) {
+  Person& ann = NewSearcher();
+  for (const bool confirmsFirst : {true, false}) {
+    Person& bob = NewSearcher();
+    for (const auto& [card, copies] : bob.player.Cards())
+      bob.player.Take({.cards = std::vector(copies, card)});
+    for (Person* person : {confirmsFirst ? &bob : &ann, confirmsFirst ? &ann : &bob}) person->Ask(Confirm);
+    EXPECT_EQ(States(ann).back(), "searching");
+    EXPECT_EQ(States(bob).back(), "out");
+    EXPECT_TRUE(bob.player.IsFree());
+    EXPECT_EQ(bob.Await("Server.Message").Get("msg"), Value(bob.player.Text("lineups.none_valid")));
+  }
+}
+
 TEST_F(LobbiesTest, WhatCantBePlayedIsRefused) {
   Person& ann = NewPerson();
   const auto versus = [](const char* ai) {

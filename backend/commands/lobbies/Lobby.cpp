@@ -137,6 +137,13 @@ void Lobby::Withdraw(std::array<Player, 2> pair, const std::function<bool(const 
 
 // The searches go last: after a refusal they still stand, as the whereabouts do, and run out.
 void Lobby::KickOff(std::array<Player, 2> pair) {
+  // His cards may have changed while he searched.
+  const auto hasNoTeam = [](const Player& player) { return !player.Computer() && !PlayedLineup(player); };
+  if (std::ranges::any_of(pair, hasNoTeam)) {
+    for (const Player& player : pair)
+      if (hasNoTeam(player)) player.Push("Server.Message", {{"msg", player.Text("lineups.none_valid")}});
+    return Withdraw(pair, [&](const Search& one) { return hasNoTeam(one.player); });
+  }
   for (const Player& player : pair) {
     if (player.Computer()) continue;
     player.End(Whereabouts::Searching);
