@@ -94,9 +94,14 @@ std::array<Side, 2> Game::SeenBy(int seat) const {
   auto seen = sides;
   for (Side& side : seen) side.deck.clear();
   Side& other = seen[1 - seat];
+  if (other.field && !sides[seat].field) {
+    const int played = other.field->instance;
+    const auto place = std::ranges::lower_bound(other.hand, played, std::greater(), &DealtCard::instance);
+    other.hand.insert(place, *other.field);
+    other.field = DealtCard{FaceDown};
+  }
   for (DealtCard& dealt : other.hand)
     if (!dealt.isOpen) dealt.card = NoCard;
-  if (other.field && !sides[seat].field) other.field->card = NoCard;
   return seen;
 }
 

@@ -13,14 +13,17 @@ namespace Backend::Rules::Duels {
 inline constexpr int Rounds = 7, FirstHand = 5, Draws = 3, CardsOfASide = FirstHand + Draws;
 inline constexpr int WinningLead = 3, MostTimeouts = 3;
 
+// Stands for any card that lies face down, so that nobody knows it from its time in the hand.
+inline constexpr int FaceDown = 2 * CardsOfASide;
+
 struct DealtCard {
-  int instance = 0;  // its place in the deal, below twice `CardsOfASide`
+  int instance = 0;  // its place in the deal, below `FaceDown`
   int card = NoCard;
   bool isOpen = false;  // both have seen it
 };
 
 struct Side {
-  std::vector<DealtCard> deck, hand;
+  std::vector<DealtCard> deck, hand;  // in the order of the deal, the last first
   std::optional<DealtCard> field;
   Letter letter = Letter::G;
   int goals = 0;
@@ -46,6 +49,7 @@ class Game {
   bool Play(int seat, int instance);  // false, and nothing changes, when it is against the rules
   void TimeOut();                     // for all who haven't played
   bool Asks(int seat) const { return phase == Phase::Play && !sides[seat].field; }
+  // A card that lies face down is still seen in the hand too: a gap there would tell which one it is.
   std::array<Side, 2> SeenBy(int seat) const;
 
   Phase phase = Phase::Before;

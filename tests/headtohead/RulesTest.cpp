@@ -37,6 +37,7 @@ TEST(DuelRulesTest, RandomMovesEndEveryGameAndShowNoHiddenCard) {
       const int seat = random.Below(2), instance = random.Below(2 * CardsOfASide + 1);
       const bool isLegal =
           game.Asks(seat) && std::ranges::count(game.sides[seat].hand, instance, &DealtCard::instance);
+      const auto handBefore = game.SeenBy(1 - seat)[seat].hand;
       ASSERT_EQ(game.Play(seat, instance), isLegal);
       if (random.Below(20) == 0) game.TimeOut();
       if (random.Below(3) == 0) game.GoOn();
@@ -47,7 +48,11 @@ TEST(DuelRulesTest, RandomMovesEndEveryGameAndShowNoHiddenCard) {
       for (const DealtCard& card : seen.hand)
         ASSERT_EQ(card.card == NoCard,
                   std::ranges::count(dealt[seat].hand, card.instance, &DealtCard::instance) == 1);
-      if (seen.field && game.phase == Phase::Play) ASSERT_EQ(seen.field->card, NoCard);
+      if (!seen.field || game.phase != Phase::Play) continue;
+      ASSERT_EQ(seen.field->card, NoCard);
+      ASSERT_TRUE(std::ranges::equal(seen.hand, handBefore, {}, &DealtCard::instance, &DealtCard::instance))
+          << "the one that is missing lies on the field";
+      ASSERT_EQ(std::ranges::count(handBefore, seen.field->instance, &DealtCard::instance), 0);
     }
     ASSERT_TRUE(game.round == Rounds || std::ranges::any_of(game.sides, &Side::HasForfeited));
   }

@@ -111,6 +111,18 @@ TEST_F(DuelTableTest, AMoveCountsOnceInThePlayPhaseWithACardOfTheOwnHand) {
   expectRefused(another, "reveal_cards");
 }
 
+TEST_F(DuelTableTest, WhoReachesForAnOpenCardDoesntShowWhich) {
+  ReachTheChoice();
+  for (Person* person : {&ann, &bob}) Tell(*person, "PlayCard", FirstCard(*person));
+  Pass(10);
+  const ValueList hand = Gamer(ann, ann).At("hand").As<ValueList>();
+  for (const auto& [card, isShown] : {std::pair(hand.front(), true), std::pair(hand.back(), false)}) {
+    Tell(ann, "InteractWithHand",
+         {{"card_iuid", card.As<ValueDictionary>().At("iuid")}, {"interaction", "hover"}});
+    EXPECT_EQ(bob.Await(Prefix + "InteractWithHand").Has("card_iuid"), isShown);
+  }
+}
+
 TEST_F(DuelTableTest, TwoWhoNeverPlayDrawAndTheirRoomStaysForAMinute) {
   ReachTheChoice();
   bob.Leave(room);

@@ -239,7 +239,11 @@ class HeadToHeadTable : public MatchTable {
     return reveal;
   }
 
+  // Which open card he has reached for would tell what he plays face down.
   void Gesture(int seat, int instance, const std::string& interaction) const {
+    const auto& hand = game.sides[seat].hand;
+    const auto touched = std::ranges::find(hand, instance, &DealtCard::instance);
+    if (touched == hand.end() || touched->isOpen) instance = -1;
     ValueDictionary gesture{{"gamer", seats[seat].iuid}, {"interaction", interaction}};
     if (instance >= 0) gesture["card_iuid"] = iuids[instance];
     Tell(1 - seat, "InteractWithHand", std::move(gesture));
@@ -258,7 +262,7 @@ class HeadToHeadTable : public MatchTable {
   Game game;
   Stage stage = Stage::Announcement;
   std::array<Seat, 2> seats;
-  std::array<std::string, 2 * CardsOfASide> iuids;
+  std::array<std::string, FaceDown + 1> iuids;
   Timer clock;
 };
 
