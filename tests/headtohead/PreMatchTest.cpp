@@ -76,6 +76,20 @@ TEST_F(PreMatchTest, WhoIsKickedOrCalledOffIsToldAndIsFree) {
   }
 }
 
+TEST_F(PreMatchTest, WhoeverLeavesCallsTheMatchOffAndOnlyTheOtherIsTold) {
+  Person& bob = NewPerson();
+  for (const bool isMine : {true, false}) {
+    isMine ? Enter(Me(), bob.player) : Enter(bob.player, Me());
+    Seat(bob);
+    bob.Heard();
+    Do("click Back");
+    EXPECT_EQ(Place(), Home);
+    EXPECT_FALSE(Shows("match.pre.match_cancelled"));
+    EXPECT_TRUE(bob.Take("Match.Pre.Cancelled"));
+    EXPECT_TRUE(Me().IsFree() && bob.player.IsFree());
+  }
+}
+
 TEST_F(PreMatchTest, ARandomLineupIsExplained) {
   const Player bob = NewPerson().player;
   for (const auto& [gameType, hasSecondMode] :

@@ -34,6 +34,13 @@ class FriendsServerTest : public ServerTest {
   static ValueDictionary To(const Person& person, const char* kind = "unlimited") {
     return {{"challengee", person.player.uid}, {"game_type", kind}};
   }
+  static ValueDictionary InRoom(const ValueDictionary& match) {
+    return {{"scope", "match_" + match.At("uid").As<std::string>()}};
+  }
+  static void EnterRoom(Person& person, const ValueDictionary& match) {
+    EXPECT_EQ(person.Join(match.At("uid").As<std::string>()), "");
+    person.Ask("Match.Pre.Sit", InRoom(match));
+  }
   static Value Removal(const std::string& uid) { return ValueDictionary{{"remove", std::vector{uid}}}; }
 };
 
@@ -187,6 +194,40 @@ TEST_F(FriendsServerTest, AChallengeLeavesTheListHoweverItEnds) {
     EXPECT_EQ(Value(bob.Await(Challenges)), Removal(uid));
     EXPECT_TRUE(Backend::HasHadQuiet(bob.player, 0));
     EXPECT_EQ(bob.Take("Match.Pre.Cancelled").has_value(), name != std::string("entered"));
+  }
+}
+
+TEST_F(FriendsServerTest, AChallengeToWhoHasChallengedHimIsTheAnswer) {
+  Person &ann = NewMember("Ann"), &bob = NewMember("Bob");
+  Befriend(ann.player, bob.player);
+  const ValueDictionary match = ann.Ask(Create, To(bob));
+  const auto expectHerRoom = [&] {
+    EXPECT_EQ(bob.Ask(Create, To(ann, "head_to_head")).Get("uid"), match.Get("uid"));
+    EXPECT_THAT(Each(bob.Ask("Friends.GetFriends").Get("friends"), {"challengeable"}), ElementsAre(true));
+  };
+  expectHerRoom();
+  EnterRoom(ann, match);
+  EXPECT_FALSE(ann.player.IsFree());
+  expectHerRoom();
+}
+
+TEST_F(FriendsServerTest, WhoReturnsWhileTheyPickTheirLineupsIsLedToHis) {
+  Person &ann = NewMember("Ann"), &bob = NewMember("Bob");
+  Befriend(ann.player, bob.player);
+  const ValueDictionary match = ann.Ask(Create, To(bob, "pick_from_random"));
+  for (Person* person : {&ann, &bob}) {
+    EnterRoom(*person, match);
+    person->Ask("Match.Pre.ToggleReady", InRoom(match));
+  }
+  for (int seconds = 0; seconds < 5; ++seconds) Skip(std::chrono::seconds(1));
+  for (Person* person : {&ann, &bob}) {
+    EXPECT_EQ(person->Await("Lineup.EditOrCreate").At("cd").As<ValueDictionary>().At("total"), Value(90000));
+    person->Connect();
+    person->Heard();
+    person->Send("StartupMessage");
+    EXPECT_EQ(person->Await(Create).Get("uid"), match.Get("uid"));
+    EnterRoom(*person, match);
+    EXPECT_TRUE(person->Take("Lineup.EditOrCreate"));
   }
 }
 

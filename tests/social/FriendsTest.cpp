@@ -166,7 +166,7 @@ TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
   EXPECT_FALSE(Sees("AcceptChallenge"));
 }
 
-TEST_F(FriendsTest, TheLineupStepWaitsForBothAndEndsWhenTheChallengerIsGone) {
+TEST_F(FriendsTest, TheLineupStepWaitsForBothAndEndsWhenOneLeavesTheRoom) {
   Person& bob = NewFriend("Bob");
   const auto reachTheEditor = [&] {
     const std::string uid = ChallengeMe(bob, "pick_from_random");
@@ -177,8 +177,7 @@ TEST_F(FriendsTest, TheLineupStepWaitsForBothAndEndsWhenTheChallengerIsGone) {
     ASSERT_EQ(Place(), "Dashboard, EditOrCreateLineup");
   };
   reachTheEditor();
-  bob.Connect();
-  Do("wait 1", "key Return", "wait 1");
+  Do("click Save", "click Back", "wait 1");
   EXPECT_EQ(Place(), Home);
   EXPECT_TRUE(Me().IsFree() && bob.player.IsFree());
 

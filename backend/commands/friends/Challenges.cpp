@@ -10,17 +10,32 @@ namespace Backend {
 
 namespace {
 
-constexpr char ListMessage[] = "Match.Pre.Challenge.List";
+constexpr char CreateMessage[] = "Match.Pre.Challenge.Create", ListMessage[] = "Match.Pre.Challenge.List";
 constexpr std::array<std::string_view, 3> OfferedKinds{"unlimited", "head_to_head", "pick_from_random"};
 constexpr double ComputersWaitSeconds = 60;
 constexpr std::size_t MostComputersADay = 2;
+
+struct Challenge {
+  std::string uid;
+  Player challenger, challengee;
+  bool isListed = true;
+  bool IsListedFor(const Player& player) const { return isListed && player == challengee; }
+};
 
 // Each lasts as long as its waiting room.
 class Challenges {
  public:
   explicit Challenges(GameServer& server) : server(server) {}
 
+  const Challenge* FindOpen(const Player& challenger, const Player& challengee) const {
+    for (const Challenge& challenge : open)
+      if (challenge.challenger == challenger && challenge.IsListedFor(challengee)) return &challenge;
+    return nullptr;
+  }
+  // A challenge to somebody who has challenged him is his answer.
   ValueDictionary Create(const Player& challenger, const Player& challengee, const std::string& kind) {
+    if (const Challenge* theirs = FindOpen(challengee, challenger))
+      return DescribePreMatch(challenger, theirs->uid);
     ValueDictionary match = OpenPreMatch({.players = {challenger, challengee},
                                           .occasion = Occasion::Challenge,
                                           .friendly = true,
@@ -51,20 +66,15 @@ class Challenges {
     if (Challenge* challenge = Find(uid)) Unlist(*challenge);
     std::erase_if(open, [&](const Challenge& challenge) { return challenge.uid == uid; });
   }
-  // The room notices only those who have come as far as entering it.
-  void OnGone(const Player& player) {
-    const auto own = std::ranges::find(open, player, &Challenge::challenger);
-    if (own != open.end()) CancelPreMatch(server, std::string(own->uid));
+  // With a seat in a waiting room he can't be at home, unless he has lost his connection while he picked his line-up.
+  void OnCameHome(const Player& player) const {
+    if (player.Where() != Whereabouts::PreMatch) return;
+    for (const Challenge& challenge : open)
+      if (challenge.challenger == player || (challenge.challengee == player && !challenge.isListed))
+        player.Push(CreateMessage, DescribePreMatch(player, challenge.uid));
   }
 
  private:
-  struct Challenge {
-    std::string uid;
-    Player challenger, challengee;
-    bool isListed = true;
-    bool IsListedFor(const Player& player) const { return isListed && player == challengee; }
-  };
-
   Challenge* Find(const std::string& uid) {
     const auto found = std::ranges::find(open, uid, &Challenge::uid);
     return found == open.end() ? nullptr : &*found;
@@ -132,9 +142,13 @@ class ComputerChallengers {
 
 }  // namespace
 
+bool HasChallenged(const Player& one, const Player& other) {
+  return one.Server().Feature<Challenges>().FindOpen(one, other);
+}
+
 void AddChallenges(GameServer& server) {
   auto& challenges = server.Feature<Challenges>();
-  server.On("Match.Pre.Challenge.Create", [&challenges](Call& call) {
+  server.On(CreateMessage, [&challenges](Call& call) {
     const std::string kind = call.Text("game_type", "unlimited");
     const Player challengee(call.server, call.Text("challengee"));
     if (!std::ranges::count(OfferedKinds, kind)) Refuse("friends.challenge.unknown_kind");
@@ -152,7 +166,7 @@ void AddChallenges(GameServer& server) {
   events.On<SignedIn>([&challenges](const SignedIn& event) { challenges.SendList(event.player); });
   events.On<PreMatchEntered>([&challenges](const PreMatchEntered& event) { challenges.OnEntered(event); });
   events.On<PreMatchClosed>([&challenges](const PreMatchClosed& event) { challenges.OnClosed(event.uid); });
-  events.On<Disconnected>([&challenges](const Disconnected& event) { challenges.OnGone(event.player); });
+  events.On<CameHome>([&challenges](const CameHome& event) { challenges.OnCameHome(event.player); });
 
   const auto consider = [&computers = server.Feature<ComputerChallengers>()](const auto& event) {
     computers.Consider(event.player);

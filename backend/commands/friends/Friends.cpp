@@ -240,7 +240,8 @@ std::string WhyUnavailable(const Player& player) {
 }
 
 std::string WhyNotChallengeable(const Player& other, const Player& by) {
-  return HasAdded(other, by) && HasAdded(by, other) ? WhyUnavailable(other) : "friends.cant.stranger";
+  if (!HasAdded(other, by) || !HasAdded(by, other)) return "friends.cant.stranger";
+  return !other.Computer() && HasChallenged(other, by) ? "" : WhyUnavailable(other);
 }
 
 void AddFriends(GameServer& server) {

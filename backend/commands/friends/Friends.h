@@ -15,6 +15,7 @@ std::vector<Player> OnlineFriendsOf(const Player& player);
 // The key of a text that says why somebody can't be challenged now; empty when he can.
 std::string WhyUnavailable(const Player& player);  // by any of his friends
 std::string WhyNotChallengeable(const Player& other, const Player& by);
+bool HasChallenged(const Player& one, const Player& other);  // who hasn't answered yet
 
 // His list, or who of it is online, or his own visibility has changed.
 struct FriendsChanged {

@@ -59,6 +59,7 @@ class WaitingRoom {
   int SeatOf(const Player& player) const {
     return player == match.players[0] ? 0 : player == match.players[1] ? 1 : -1;
   }
+  bool EndsWithout(const Player& player) const { return SeatOf(player) == 0 && !isPicking; }
 
   void Sit(int seat) {
     if (!seats[seat].isTaken) match.players[seat].Begin(Whereabouts::PreMatch);
@@ -131,17 +132,17 @@ class WaitingRoom {
     for (const int seat : {0, 1}) Tell(seat, "Update", Description(seat));
   }
 
+  // To pick his line-up he goes to the editor, and who loses his connection meanwhile may come back to it.
   void OnLeft(int seat) {
-    if (isOver || isPicking || seat < 0) return;
-    if (seat == 0) return Cancel();
-    Vacate(seat);
-    Update();
+    if (isOver || seat < 0) return;
+    const bool mayReturn = isPicking && (!lineups[seat] || !server.realtime.Find(match.players[seat].uid));
+    if (!mayReturn) Cancel();
   }
   void Vacate(int seat) {
     if (std::exchange(seats[seat], {}).isTaken) match.players[seat].End(Whereabouts::PreMatch);
   }
 
-  // The editor takes each out of the room and leads him back, so from here on they keep their seats whatever they do.
+  // The editor takes each out of the room and leads him back, so from here on they keep their seats.
   void PickLineups() {
     isPicking = true;
     expiry.Stop();
@@ -237,6 +238,13 @@ void AddPreMatch(GameServer& server) {
   on("Sit", [](WaitingRoom& room, int seat, Call&) { room.Sit(seat); });
   on("ToggleReady", [](WaitingRoom& room, int seat, Call&) { room.ToggleReady(seat); });
   on("Kick", [](WaitingRoom& room, int seat, Call& call) { room.Kick(seat, call.Text("user_uid", "")); });
+
+  // A room notices only those who have come as far as entering it.
+  server.events.On<Disconnected>([&rooms = server.Feature<WaitingRooms>().all](const Disconnected& event) {
+    const auto own =
+        std::ranges::find_if(rooms, [&](const auto& room) { return room->EndsWithout(event.player); });
+    if (own != rooms.end()) (*own)->Cancel();
+  });
 }
 
 }  // namespace Backend
