@@ -95,16 +95,10 @@ Object* ControlAt(Object* hit) {
   return !selectable || selectable->IsUsable() ? control : nullptr;
 }
 
-bool TypesAhead(const Object* selected, DrawOrder& order, const Screen& screen) {
+bool TypesAhead(EventSystem& events) {
+  const Object* const selected = events.Selected();
   const auto* field = selected ? selected->Get<InputField>() : nullptr;
-  if (!field || !field->typesAhead) return false;
-  const auto& entries = order.Entries();
-  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
-    const Object& object = entry->graphic->GetObject();
-    if (&object == selected) return true;
-    if (object.tag != InputField::BlockerTag && FillsScreen(*entry, screen)) return false;
-  }
-  return false;
+  return field && field->typesAhead && !events.IsBehindDialog(*selected);
 }
 
 // A list uses its rows again, so their turn in the tree says nothing.
@@ -190,6 +184,16 @@ EventSystem::Hit EventSystem::FindHit(Vector2 position) {
 }
 
 Object* EventSystem::HitAt(Vector2 position) { return FindHit(position).object; }
+
+bool EventSystem::IsBehindDialog(const Object& object) {
+  const auto& entries = order.Entries();
+  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+    const Object& drawn = entry->graphic->GetObject();
+    if (drawn.IsBelow(object)) return false;
+    if (drawn.tag != InputField::BlockerTag && FillsScreen(*entry, runtime.System<Screen>())) return true;
+  }
+  return true;
+}
 
 // Whether something that catches hits lies between the eye and whatever is seen of the object.
 bool EventSystem::IsCovered(const Object& object, Vector2 position, bool onlyByFullScreen) {
@@ -378,8 +382,7 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
   keysDown.push_back(key.key);
   const bool wasFocusSeen = !std::exchange(selectedByPointer, false);
   if (key.key == Key::Tab) return TabPressed.Dispatch();
-  const bool isTaken =
-      HasKeyboard() || (key.key != Key::Return && TypesAhead(Selected(), order, runtime.System<Screen>()));
+  const bool isTaken = HasKeyboard() || (key.key != Key::Return && TypesAhead(*this));
   auto* const group = isTaken ? selected->GetInParents<ArrowGroup>() : nullptr;
   if (group && group->Follow(*selected, key.key)) return;
   if (isTaken && key.key == Key::Return) return PressByKey(Selected());
@@ -400,8 +403,7 @@ void EventSystem::Focus(Object& control) {
 }
 
 void EventSystem::Text(std::string_view written) {
-  if (HasKeyboard() || TypesAhead(Selected(), order, runtime.System<Screen>()))
-    Send(selected, &IKeyboard::OnText, written);
+  if (HasKeyboard() || TypesAhead(*this)) Send(selected, &IKeyboard::OnText, written);
 }
 
 bool EventSystem::WentDown(Key key) const {

@@ -57,6 +57,8 @@ class EventSystem {
   // What the pointer meets at a point of the screen, or none.
   Object* HitAt(Vector2 position);
   Cursor WantedCursor() const;  // by what it is above
+  // Whether something else covers the whole screen above it, or it isn't drawn. The input blocker doesn't count.
+  bool IsBehindDialog(const Object& object);
 
   // Whatever takes the keyboard and could be clicked as well: the controls of the topmost layer. They come as they are
   // drawn, and within a scroll view as one reads.

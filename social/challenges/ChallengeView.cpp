@@ -1,5 +1,10 @@
 #include "social/challenges/ChallengeView.h"
 
+#include <algorithm>
+
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/DrawOrder.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
@@ -13,10 +18,12 @@ using Qel::UI::UIHelper;
 
 void ChallengeView::PostConstruct() {
   challenger = ui->ChallengerItem->AddView<UserItemView>();
+  reminder = ui->ReminderUser->AddView<UserItemView>();
   gameMode = ui->GameMode->AddView<GameModeView>();
   userLevel = ui->UserLevel->AddView<UserLevelView>();
   UIHelper::DetectClick(*ui->AcceptButton, {lifetime, [this] { Answer(Signals->AcceptChallenge); }});
   UIHelper::DetectClick(*ui->RefuseButton, {lifetime, [this] { Answer(Signals->RefuseChallenge); }});
+  UIHelper::DetectClick(*ui->Reminder, {this, &ChallengeView::AskForAnswer});
   animation = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Popup));
 }
 
@@ -25,6 +32,7 @@ void ChallengeView::UpdateChallenges(const Models::ChallengeList& challenges) {
   if (further < 0) return Hide();
   if (const auto newest = challenges[further]; newest->uid() != currentChallengeUid) {
     animation->Out(true);
+    question.reset();
     currentChallengeUid = newest->uid();
     Render(*newest);
   }
@@ -37,6 +45,7 @@ void ChallengeView::Render(const Models::MatchChallengeItem& challenge) {
   const auto user = challenge.challenger();
   const std::string gameType = challenge.config()->game_type();
   challenger->SetUser(user);
+  reminder->SetUser(user);
   ui->ChallengerInfo->SetText(Babel->Get("user_challenges.info", "username", user ? user->label() : ""));
   ui->GameTypeText->SetText(TypeLocalizer->GameType(gameType));
   Lobbies::Views::ShowRandomNotes(*ui->Type30RandomWithClassic, *ui->Type30RandomWithoutClassic, gameType,
@@ -46,8 +55,28 @@ void ChallengeView::Render(const Models::MatchChallengeItem& challenge) {
   if (user) userLevel->Render(user, gameType);
 }
 
+// A dialog hides the notice, whose time runs.
+void ChallengeView::Update() {
+  Runtime& runtime = Runtime::Current();
+  const std::uint64_t order = runtime.System<DrawOrder>().HitVersion();
+  if (std::exchange(seenOrder, order) == order) return;
+  ui->Reminder->GetObject().SetActive(!currentChallengeUid.empty() &&
+                                      runtime.System<EventSystem>().IsBehindDialog(ui->Popup->GetObject()));
+}
+
+void ChallengeView::AskForAnswer() {
+  std::string who = ui->ChallengerInfo->Text();  // in two lines, for a narrow column
+  std::ranges::replace(who, '\n', ' ');
+  question.emplace();
+  Notifier->ShowQuestion(who + "\n" + ui->GameTypeText->Text(), Babel->Get("user_challenges.accept"),
+                         Babel->Get("user_challenges.refuse"),
+                         {*question, [this] { Answer(Signals->AcceptChallenge); }},
+                         {*question, [this] { Answer(Signals->RefuseChallenge); }});
+}
+
 void ChallengeView::Hide() {
   animation->Out(false);
+  question.reset();
   currentChallengeUid.clear();
 }
 

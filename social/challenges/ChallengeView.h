@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/i18n/IBabel.h"
+#include "framework/notifications/Notifier.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/ui/animation/IAnimation.h"
 #include "social/challenges/Controller.h"
@@ -30,28 +31,36 @@ struct ChallengeMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::GameModeMapping> GameMode{this, "GameMode"};
   Field<Label> GameTypeText{this, "GameTypeText"};
   Field<Core::Views::Users::UserLevelMapping> UserLevel{this, "UserLevel"};
+  // Above whatever he has open.
+  Field<Button> Reminder{this, "Reminder"};
+  Field<Core::Views::Users::UserItemMapping> ReminderUser{this, "ReminderUser"};
 };
 
 // The notice of the newest challenge to the player. The screen below it can still be used.
 class ChallengeView : public Qel::Mediation::Mapped<ChallengeMapping> {
  public:
   void PostConstruct() override;
+  void Update() override;
   void UpdateChallenges(const Models::ChallengeList& challenges);
   void Hide();
 
  private:
   void Render(const Models::MatchChallengeItem& challenge);
   void Answer(Signal<std::string>& signal);
+  void AskForAnswer();
 
   std::string currentChallengeUid;
+  std::optional<Lifetime> question;
+  std::uint64_t seenOrder = 0;
   std::shared_ptr<Qel::UI::Animation::IAnimation> animation;
-  Ref<Core::Views::Users::UserItemView> challenger;
+  Ref<Core::Views::Users::UserItemView> challenger, reminder;
   Ref<Core::Views::Users::GameModeView> gameMode;
   Ref<Core::Views::Users::UserLevelView> userLevel;
   Injected<ChallengeSignals> Signals{this};
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 class ChallengeMediator : public Qel::Mediation::Mediator {

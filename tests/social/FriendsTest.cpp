@@ -168,8 +168,10 @@ TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
 
 TEST_F(FriendsTest, TheLineupStepWaitsForBothAndEndsWhenOneLeavesTheRoom) {
   Person& bob = NewFriend("Bob");
+  std::string uid;
   const auto reachTheEditor = [&] {
-    const std::string uid = ChallengeMe(bob, "pick_from_random");
+    bob.Heard();
+    uid = ChallengeMe(bob, "pick_from_random");
     bob.Join(uid);
     for (const char* step : {"Match.Pre.Sit", "Match.Pre.ToggleReady"})
       bob.Ask(step, {{"scope", "match_" + uid}});
@@ -180,6 +182,15 @@ TEST_F(FriendsTest, TheLineupStepWaitsForBothAndEndsWhenOneLeavesTheRoom) {
   Do("click Save", "click Back", "wait 1");
   EXPECT_EQ(Place(), Home);
   EXPECT_TRUE(Me().IsFree() && bob.player.IsFree());
+
+  reachTheEditor();
+  const ValueDictionary his = bob.Await("Lineup.EditOrCreate");
+  bob.Ask("Lineup.Save", {{"lineup_uid", his.Get("lineup_uid")}, {"slots", his.Get("slots")}});
+  bob.Leave(uid);
+  Do("wait 1");
+  EXPECT_TRUE(Shows("match.pre.match_cancelled"));
+  Do("click Ok");
+  EXPECT_EQ(Place(), Home);
 
   reachTheEditor();
   Do("click Save");
@@ -220,11 +231,20 @@ TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
   EXPECT_EQ(Place(), Room);
 }
 
-TEST_F(FriendsTest, AChallengeWaitsBelowWhatHeHasOpen) {
+TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
+  Person& bob = NewFriend("Bob");
+  ChallengeMe(bob);
+  EXPECT_FALSE(Sees("ShowChallenge"));
   Do("click Friends");
-  ChallengeMe(NewFriend("Bob"));
   EXPECT_FALSE(Presses("AcceptChallenge"));
-  Do("key Escape", "click AcceptChallenge");
+  Do("click ShowChallenge");
+  EXPECT_TRUE(Sees("Yes"));
+  bob.Connect();
+  Do("wait 0");
+  EXPECT_FALSE(Sees("Yes") || Sees("ShowChallenge"));
+
+  ChallengeMe(bob);
+  Do("click ShowChallenge", "click Yes");
   EXPECT_EQ(Place(), Room);
 }
 
