@@ -18,7 +18,7 @@ namespace {
 const std::string Prefix = "Match.Pre.";
 constexpr double ActivationSeconds = 3, ExpirySeconds = 120, IdleSeconds = 60;
 constexpr double ComputerSitsAfter = 3, ComputerIsReadyAfter = 5;
-constexpr double ShortestPick = 10;
+constexpr double ShortestPick = 10, SecondsForLatecomers = 30;
 
 class WaitingRoom;
 struct WaitingRooms {
@@ -86,6 +86,7 @@ class WaitingRoom {
       Vacate(seat);
     }
     server.rooms.Close(match.uid);
+    if (isPicking) TellLatecomers();
     End();
   }
 
@@ -137,6 +138,14 @@ class WaitingRoom {
     if (isOver || seat < 0) return;
     const bool mayReturn = isPicking && (!lineups[seat] || !server.realtime.Find(match.players[seat].uid));
     if (!mayReturn) Cancel();
+  }
+  // Who comes out of the editor wants to enter the room that he has left.
+  void TellLatecomers() const {
+    server.rooms.Open(match.uid, {.joined = [scope = Scope()](const Player& player) {
+                        player.Push(Prefix + "Cancelled", {{"scope", scope}});
+                      }});
+    server.timers.After(SecondsForLatecomers, server.lifetime,
+                        [&rooms = server.rooms, uid = match.uid] { rooms.Close(uid); });
   }
   void Vacate(int seat) {
     if (std::exchange(seats[seat], {}).isTaken) match.players[seat].End(Whereabouts::PreMatch);
