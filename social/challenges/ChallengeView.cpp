@@ -77,6 +77,7 @@ void ChallengeView::AskForAnswer() {
 void ChallengeView::Hide() {
   animation->Out(false);
   question.reset();
+  ui->Reminder->GetObject().SetActive(false);
   currentChallengeUid.clear();
 }
 
