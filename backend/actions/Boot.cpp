@@ -2,10 +2,11 @@
 #include "backend/actions/Actions.h"
 #include "backend/actions/Pages.h"
 #include "backend/commands/shop/Shop.h"
+#include "engine/device/Machine.h"
 
 // Where everything is.
 void AddBootActions(GameServer& server) {
-  server.Action("version", [](const WebCall&) -> ValueDictionary { return {{"version", "9.1.1"}}; });
+  server.Action("version", [](const WebCall&) -> ValueDictionary { return {{"version", AppVersion}}; });
   server.Action("boot", [&server](const WebCall& call) -> ValueDictionary {
     // There is no tunnel here, but a client that can't connect would ask whoever has the usual port for one.
     return {{"smartfox", ValueDictionary{{"host", "127.0.0.1"},

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/device/Machine.h"
 #include "framework/build/AppBuildService.h"
 #include "framework/types/Range.h"
 #include "framework/types/SoftwareVersion.h"
@@ -14,7 +15,7 @@
 // functions read them from the settings file.
 namespace AppConfig {
 
-inline const Qel::Types::SoftwareVersion Version = "9.1.1";
+inline const Qel::Types::SoftwareVersion Version = AppVersion;
 inline constexpr std::string_view BundleIdentifier = "example.velora.brivantor";
 inline constexpr std::string_view AppName = "Brivantor";
 inline constexpr std::string_view UniversalLinkHost = "velora.example";

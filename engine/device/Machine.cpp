@@ -54,6 +54,8 @@ std::string RandomIdentifier() {
 
 }  // namespace
 
+const char* const AppVersion = APP_VERSION;
+
 Machine::Machine(Runtime& runtime)
     : model(FirstLine("/sys/class/dmi/id/product_name")),
       operatingSystem(Entry("/etc/os-release", "PRETTY_NAME", '=')),
@@ -63,7 +65,6 @@ Machine::Machine(Runtime& runtime)
 #ifndef NDEBUG
       debugBuild(true),
 #endif
-      appVersion(APP_VERSION),
       runtime(runtime) {
 }
 

@@ -6,6 +6,8 @@
 
 class Runtime;
 
+extern const char* const AppVersion;  // set in CMakeLists.txt, and nowhere else
+
 enum class Reachability { None, Carrier, LocalNetwork };
 
 // What the program knows of the machine that it runs on. The facts are plain fields, so a test writes its own.
@@ -23,7 +25,7 @@ struct Machine {
   // These form the user agent.
   std::string engineName = "Brivantor";
   std::string engineVersion = "1.0";
-  std::string appVersion;
+  std::string appVersion = AppVersion;
 
   // Made at random once for an installation. It is the only credential of a guest's account: never log it.
   const std::string& UniqueIdentifier();

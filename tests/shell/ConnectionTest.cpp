@@ -100,7 +100,9 @@ TEST_F(ConnectionTest, VersionAndBootDecideHowItGoesOn) {
   Note(version->VersionMatchSignal, "match");
   Note(version->VersionMismatchSignal, "mismatch");
   Note(version->CommunicationErrorSignal, "no version");
-  for (const char* number : {"9.1.1", "9.1.0", "9.1.2", "9.1.1.0", "nine"}) {
+  const std::string own = AppVersion;
+  for (const std::string& number :
+       {own, std::string("0.1"), std::string("999.0"), own + ".0", std::string("nine")}) {
     server.interventions.Next("version", {.change = [number](ValueDictionary& o) { o["version"] = number; }});
     version->GetVersion();
     Advance(0.2);
