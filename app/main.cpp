@@ -16,6 +16,7 @@
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Screen.h"
+#include "engine/runtime/Allocator.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "shell/RegisterTypes.h"
@@ -94,6 +95,7 @@ int Play(RuntimeOptions options, const char* address, std::span<char*> steps) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  ShareOneHeap();
   RuntimeOptions options;
   const char* address = "";
   std::span<char*> steps;

@@ -5,6 +5,8 @@
 
 #include <stdexcept>
 
+#include "base/text/Hex.h"
+
 std::string RandomBytes(int count) {
   std::string bytes(static_cast<std::size_t>(count), '\0');
   if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), count) != 1) {
@@ -28,8 +30,5 @@ std::string Fingerprint(std::string_view content) {
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned size = 0;
   EVP_Digest(content.data(), content.size(), digest, &size, EVP_sha256(), nullptr);
-  constexpr std::string_view digits = "0123456789abcdef";
-  std::string text;
-  for (unsigned i = 0; i < size; ++i) text += {digits[digest[i] >> 4], digits[digest[i] & 15]};
-  return text;
+  return Hex({reinterpret_cast<const char*>(digest), size});
 }

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "account/push/PushManager.h"
+#include "base/text/Hex.h"
 #include "engine/device/Credentials.h"
 #include "engine/device/NativeBridge.h"
 #include "engine/runtime/Runtime.h"
@@ -28,9 +29,9 @@ class PushService {
     constexpr const char* Key = "PushService.Token";
     if (!kept.Has(Key)) {
       std::random_device random;
-      std::string token(32, '0');
-      for (char& digit : token) digit = "0123456789abcdef"[random() % 16];
-      kept.SetString(Key, token);
+      std::string token(16, ' ');
+      for (char& byte : token) byte = static_cast<char>(random());
+      kept.SetString(Key, Hex(token));
     }
     return kept.GetString(Key);
   }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "base/text/Hex.h"
 #include "base/text/ToText.h"
 
 namespace {
@@ -45,16 +46,14 @@ bool ReadAuthority(std::string_view text, Uri& uri) {
 }  // namespace
 
 std::string UrlEscape(std::string_view text) {
-  static constexpr char hex[] = "0123456789ABCDEF";
   std::string escaped;
-  for (char c : text) {
-    const auto byte = static_cast<unsigned char>(c);
+  for (const char c : text) {
     if (IsLetter(c) || IsDigit(c) || c == '-' || c == '_' || c == '.') {
       escaped += c;
     } else if (c == ' ') {
       escaped += '+';
     } else {
-      escaped += {'%', hex[byte >> 4], hex[byte & 15]};
+      escaped += '%' + UpperHex({&c, 1});
     }
   }
   return escaped;

@@ -10,6 +10,7 @@
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Device.h"
 #include "engine/render/Screen.h"
+#include "engine/runtime/Allocator.h"
 
 namespace {
 
@@ -67,6 +68,7 @@ void FrameMeter::Measure(const std::string& name, const std::function<void()>& s
 }
 
 int main(int count, char** arguments) {
+  ShareOneHeap();
   GTEST_FLAG_SET(brief, true);
   testing::InitGoogleTest(&count, arguments);
   for (int i = 1; i < count; ++i) {

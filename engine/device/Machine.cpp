@@ -9,6 +9,7 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "base/text/Hex.h"
 #include "engine/device/Credentials.h"
 #include "engine/runtime/Runtime.h"
 
@@ -41,15 +42,10 @@ SystemLanguage LanguageOfSession() {
 }
 
 std::string RandomIdentifier() {
-  unsigned char bytes[16];
+  char bytes[16];
   if (getrandom(bytes, sizeof bytes, 0) != sizeof bytes)
     throw std::runtime_error("The system gives no random numbers.");
-  std::string text;
-  for (const unsigned char byte : bytes) {
-    text += "0123456789abcdef"[byte >> 4];
-    text += "0123456789abcdef"[byte & 15];
-  }
-  return text;
+  return Hex({bytes, sizeof bytes});
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "base/text/Hex.h"
 
 namespace {
 
@@ -20,13 +21,9 @@ bool IsOnThisMachine(const std::string& url) {
 // The library unescapes paths of files, and callers give them as the system knows them.
 std::string EscapedFileUrl(std::string_view url) {
   std::string escaped = "file://";
-  for (char c : url.substr(escaped.size())) {
-    if (c == '%' || c == '?' || c == '#' || c == ' ') {
-      static constexpr char digits[] = "0123456789ABCDEF";
-      escaped += {'%', digits[c >> 4], digits[c & 15]};
-    } else {
-      escaped += c;
-    }
+  for (const char c : url.substr(escaped.size())) {
+    const bool isPlain = c != '%' && c != '?' && c != '#' && c != ' ';
+    escaped += isPlain ? std::string(1, c) : '%' + UpperHex({&c, 1});
   }
   return escaped;
 }

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <memory>
 
+#include "base/text/Hex.h"
 #include "base/text/Utf8.h"
 #include "engine/device/Cipher.h"
 
@@ -421,8 +422,5 @@ std::string Wire::PasswordProof(std::string_view sessionToken, std::string_view 
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned int size = 0;
   EVP_Digest(text.data(), text.size(), digest, &size, EVP_md5(), nullptr);
-  std::string proof;
-  for (unsigned int i = 0; i < size; ++i)
-    proof += {"0123456789abcdef"[digest[i] >> 4], "0123456789abcdef"[digest[i] & 15]};
-  return proof;
+  return Hex({reinterpret_cast<const char*>(digest), size});
 }

@@ -1,7 +1,6 @@
 #include "engine/render/Device.h"
 
 #include <GLES3/gl3.h>
-#include <malloc.h>
 
 #include <algorithm>
 #include <cstddef>
@@ -14,14 +13,6 @@
 #include "engine/runtime/Runtime.h"
 
 namespace {
-
-// Every new picture needs some megabytes, on several threads and in the software driver, and fresh pages for them cost far
-// more than the drawing. So all threads share one heap, where the next picture finds what the last one left; heaps of
-// their own would keep it from each other, 150 MB after one match. Only blocks of a megabyte or more get pages of their
-// own, which return to the system when they are freed: the holes they leave in the heap would add up to 50 MB in an hour.
-// All this has to be said before the first thread begins.
-[[maybe_unused]] const bool sharesMemory =
-    mallopt(M_ARENA_MAX, 1) && mallopt(M_MMAP_THRESHOLD, 1 << 20) && mallopt(M_TRIM_THRESHOLD, 16 << 20);
 
 // Graphics memory is given up on any thread, and also after the device's end. It is freed with the next picture.
 std::mutex forgottenLock;
