@@ -128,8 +128,10 @@ Dictionary<std::string, std::string> CardPhotos(const Value& catalogue) {
       continue;
     }
     const bool isPerson = type == "player" || type == "trainer";
+    const auto target = type == "penalty" ? card["strike_pos"].As<std::vector<int>>() : std::vector<int>();
     photos["evo/" + sheet + "/" + ToText(slice["slice_x_index"].As<int>()) + "_" +
-           ToText(slice["slice_y_index"].As<int>())] = isPerson ? photographer.Take(sheet) : DrawAddOn(type);
+           ToText(slice["slice_y_index"].As<int>())] =
+        isPerson ? photographer.Take(sheet) : DrawAddOn(type, target);
   }
   return photos;
 }

@@ -17,8 +17,7 @@ constexpr Drawing Drawings[] = {
   <circle class="line" r="34"/>)"},
     {"penalty", R"(
   <path class="net" d="M-170 -170V110M-85 -170V110M0 -170V110M85 -170V110M170 -170V110M-250 -100H250M-250 -30H250M-250 40H250"/>
-  <path class="paper" d="M-264 -200H264V120H236V-172H-236V120H-264Z"/>
-  <circle class="warm" cx="60" cy="150" r="62"/>)"},
+  <path class="paper" d="M-264 -200H264V120H236V-172H-236V120H-264Z"/>)"},
     {"training", R"(
   <path class="warm" d="M-40 -200H40L150 130H-150Z"/>
   <path class="paper" d="M-67 -120H67L90 -50H-90ZM-113 20H113L137 90H-137Z"/>
@@ -44,9 +43,16 @@ constexpr Drawing Drawings[] = {
 constexpr std::string_view Disc = R"(
   <circle class="warm" r="275"/>)";
 
+// Inside the posts of the penalty's goal, which has six columns and four rows.
+std::string BallAt(const std::vector<int>& cell) {
+  const int x = -236 + (2 * cell.at(0) + 1) * 472 / 12, y = -172 + (2 * cell.at(1) + 1) * 292 / 8;
+  return "\n  <circle class=\"warm\" cx=\"" + std::to_string(x) + "\" cy=\"" + std::to_string(y) +
+         "\" r=\"56\"/>";
+}
+
 }  // namespace
 
-std::string DrawAddOn(std::string_view cardType) {
+std::string DrawAddOn(std::string_view cardType, const std::vector<int>& target) {
   std::string_view shapes = Disc;
   for (const Drawing& drawing : Drawings) {
     if (drawing.cardType == cardType) shapes = drawing.shapes;
@@ -55,7 +61,7 @@ std::string DrawAddOn(std::string_view cardType) {
   <style>.paper{fill:#FFF2DE} .warm{fill:#FF5429} .cool{fill:#5AA9E6}
     .line{fill:none;stroke:#FFF2DE;stroke-width:8} .net{fill:none;stroke:#8F3F68;stroke-width:8}</style>
   <g transform="scale(0.82)">)svg" +
-         std::string(shapes) + "\n  </g>\n</svg>\n";
+         std::string(shapes) + (target.empty() ? "" : BallAt(target)) + "\n  </g>\n</svg>\n";
 }
 
 std::string DrawCardBack() {
