@@ -33,7 +33,8 @@
 //   mapping="LoginMapping"   puts this component on it; its fields can then be set here: FadeTime="0.2"
 //   field="LoginButton"      puts it into this field of the nearest mapping above that has it; several names
 //                            with blanks between them; a repeated one fills an array
-//   text="@login.submit"     of whatever shows a text: the one with this key in the player's language
+//   text="@login.submit"     of whatever shows a text: the one with this key in the player's language; so the `hint`
+//                            of an input field
 //
 // Special elements:
 //   <Object/>                           without any component

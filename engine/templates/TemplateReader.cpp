@@ -121,8 +121,10 @@ void TemplateReader::GatherParts(const Place& place, const Elements::Element* re
     for (const Class* type : recipe->classes) parts.push_back({type, {}, {}});
   }
   for (Attribute& attribute : sources[node].attributes) {
-    if (attribute.name == "text" && attribute.value.starts_with("@")) {
-      if (const Class* const type = Class::Find(Elements::TextByKey)) {
+    if (attribute.value.starts_with("@")) {
+      if (attribute.name != "text" && attribute.name != "hint") {
+        Complain(attribute.place, Quoted(attribute.name) + " can't be given by the key of a text");
+      } else if (const Class* const type = Class::Find(Elements::TextByKey)) {
         parts.push_back({type, {}, {}});
         attribute.name = "key";
         attribute.value.remove_prefix(1);

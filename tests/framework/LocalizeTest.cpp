@@ -4,6 +4,7 @@
 #include "engine/render/Label.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateReader.h"
+#include "engine/ui/InputField.h"
 #include "framework/RegisterTypes.h"
 #include "framework/i18n/Babel.h"
 #include "framework/i18n/backends/StaticBackend.h"
@@ -49,10 +50,12 @@ TEST_F(LocalizeTest, LabelsFollowTheLocaleWhenTheyAreEnabled) {
   Label& play = Add(R"(<Label text="@play"/>)");
   Label& level = Add(R"(<Label text="@level" format="{0} level: {0}"/>)");
   Label& named = Add(R"(<Label name="play"><Component type="RichTextLocalize"/></Label>)");
+  const auto* field = Add(R"(<Label><Input hint="@play"/></Label>)").GetInChildren<InputField>();
   Frames();
   EXPECT_EQ(play.Text(), "Play 12");
   EXPECT_EQ(level.Text(), "Pro level: Pro");
   EXPECT_EQ(named.Text(), "Play 12");
+  EXPECT_EQ(field->GetInChildren<Label>()->Text(), "Play 12");
 
   play.SetText("changed by the screen");
   play.GetObject().SetActive(false);

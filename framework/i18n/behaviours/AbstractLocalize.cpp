@@ -1,6 +1,7 @@
 #include "framework/i18n/behaviours/AbstractLocalize.h"
 
 #include "engine/render/Label.h"
+#include "engine/ui/InputField.h"
 
 namespace Qel::I18n::Behaviours {
 
@@ -22,6 +23,7 @@ void AbstractLocalize::Localize() {
 
 void RichTextLocalize::Fill(const std::string& text) {
   if (auto* label = Get<Label>()) label->SetText(text);
+  if (auto* input = Get<InputField>()) input->SetHint(text);
 }
 
 void EngineUILocalize::Fill(const std::string& text) {

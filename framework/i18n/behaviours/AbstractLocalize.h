@@ -6,7 +6,8 @@
 
 namespace Qel::I18n::Behaviours {
 
-// Fills a label of a template with a text of the locale files, and again when it is enabled under another locale.
+// Fills a label of a template, or the hint of an input field, with a text of the locale files, and again when it is
+// enabled under another locale.
 class AbstractLocalize : public Mediation::View {
  public:
   Field<std::string> key{this, "key", std::string()};        // otherwise the object's name

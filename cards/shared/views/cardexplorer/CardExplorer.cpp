@@ -18,7 +18,6 @@ void SearchView::PostConstruct() {
   UIHelper::DetectInputChange(*ui->Input, {lifetime, [this](const std::string& text) {
                                              if (state) state->SetSearch(text);
                                            }});
-  ui->Input->SetHint(Babel->Get("card_filter.search"));
   OnClick(*ui->ClearButton, [](State& shown) { shown.SetSearch(""); });
   ui->ClearHolder->SetActive(false);
 }

@@ -28,9 +28,6 @@ class SearchView : public StateView<SearchMapping> {
  public:
   void PostConstruct() override;
   void Render();
-
- private:
-  Injected<Qel::I18n::IBabel> Babel{this};
 };
 
 struct FilterToggleMapping : Qel::Mediation::ViewMapping {
