@@ -74,7 +74,7 @@ TEST_F(WidgetTest, TheLightboxPagesAcrossTheGridAndOverEmptyEntries) {
   Do("click Next");
   EXPECT_EQ(InLightbox(), cards[10]->label());
   EXPECT_THAT(Ids(PicturesIn(explorer)), ElementsAre(cards[10]->id()));
-  EXPECT_FALSE(Find<LightboxMapping>()->NextButton->Interactable());
+  EXPECT_FALSE(Find<LightboxMapping>()->NextButton->GetObject().ActiveSelf());
   Do("click Previous");
   EXPECT_EQ(InLightbox(), cards[9]->label());
 
@@ -82,7 +82,7 @@ TEST_F(WidgetTest, TheLightboxPagesAcrossTheGridAndOverEmptyEntries) {
   Do("wait 0");
   EXPECT_EQ(InLightbox(), "");
   Do("click " + At(PicturesIn(explorer).at(0)->GetObject()));
-  EXPECT_FALSE(Find<LightboxMapping>()->PreviousButton->Interactable());
+  EXPECT_FALSE(Find<LightboxMapping>()->PreviousButton->GetObject().ActiveSelf());
   explorer.GetObject().Destroy();
   Do("wait 0");
   EXPECT_EQ(InLightbox(), "");

@@ -108,10 +108,12 @@ void LightboxView::Render() {
   RenderModes(GameConfigController->Config().evolution()->enabled() ? modes : Modes::None);
 
   const auto& pages = info->Pagination;
-  ui->PreviousButton->GetObject().SetActive(pages.has_value());
-  ui->NextButton->GetObject().SetActive(pages.has_value());
-  ui->PreviousButton->SetInteractable(pages && pages->HasPrevious());
-  ui->NextButton->SetInteractable(pages && pages->HasNext());
+  const auto offer = [](Button& turn, bool leadsOn) {
+    turn.GetObject().SetActive(leadsOn);
+    turn.SetInteractable(leadsOn);
+  };
+  offer(*ui->PreviousButton, pages && pages->HasPrevious());
+  offer(*ui->NextButton, pages && pages->HasNext());
   RenderActions();
   Say(*ui->OwnedAmountHolder, *ui->OwnedAmountLabel,
       info->OwnedAmount < 2 ? "" : TypeLocalizer->Amount(info->OwnedAmount));
