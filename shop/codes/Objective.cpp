@@ -3,6 +3,8 @@
 #include "base/Random.h"
 #include "core/tracking/Words.h"
 #include "engine/resources/Resources.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
@@ -48,6 +50,9 @@ void ICodeObjectiveView::RevealEffect() {
     ShowSoon(*coins.Widget, {}, *coins.Widget);
   }
   for (const auto& card : effect->cards()) AddCard(*card);
+  // More of them than can be seen at once begin with the first.
+  ui->EffectsHolder->Get<Layout>()->RebuildNow();
+  ui->EffectsHolder->GetInParents<ScrollView>()->SetPosition({});
   Q::Timeout(ui->RevealCodeTimeout)->Play(lifetime, [this] { SetRevealed(true); });
 }
 

@@ -64,6 +64,7 @@ void RedeemCodeView::ShowWhatIsOffered() {
   const auto features = Boot->Config().features();
   const bool types = features->code_redeem(),
              scans = types && GameConfigController->Config().can_scan_codes();
+  ui->CodeHolder->SetActive(types || features->scan_qr());
   ui->EnterCodeHolder->SetActive(types);
   ui->ScanCode->GetObject().SetActive(scans && Scanner->IsAvailable());
   ui->ScanQr->GetObject().SetActive(features->scan_qr() && !scans);

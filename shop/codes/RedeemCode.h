@@ -53,7 +53,7 @@ class BonusPopupView : public ::Qel::Mediation::Mapped<BonusPopupMapping> {
 // The ways to enter a code close up where one is switched off.
 struct RedeemCodeMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
-  Field<Object> EnterCodeHolder{this, "EnterCodeHolder"};
+  Field<Object> CodeHolder{this, "CodeHolder"}, EnterCodeHolder{this, "EnterCodeHolder"};
   Field<InputField> CodeInput{this, "CodeInput"};
   Field<Button> SubmitButton{this, "SubmitButton"}, ScanCode{this, "ScanCode"}, ScanQr{this, "ScanQr"};
   Field<Object> CodesBonusHolder{this, "CodesBonusHolder"}, BuyCardHolder{this, "BuyCardHolder"};
