@@ -1,5 +1,6 @@
 #include "backend/pictures/Banner.h"
 
+#include "backend/pictures/AddOn.h"
 #include "backend/pictures/Pack.h"
 #include "backend/pictures/Player.h"
 
@@ -49,11 +50,36 @@ std::string Packs() {
                        Placed(DrawPack("premium"), 435, 30, 330, 460));
 }
 
+std::string Product(const std::string& content) {
+  return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400">)" + content + "</svg>";
+}
+
+// Its back on the left holds the pages.
+std::string Album() {
+  return Product(R"(<path fill="#FFF2DE" d="M60 30H350V384H60Z"/>)" +
+                 Placed(DrawCardBack(), 70, 16, 258, 360) +
+                 R"(<path fill="#22040F" d="M50 16H96V376H50Z"/>)");
+}
+
+std::string Tin() {
+  return Product(R"(<rect fill="#5AA9E6" x="60" y="80" width="280" height="300" rx="24"/>)" +
+                 Placed(DrawCardBack(), 118, 136, 164, 229) +
+                 R"(<rect fill="#8FD0FF" x="44" y="40" width="312" height="76" rx="20"/>)");
+}
+
+std::string Skylarks() {
+  return Product(Placed(DrawCardBack(), 30, 60, 200, 279, -12) +
+                 Placed(DrawCardBack(), 160, 60, 200, 279, 8));
+}
+
 }  // namespace
 
 std::optional<std::string> DrawBanner(std::string_view name) {
   if (name == "squad") return Squad();
   if (name == "packs") return Packs();
+  if (name == "album") return Album();
+  if (name == "tin") return Tin();
+  if (name == "skylarks") return Skylarks();
   return {};
 }
 

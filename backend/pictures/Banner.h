@@ -6,7 +6,10 @@
 
 namespace Backend::Pictures {
 
-// The picture of an announcement as SVG, 1200 by 520: "squad" or "packs". None for another name.
+inline constexpr std::string_view Banners = "/banners/";  // the server has each under its name there
+
+// As SVG: "squad" or "packs" for an announcement, 1200 by 520, and the kiosk's "album", "tin" and "skylarks", which are
+// square. None for another name.
 std::optional<std::string> DrawBanner(std::string_view name);
 
 }  // namespace Backend::Pictures

@@ -153,10 +153,9 @@ void HubView::RenderHero(const Models::Hub& hub) {
   hubUid = hub.uid();
   const auto& brands = AppConfig::Shop::VeloraProductsHubs;
   const bool isBrand = std::ranges::find(brands, hubUid) != brands.end();
+  ui->TitleLabel->SetText(hub.title());
   ui->DefaultHero->SetActiveSelf(!isBrand);
-  ui->DefaultHero->TitleLabel->SetText(hub.title());
   ui->VeloraHero->SetActiveSelf(isBrand);
-  ui->VeloraHero->TitleLabel->SetText(hub.title());
   if (isBrand) ui->VeloraHero->InfoLabel->SetText(BrandText(".info"));
 }
 

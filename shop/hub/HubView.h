@@ -61,11 +61,10 @@ class SectionPopupMediator : public Qel::Sections::ViewBased::SubSectionMediator
 
 struct DefaultHeroMapping : ViewMapping {
   Field<Shared::MyWalletMapping> MyWallet{this, "MyWallet"};
-  Field<Label> TitleLabel{this, "TitleLabel"};
 };
 
 struct VeloraHeroMapping : ViewMapping {
-  Field<Label> TitleLabel{this, "TitleLabel"}, InfoLabel{this, "InfoLabel"};
+  Field<Label> InfoLabel{this, "InfoLabel"};
   Field<Button> ShopButton{this, "ShopButton"};
 };
 
@@ -76,6 +75,7 @@ struct AreaMapping : ViewMapping {
 
 struct HubMapping : ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
+  Field<Label> TitleLabel{this, "TitleLabel"};
   Field<DefaultHeroMapping> DefaultHero{this, "DefaultHero"};
   Field<VeloraHeroMapping> VeloraHero{this, "VeloraHero"};
   Field<Object> Areas{this, "Areas"};

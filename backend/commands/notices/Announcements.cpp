@@ -16,7 +16,6 @@ namespace {
 // Each has a "uid", and may have a "banner", the "page" that it links to, the fact that it comes "after" and the one
 // that makes it needless ("unless"). Its texts stand under each language. Nobody is sent to the kiosk without need.
 constexpr const char* File = "backend/pages/announcements.json";
-constexpr std::string_view Banners = "/banners/";
 constexpr const char* GaveUp = "gave_up";  // the fact: so ended his latest match for coins
 
 class Announcements {
@@ -60,7 +59,7 @@ class Announcements {
     ValueDictionary message{{"uid", announcement.At("uid")}, {"title", texts.At("title")}};
     if (texts.Has("text")) message["text"] = texts.At("text");
     if (const auto* banner = announcement.Get("banner").If<std::string>())
-      message["image_url"] = server.Address() + std::string(Banners) + *banner;
+      message["image_url"] = server.Address() + std::string(Pictures::Banners) + *banner;
     if (const auto* page = announcement.Get("page").If<std::string>())
       message["link"] =
           ValueDictionary{{"url", PageAddress(server, language, *page)}, {"label", texts.At("link")}};
@@ -76,8 +75,8 @@ class Announcements {
 void AddAnnouncements(GameServer& server) {
   Announcements& announcements = server.Feature<Announcements>();
   server.On("Announcement.Seen", [&](Call& call) { announcements.MarkSeen(call.player, call.Text("uid")); });
-  server.web.On(std::string(Banners), [](const WebCall& call) -> WebReply {
-    const auto banner = Pictures::DrawBanner(call.path.substr(Banners.size()));
+  server.web.On(std::string(Pictures::Banners), [](const WebCall& call) -> WebReply {
+    const auto banner = Pictures::DrawBanner(call.path.substr(Pictures::Banners.size()));
     return banner ? WebReply{200, *banner, "image/svg+xml"} : WebReply{404, "", "text/plain"};
   });
   if (!server.eventful) return;

@@ -2,6 +2,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/actions/Pages.h"
+#include "backend/pictures/Banner.h"
 
 namespace Backend {
 
@@ -202,10 +203,12 @@ class Shop {
   ValueDictionary Product(const std::string& uid, bool isInStock) const {
     const ValueDictionary status{{"available", isInStock},
                                  {"label", player.Text(isInStock ? "shop.in_stock" : "shop.sold_out")}};
-    const ValueDictionary product{{"uid", uid},
-                                  {"label", player.Text("shop.product_" + uid)},
-                                  {"status", status},
-                                  {"url", PageAddress(player.Server(), player.Language(), "kiosk")}};
+    const ValueDictionary product{
+        {"uid", uid},
+        {"label", player.Text("shop.product_" + uid)},
+        {"image_url", player.Server().Address() + std::string(Pictures::Banners) + uid},
+        {"status", status},
+        {"url", PageAddress(player.Server(), player.Language(), "kiosk")}};
     return {{"tile_type", "velora_product"}, {"velora_product", product}};
   }
 
