@@ -37,10 +37,11 @@ struct ShopItemType {
                         Training = "training", Penalty = "penalty", Stadium = "stadium",
                         VirtualPack = "virtual_pack", Exclusive = "exclusive", VIP = "vip",
                         Limited = "limited", Evolution = "evolution",
-                        EvolutionVirtualPack = "evolution_virtual_pack", SpecialOffer = "special_offer";
+                        EvolutionVirtualPack = "evolution_virtual_pack", SpecialOffer = "special_offer",
+                        Coins = "coins";
   static constexpr std::array All = {
-      Player,  Trainer,   Modification,         Training,    Penalty, Stadium, VirtualPack, Exclusive, VIP,
-      Limited, Evolution, EvolutionVirtualPack, SpecialOffer};
+      Player,  Trainer,   Modification,         Training,     Penalty, Stadium, VirtualPack, Exclusive, VIP,
+      Limited, Evolution, EvolutionVirtualPack, SpecialOffer, Coins};
 };
 
 struct ShopItemSubType {

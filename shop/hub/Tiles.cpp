@@ -124,6 +124,7 @@ void Item::ItemView::Render(const Models::Tile& tile) {
       type == Type::VirtualPack || type == Type::EvolutionVirtualPack || type == Type::SpecialOffer;
   PackIllustrationMapping& illustration = *ui->PackIllustration;
   illustration.SetActiveSelf(isPack);
+  ui->Item->OwnedDescriptionLabel->GetObject().SetActive(!isPack);  // a pack is opened, not owned
   ui->Item->DialogCard->GetTransform().SetLocalEulerAngles(isPack ? *illustration.Pack
                                                                   : *illustration.NonPack);
   ui->Item->AddView<Marketplace::Items::ItemView>()->PresentItem(tile.item());
