@@ -106,7 +106,10 @@ void LocalesMediator::Init() {
 }
 
 void LocalesMediator::Ask(const Locale& locale) {
-  const std::string name = LanguageName(locale.CultureValue, Babel->CurrentLocale().CultureValue);
+  // The country tells the texts of one language apart, as in the list.
+  const std::string name =
+      LanguageName(locale.ShouldAssumeSpecialVariant() ? locale.CultureValue : locale.Iso2(),
+                   Babel->CurrentLocale().CultureValue);
   const std::string key = "settings.change_locale.question.";
   Notifier->ShowQuestion(Babel->Get(key + "title", "name", name), Babel->Get(key + "yes"),
                          Babel->Get(key + "no"),
