@@ -11,7 +11,7 @@ namespace Backend::Catalogue {
 
 namespace {
 
-// How a card of a sub-type is made. Cards of the winter edition came later: their ids follow all others.
+// How a card of a sub-type is made. The winter cards came later: their ids follow all others.
 struct Kind {
   std::string_view subType;
   int lowest, highest;  // sum of the values
@@ -34,7 +34,7 @@ constexpr Kind Legend{"legend", 232, 242, 9, "limited", 3, 5};
 constexpr Kind AddOn{"base_card", 0, 0, 0, "core", 4, 0};
 constexpr Kind Crest{"base_card", 0, 0, 0, "core", 5, 0};
 
-constexpr int WinterDesigns = 1000;  // added to the design's number in the winter edition
+constexpr int WinterDesigns = 1000;  // added to the design's number of a winter card
 
 struct Position {
   char letter;
@@ -138,14 +138,16 @@ class Maker {
   // Adds a card with what all cards have; its id and number follow at the end.
   ValueDictionary& Add(std::string_view type, std::string label, const Kind& kind) {
     ValueDictionary& card = cards.emplace_back();
+    // An edition is an album, so that whoever reads what a cup asks for finds these cards.
+    const std::string_view album = kind.design == Legend.design ? "legends" : "league";
     card = {{"id", 0},
             {"sort_id", 0},
             {"number", ""},
             {"label", std::move(label)},
             {"type", type},
             {"sub_type", kind.subType},
-            {"edition", kind.winter ? "winter" : "kickoff"},
-            {"collection", kind.design == Legend.design ? "legends" : "league"},
+            {"edition", album},
+            {"collection", album},
             {"category", kind.category},
             {"composed_setup", kind.design + (kind.winter ? WinterDesigns : 0)}};
     return card;
@@ -333,12 +335,13 @@ class Maker {
     }
   }
 
-  // Numbers follow each album, and the legends come last; ids follow the editions, so that no card ever changes its id.
+  // Numbers follow each album, and the legends come last. The winter cards have the highest ids, so that no card ever
+  // changes its id.
   void NumberCards() {
     int id = 0;
-    for (const char* edition : {"kickoff", "winter"}) {
+    for (const bool isWinter : {false, true}) {
       for (ValueDictionary& card : cards)
-        if (card["edition"] == edition) card["id"] = ++id;
+        if ((card["composed_setup"].As<int>() >= WinterDesigns) == isWinter) card["id"] = ++id;
     }
     int others = 0, legends = 0;
     for (ValueDictionary& card : cards) {

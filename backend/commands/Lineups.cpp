@@ -1,6 +1,7 @@
 #include "backend/commands/Lineups.h"
 
 #include <algorithm>
+#include <set>
 
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
@@ -370,6 +371,15 @@ ValueDictionary Fulfillment(const Player& player, const Restriction& restriction
   return violated("lineups.too_strong", {{"sum", lineup->CardSum()}, {"limit", *restriction.maxCardSum}});
 }
 
+void OfferCardSum(ValueDictionary& config, const Restriction& restriction) {
+  if (!restriction.maxCardSum) return;
+  constexpr const char* Key = "card_sum_restrictions";
+  const auto* offered = config.Get(Key).If<std::vector<int>>();
+  std::set<int> sums = offered ? std::set(offered->begin(), offered->end()) : std::set<int>();
+  sums.insert(*restriction.maxCardSum);
+  config[Key] = std::vector(sums.begin(), sums.end());
+}
+
 void AskForLineup(const Player& player, const std::vector<int>& cards, double seconds, Lifetime& lifetime,
                   std::function<void(const Lineup&)> done, const Lineup& first) {
   const Owned lent = OneOfEach(cards);
@@ -394,7 +404,6 @@ void AddLineups(GameServer& server) {
   server.events.On<DescribingConfig>([](const DescribingConfig& event) {
     event.config["max_lineups"] = MostLineups;
     event.config["cards_necessary_for_valid_lineup"] = Eleven + SmallestBench;
-    event.config["card_sum_restrictions"] = std::vector{2950, 3100, 3300};
   });
 
   server.On("Lineup.List", [](Call& call) { PushList(call.player); });

@@ -18,6 +18,8 @@ ValueDictionary DescribePlayedLineup(const Player& player);
 // "violation" in his language.
 ValueDictionary Describe(const Rules::Restriction& restriction);
 ValueDictionary Fulfillment(const Player& player, const Rules::Restriction& restriction);
+// The editor fills line-ups up to the restriction's card sum, if it has one.
+void OfferCardSum(ValueDictionary& config, const Rules::Restriction& restriction);
 
 // Opens a person's editor on a line-up out of these lent cards, which have to allow a valid one. `done` gets a valid
 // line-up: his, or after the time the one that he was given, which is `first` filled in. A second request replaces

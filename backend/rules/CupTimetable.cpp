@@ -15,7 +15,7 @@ const std::vector<CupLobby>& CupLobbies() {
                  {EightRandom, EightRandom},
                  {"unlimited", "underdogs", {.maxCardSum = 3000}},
                  {PickFromRandom, PickFromRandom},
-                 {"unlimited", "single_edition", {.allowedEditions = {"kickoff"}}}}},
+                 {"unlimited", "single_edition", {.allowedEditions = {"league"}}}}},
       {.room = "cups_masters",
        .style = "region",
        .secondsApart = 10 * 60,

@@ -119,21 +119,21 @@ TEST(LineupRules, WhatAddingCannotMendIsPlayedAfresh) {
 }
 
 TEST(LineupRules, AComputersLineupIsNearItsSumAndMeetsTheRestriction) {
-  const Restriction noWinter{.maxCardSum = 2950, .deniedEditions = {"winter"}};
+  const Restriction noLegends{.maxCardSum = 2950, .deniedEditions = {"legends"}};
   for (int club = 0; club < 20; ++club) {
     const std::string_view uid = Backend::Catalogue::Clubs[club].uid;
     const Lineup lineup = LineupFor(uid, 2800 + 25 * club);
     EXPECT_NEAR(lineup.CardSum(), 2800 + 25 * club, 25);
     EXPECT_GE(CountOf(lineup, club), club >= 7 && club <= 12 ? 14 : 6) << uid;
   }
-  const Lineup restricted = LineupFor("veslo", 3200, noWinter);
-  EXPECT_FALSE(FindViolation(restricted, noWinter));
+  const Lineup restricted = LineupFor("veslo", 3200, noLegends);
+  EXPECT_FALSE(FindViolation(restricted, noLegends));
   EXPECT_NEAR(restricted.CardSum(), 2950, 25);
   EXPECT_EQ(FindViolation(LineupFor("veslo", 3000), {.maxCardSum = 2950})->card, NoCard);
   EXPECT_EQ(FindViolation(LineupFor("veslo", 3200), {.deniedSubTypes = {"goal_stopper"}})->card,
             Squad("veslo")[0]);
   // That edition has no keeper.
-  EXPECT_THROW(LineupFor("veslo", 3000, {.allowedEditions = {"winter"}}), std::invalid_argument);
+  EXPECT_THROW(LineupFor("veslo", 3000, {.allowedEditions = {"legends"}}), std::invalid_argument);
 }
 
 }  // namespace

@@ -70,6 +70,10 @@ TEST_F(Lineups, ASecondOneIsBuiltMadeActiveAndKept) {
   EXPECT_TRUE(Fulfillment(ann.player, {.maxCardSum = 2000}).Has("violation"));
 }
 
+TEST_F(Lineups, AreFilledUpToTheCardSumsThatCupsAndTheSagaAskFor) {
+  EXPECT_EQ(ann.Ask("GameConfig").Get("card_sum_restrictions"), Value(Ints{2950, 3000, 3100}));
+}
+
 TEST_F(Lineups, AnUnfinishedOneIsStoredAsItIsAndPlayedFilledIn) {
   ValueDictionary unfinished = Naming(0);
   unfinished["slots"] = Empty;

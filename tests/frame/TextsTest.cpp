@@ -91,10 +91,12 @@ TEST(Texts, WhatTheServerSaysOfCardsAndCupsHasItsText) {
   const Value catalogue = Backend::Catalogue::Make();
   for (const Value& entry : catalogue.As<ValueDictionary>().Get("cards").As<ValueList>()) {
     const auto& card = entry.As<ValueDictionary>();
-    for (const auto& [name, texts] : std::map<std::string, std::string>{{"sub_type", "card_filter.type."},
-                                                                        {"edition", "type.edition."},
-                                                                        {"collection", "type.collection."},
-                                                                        {"category", "type.card_category."}})
+    for (const auto& [name, texts] :
+         std::vector<std::pair<std::string, std::string>>{{"sub_type", "card_filter.type."},
+                                                          {"edition", "card_filter.type."},
+                                                          {"edition", "type.edition."},
+                                                          {"collection", "type.collection."},
+                                                          {"category", "type.card_category."}})
       if (const auto& word = card.Get(name).As<std::string>(); !word.empty()) keys.insert(texts + word);
   }
   for (const auto& lobby : Backend::Rules::CupLobbies()) {

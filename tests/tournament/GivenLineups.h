@@ -16,5 +16,5 @@ inline void GiveLineup(const Backend::Player& player, const Backend::Rules::Line
 inline Backend::Rules::Lineup JustTooStrongForLevelFour() {
   return Backend::Rules::LineupFor(
       Backend::Catalogue::Clubs[0].uid, 3000,
-      {.deniedSubTypes = {"legend", "master", "top_master"}, .deniedEditions = {"winter"}});
+      {.deniedSubTypes = {"legend", "master", "top_master", "rising_star", "impact_signing"}});
 }

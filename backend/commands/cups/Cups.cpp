@@ -23,6 +23,7 @@ void DescribeLobbies(const DescribingConfig& event) {
   ValueList lobbies;
   for (const CupLobby& lobby : CupLobbies()) {
     const bool canPlay = MayEnter(player, lobby);
+    for (const auto& kind : lobby.kinds) OfferCardSum(event.config, kind.restriction);
     lobbies.Add(ValueDictionary{{"room_name", lobby.room},
                                 {"game_type", "unlimited"},
                                 {"can_play", canPlay},

@@ -46,7 +46,7 @@ struct Level {
       case 4:
         return {.maxCardSum = 2950};
       case 8:
-        return {.deniedEditions = {"winter"}};
+        return {.deniedSubTypes = {"rising_star", "impact_signing"}};
       case 12:
         return {.maxCardSum = 3100};
       case 16:
@@ -246,6 +246,10 @@ void OnStart(Call& call) {
 
 void AddSaga(GameServer& server) {
   server.database.Tables("saga", {Tables});
+  server.events.On<DescribingConfig>([](const DescribingConfig& event) {
+    for (int number = 1; number <= LevelCount; ++number)
+      OfferCardSum(event.config, Level{number}.Restriction());
+  });
   server.On("Saga.Progress",
             [](Call& call) { call.Answer({{"progress", Campaign(call.player).Progress()}}); });
   server.On("Saga.Worldmap", OnWorldmap);
