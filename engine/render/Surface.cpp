@@ -90,9 +90,11 @@ struct Surface::Pen {
 };
 
 void Surface::Build(Mesh& mesh, const Rect& rect) {
-  if (!style || rect.width <= 0) return;  // the fill of an empty bar would leave its slanted edge
+  if (!style) return;
   const Theme& theme = Runtime::Current().System<Theme>();
   const Look& look = style->In(state);
+  // The fill of an empty bar would leave its slanted edge.
+  if (rect.width <= (look.leftLeans && look.rightLeans ? theme.slope * rect.height : 0)) return;
   const Rect place = Grown(rect, look.grow);
   Pen pen{mesh, look, theme, place, GetColor(), {}, place.x - theme.slope * place.y};
   if (look.barDistance > 0) return BuildBars(pen);
