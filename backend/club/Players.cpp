@@ -121,9 +121,12 @@ bool Players::MayBeInterrupted(const Player& player) const {
   return player.IsReady() && player.IsFree() && !visits.Get(player.uid).readsResult;
 }
 
-// Does what has waited for him to be free, behind all else that the transaction does.
+// Does what has waited for him to be free, behind all else that the transaction does: once, however often it is asked.
 void Players::Attend(const Player& player) {
+  if (!awaited.insert(player.uid).second) return;
+  server.database.OnRollback([this, player] { awaited.erase(player.uid); });
   server.database.BeforeCommit([this, &database = server.database, player] {
+    awaited.erase(player.uid);
     if (!player.IsFree()) return;
     if (!player.IsConnected()) database.Run("DELETE FROM players WHERE uid = ? AND leaving", {player.uid});
     if (!MayBeInterrupted(player)) return;

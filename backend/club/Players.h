@@ -58,6 +58,7 @@ class Players {
   std::vector<std::pair<std::string, std::function<void(const Player&)>>> welcomes;
   Dictionary<std::string, Visit> visits;             // of those who are connected
   Dictionary<std::string, Whereabouts> whereabouts;  // of those who aren't free
+  std::set<std::string> awaited;                     // by the present transaction, to attend to at its end
 };
 
 void AddClubTables(GameServer& server);
