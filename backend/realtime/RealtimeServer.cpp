@@ -17,6 +17,8 @@ namespace {
 constexpr std::int16_t WrongLogin = 3;
 constexpr std::int16_t WrongRoom = 9;
 
+constexpr double LongestStep = 0.01;  // seconds of a frame
+
 // How large a client's message may be once it is unpacked.
 constexpr std::size_t LargestBeforeLogin = 8 * 1024, LargestAfterLogin = 128 * 1024;
 
@@ -121,21 +123,15 @@ void RealtimeServer::Step() {
     std::move(newcomers.begin(), newcomers.end(), std::back_inserter(guests));
     newcomers.clear();
   }
-  for (std::size_t i = 0; i < guests.size(); ++i) {
-    RealtimeGuest& guest = *guests[i];
-    while (!guest.gone) {
-      auto arrival = guest.socket.Take();
-      if (!arrival) break;
-      if (arrival->kind == FrameSocket::Arrival::Closed) {
-        guest.gone = true;
-      } else if (arrival->kind == FrameSocket::Arrival::Receipt) {
-        Guarded(guest.onReceipts.front());
-        guest.onReceipts.pop_front();
-      } else {
-        Receive(guest, arrival->text);
-      }
-    }
+  // In turn. What somebody else has asked meanwhile is seen in the next frame only, so this one doesn't last until all
+  // is done.
+  const double enough = runtime.clock.ExactRealTime() + LongestStep;
+  bool isBusy = true;
+  while (isBusy && runtime.clock.ExactRealTime() < enough) {
+    isBusy = false;
+    for (const auto& guest : guests) isBusy |= ServeNext(*guest);
   }
+  if (isBusy) runtime.Wake();
   for (std::size_t i = 0; i < guests.size();) {
     if (!guests[i]->gone) {
       ++i;
@@ -144,6 +140,20 @@ void RealtimeServer::Step() {
     LogOut(*guests[i]);
     guests.erase(guests.begin() + static_cast<std::ptrdiff_t>(i));
   }
+}
+
+bool RealtimeServer::ServeNext(RealtimeGuest& guest) {
+  const auto arrival = guest.gone ? std::nullopt : guest.socket.Take();
+  if (!arrival) return false;
+  if (arrival->kind == FrameSocket::Arrival::Closed) {
+    guest.gone = true;
+  } else if (arrival->kind == FrameSocket::Arrival::Receipt) {
+    Guarded(guest.onReceipts.front());
+    guest.onReceipts.pop_front();
+  } else {
+    Receive(guest, arrival->text);
+  }
+  return true;
 }
 
 // On a thread of its own, because a client's first message has to arrive before the next frame.

@@ -87,6 +87,7 @@ class RealtimeServer {
 
  private:
   void Step();
+  bool ServeNext(RealtimeGuest& guest);  // one request, or whatever else has arrived; false when nothing has
   void Accept();
   void Receive(RealtimeGuest& guest, const std::string& frame);
   void OnHandshake(RealtimeGuest& guest);

@@ -16,6 +16,10 @@
 
 namespace {
 
+// Bytes of one client that a server keeps, as requests to be served and as answers to be read. It reads no more from him
+// while there are as many.
+constexpr std::size_t MostWaiting = 256 * 1024;
+
 // A peer that has vanished without a word (a dead radio link, a machine without power) is noticed after half a minute.
 void NoticeDeadPeers(int socket) {
   auto set = [socket](int level, int name, int value) {
@@ -55,6 +59,7 @@ struct FrameSocket::Link {
   std::string outgoing;
   int receiptsOwed = 0;
   std::deque<Arrival> arrived;
+  std::size_t waiting = 0;  // bytes in `arrived`
 
   ~Link() {
     if (socket >= 0) close(socket);
@@ -89,7 +94,8 @@ struct FrameSocket::Link {
     return polled[0].revents;
   }
 
-  // Under the lock.
+  // These two under the lock.
+  bool IsFull() const { return isServer && waiting + outgoing.size() >= MostWaiting; }
   void GiveReceipts() {
     for (; outgoing.empty() && receiptsOwed > 0; --receiptsOwed) {
       arrived.push_back({Arrival::Receipt, {}, runtime.frame});
@@ -99,7 +105,7 @@ struct FrameSocket::Link {
 
   std::string Connect();
   std::string Carry();
-  bool Write();
+  short Write();  // gives what to wait for
   void Split(std::string& received);
 };
 
@@ -139,9 +145,9 @@ std::string FrameSocket::Link::Carry() {
   std::string received;
   char buffer[65536];
   while (true) {
-    bool allSent = Write();
+    const short wanted = Write();
     if (closing) return {};
-    if (!(Wait(allSent ? POLLIN : POLLIN | POLLOUT) & ~POLLOUT)) continue;
+    if (!(Wait(wanted) & ~POLLOUT)) continue;
     ssize_t size = recv(socket, buffer, sizeof buffer, 0);
     if (size == 0) return "The other side has ended the connection.";
     if (size < 0 && errno != EAGAIN && errno != EINTR) return std::strerror(errno);
@@ -150,15 +156,16 @@ std::string FrameSocket::Link::Carry() {
   }
 }
 
-bool FrameSocket::Link::Write() {
+short FrameSocket::Link::Write() {
   std::lock_guard lock(mutex);
-  while (!outgoing.empty()) {
+  short wanted = 0;
+  while (!outgoing.empty() && !wanted) {
     ssize_t size = send(socket, outgoing.data(), outgoing.size(), MSG_NOSIGNAL);
-    if (size < 0) return errno != EAGAIN;  // a broken connection is noticed by reading
-    outgoing.erase(0, static_cast<std::size_t>(size));
+    if (size > 0) outgoing.erase(0, static_cast<std::size_t>(size));
+    if (size < 0) wanted = errno == EAGAIN ? POLLOUT : POLLIN;  // a broken connection is noticed by reading
   }
   GiveReceipts();
-  return true;
+  return IsFull() ? wanted : wanted | POLLIN;
 }
 
 void FrameSocket::Link::Split(std::string& received) {
@@ -173,6 +180,7 @@ void FrameSocket::Link::Split(std::string& received) {
       traffic = Traffic::OfClient(PortOf(peer));
     }
     arrived.push_back({Arrival::Frame, received.substr(done, size), runtime.frame});
+    waiting += size;
     if (traffic) traffic->End();
     if (isServer) runtime.Wake();
     done += size;
@@ -233,6 +241,9 @@ std::optional<FrameSocket::Arrival> FrameSocket::Take() {
   if (link->arrived.empty() || link->arrived.front().when == link->runtime.frame) return {};
   Arrival first = std::move(link->arrived.front());
   link->arrived.pop_front();
+  const bool wasFull = link->IsFull();
+  if (first.kind == Arrival::Frame) link->waiting -= first.text.size();
+  if (wasFull) link->Wake();
   return first;
 }
 

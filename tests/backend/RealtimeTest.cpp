@@ -338,6 +338,35 @@ TEST_F(RealtimeTest, ThePortOutlastsAShortageOfFilesAndACrowd) {
   }
 }
 
+TEST_F(RealtimeTest, WhoeverSendsFasterThanHeIsServedHoldsUpNobodyElse) {
+  server.On("Slow", [&](Backend::Call& call) {
+    time->Pass(0.02);
+    call.Answer();
+  });
+  server.On("Quick", [](Backend::Call& call) { call.Answer(); });
+  TestClient bob(runtime);
+  LogIn(ann, player);
+  LogIn(bob, server.players.Create());
+  for (int i = 0; i < 100; ++i) ann.client.Send("Slow", {});
+  Frames(2);
+  bob.client.Send("Quick", {});
+  Frames(4);
+  EXPECT_EQ(bob.Take(), Events{"Response Quick"});
+  EXPECT_LT(ann.Take().size(), 10u);
+
+  // Without a frame nobody is served, and at some point the system takes no more from him either.
+  int port = server.RealtimePort();
+  const int guest = OpenSocket(port);
+  const timeval patience{.tv_usec = 200'000};
+  setsockopt(guest, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+  const std::string request = Wire().Pack({WireMessage::Ping, {{"x", std::string(30'000, 'x')}}});
+  std::size_t taken = 0;
+  constexpr std::size_t Plenty = 64 << 20;
+  while (taken < Plenty && write(guest, request.data(), request.size()) > 0) taken += request.size();
+  EXPECT_LT(taken, Plenty);
+  close(guest);
+}
+
 TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
   const std::string frames[] = {
       "GET / HTTP/1.1\r\n\r\n",
