@@ -174,6 +174,9 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
   if (port == 0 || !server.bind_to_port(ThisMachine, port)) port = server.bind_to_any_port(ThisMachine);
   if (port <= 0) throw std::runtime_error("The server finds no free port.");
   listen(*listening, SOMAXCONN);  // the library lets only five wait
+  // The system keeps connections until they say something. A silent one would hold one of the library's few threads.
+  const int seconds = 3600;
+  setsockopt(*listening, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
   listener->thread = std::thread([&server] { server.listen_after_bind(); });
   while (!server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   listeners.push_back(std::move(listener));

@@ -160,6 +160,18 @@ TEST_F(WebTest, AServerThatNeverFinishesTheHandshake) {
   close(silent);
 }
 
+TEST_F(WebTest, SilentConnectionsKeepNobodyWaiting) {
+  const sockaddr_in address{
+      AF_INET, htons(static_cast<std::uint16_t>(server.WebPort())), {htonl(INADDR_LOOPBACK)}, {}};
+  std::vector<int> silent;
+  while (silent.size() < 50) {
+    silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
+    ASSERT_EQ(connect(silent.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+  }
+  EXPECT_EQ(Ask(WebRequest::Get(server.Address() + "/echo")).body, "GET ");
+  for (const int connection : silent) close(connection);
+}
+
 TEST_F(WebTest, WhoeverHasGoneHearsNothing) {
   Send(WebRequest::Get(server.Address() + "/echo"));
   lifetime.End();
