@@ -201,6 +201,19 @@ TEST_F(SoloServerTest, OffersTakeTurnsAndAWinPaysWhatWasOffered) {
   EXPECT_EQ(won, 3);
 }
 
+TEST_F(SoloServerTest, WhoseMatchTheServerDoesntSurviveIsToldOnceAndKeepsHisTry) {
+  const Value opponent = Dig(Offer(), "opponent", "user", "label");
+  ann.Ask("MatchEvent.Participate");
+  Restart();
+  ann.Connect();
+  EXPECT_EQ(ann.Await("Server.Message").Get("msg"),
+            Value(ann.player.Text("match.lost", {{"name", opponent}})));
+  EXPECT_FALSE(Offer().IsNull());
+  Restart();
+  ann.Connect();
+  EXPECT_THAT(ann.Heard(), testing::Not(testing::Contains("Server.Message")));
+}
+
 TEST_F(SoloServerTest, NothingStartsForAnOfferThatIsUsedOrOver) {
   const std::int64_t inHalfAnHour = Server().timers.Now() + 1800;
   EXPECT_EQ(MatchEventsLeft(ann.player, inHalfAnHour), 3);

@@ -13,6 +13,8 @@ namespace {
 constexpr double SecondsToRetry = 5;
 constexpr const char* MatchTypes[] = {"1vs1",       "PvsAI", "PvsAI",      "challenge",
                                       "tournament", "saga",  "match_event"};
+// A player's fact while his match runs: the name of his opponent.
+constexpr const char* Opponent = "match_opponent";
 
 // For who has left the game and finds no trace of his match when he comes back.
 void PostOutcome(const MatchSide& own, const Player& other) {
@@ -115,6 +117,7 @@ void MatchTable::Finish(const Ending& ending) {
       message = At(seat).Text(message, {{"name", named.Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
     if (ending.pays && !At(seat).IsReady()) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
+    At(seat).SetFact(Opponent, {});
     At(seat).End(Whereabouts::Match);
   }
   CloseRoom();
@@ -162,6 +165,15 @@ void MatchTable::CloseRoom() {
 }
 
 Matches::Matches(GameServer& server) : server(server) {
+  // Matches are memory, so whichever ran when the server ended is lost.
+  server.events.On<Started>([&server](const Started&) {
+    for (const Player& player : server.players.People()) {
+      const Value opponent = player.Fact(Opponent);
+      if (opponent.IsNull()) continue;
+      player.SetFact(Opponent, {});
+      player.Post("Server.Message", {{"msg", player.Text("match.lost", {{"name", opponent}})}});
+    }
+  });
   server.events.On<BeforeReady>([this](const BeforeReady& event) {
     if (const MatchTable* table = Of(event.player)) table->SendStart(table->SeatOf(event.player));
   });
@@ -178,6 +190,8 @@ void Matches::Open(std::shared_ptr<MatchTable> opened) {
       if (table->setup.occasion != Occasion::Cup || player.Where() != Whereabouts::Cup)
         player.Begin(Whereabouts::Match);
     }
+    for (const int seat : {0, 1})
+      if (!table->At(seat).Computer()) table->At(seat).SetFact(Opponent, table->At(1 - seat).Name());
     tables.push_back(opened);
     server.database.OnRollback([this, table] { Remove(table); });
     server.database.AfterCommit([this, opened, table] {

@@ -89,14 +89,15 @@ class MatchEvents {
     const auto seen = shown.find(player.uid);
     if (!offer.IsOpen() || (seen != shown.end() && seen->second != offer.number)) Refuse("solo.event_over");
     if (offer.WasTriedBy(player)) Refuse("solo.event_tried");
-    player.SetFact(Tried, offer.number);
     StartClassicMatch({.players = {player, offer.Opponent(server)},
                        .occasion = Occasion::MatchEvent,
-                       .onEnd = [offer](const MatchResult& result) { Pay(result.sides[0], offer); },
+                       .onEnd = [offer](const MatchResult& result) { End(result.sides[0], offer); },
                        .listener = server.lifetime.Watched()});
   }
 
-  static void Pay(const MatchSide& own, const Offer& offer) {
+  // A match that the server hasn't survived was no try.
+  static void End(const MatchSide& own, const Offer& offer) {
+    own.player.SetFact(Tried, offer.number);
     const std::string title = own.player.Text("solo.event_won", {{"club", std::string(offer.Club().label)}});
     if (own.outcome == Outcome::Win && Award(own.player, offer.Reward(), title))
       own.player.Server().events.Tell(MatchEventWon{own.player});
