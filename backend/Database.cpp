@@ -1,7 +1,9 @@
 #include "backend/Database.h"
 
 #include <sqlite3.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <stdexcept>
 
 #include "base/Json.h"
@@ -60,6 +62,14 @@ Value Column(sqlite3_stmt* statement, int column) {
   }
 }
 
+// Before the database opens them: it would leave a further file that nobody may write to either.
+void RequireWritable(const std::string& file) {
+  for (const char* part : {"", "-wal", "-shm"})
+    if (const std::string path = file + part; access(path.c_str(), W_OK) != 0 && errno != ENOENT)
+      throw std::runtime_error("The game can't save: " + path +
+                               " is read-only. Make it writable and try again.");
+}
+
 [[noreturn]] void ThrowNewer() {
   throw std::runtime_error("The players' file is from a newer version of the game. It was left as it is.");
 }
@@ -81,12 +91,34 @@ Value Database::Row::Json(std::string_view column) const {
 }
 
 Database::Database(const std::string& file) : connection(nullptr, sqlite3_close) {
+  RequireWritable(file);
   sqlite3* opened = nullptr;
   int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &opened);
   connection.reset(opened);
   if (result != SQLITE_OK) throw std::runtime_error("The players' file can't be opened: " + file);
   sqlite3_busy_timeout(opened, 5000);
+  RequireWhole(file);
   Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
+}
+
+// A damaged file may hold most of what there was, so nothing is written to it, not even what its journal still holds.
+void Database::RequireWhole(const std::string& file) {
+  const auto keepJournal = [this](int yes) {
+    sqlite3_db_config(connection.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, yes, nullptr);
+  };
+  keepJournal(true);
+  bool isWhole = false;
+  try {
+    isWhole = First("PRAGMA integrity_check(1)")->Text("integrity_check") == "ok";
+  } catch (...) {
+    const int code = sqlite3_errcode(connection.get());
+    if (code != SQLITE_CORRUPT && code != SQLITE_NOTADB) throw;
+  }
+  if (!isWhole)
+    throw std::runtime_error(
+        "The players' file is damaged, and was left as it is. Move " + file +
+        "* away: the game then begins anew, or goes on with an earlier copy that you put there.");
+  keepJournal(false);
 }
 
 void Database::Execute(const char* statements) {

@@ -56,6 +56,7 @@ class Database {
   void OnRollback(std::function<void()> undo);  // for what is kept in memory
 
  private:
+  void RequireWhole(const std::string& file);
   void Execute(const char* statements);
   void RunCommitted();
 

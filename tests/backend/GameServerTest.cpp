@@ -1,6 +1,6 @@
 #include "backend/GameServer.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "base/Json.h"
 #include "engine/device/Files.h"
@@ -40,6 +40,41 @@ TEST_F(GameServerTest, ARestartKeepsPlayersPortsAndKeys) {
   GameServer third(runtime, options);
   EXPECT_NE(third.Address(), again.Address());
   EXPECT_EQ(Parsed(options.settings).Get("boot_server"), Value(third.Address()));
+}
+
+std::string Refusal(Runtime& runtime, const GameServerOptions& options) try {
+  GameServer server(runtime, options);
+  return "";
+} catch (const std::exception& error) {
+  return error.what();
+}
+
+TEST_F(GameServerTest, ADamagedOrReadOnlyFileIsNamedAndLeftAsItIs) {
+  const GameServerOptions options{data.string()};
+  const std::string file = data / "players.sqlite";
+  ASSERT_EQ(Refusal(runtime, options), "");
+  const std::string whole = *Files::Read(file);
+  const auto broken = [&](std::size_t from, std::size_t size) {
+    return std::string(whole).replace(from, size, size, 'x');
+  };
+  for (const std::string& bytes :
+       {broken(0, 16), broken(whole.size() / 2, 5000), whole.substr(0, whole.size() - 5000)}) {
+    Files::Write(file, bytes);
+    EXPECT_THAT(Refusal(runtime, options),
+                testing::AllOf(testing::HasSubstr("damaged"), testing::HasSubstr(file)));
+    EXPECT_TRUE(Files::Read(file) == bytes);
+  }
+
+  std::filesystem::remove(file + "-shm");
+  Files::Write(file, whole);
+  std::filesystem::permissions(file, std::filesystem::perms::owner_read);
+  constexpr uid_t Nobody = 65534;
+  const uid_t self = getuid();
+  if (self == 0) ASSERT_EQ(setreuid(Nobody, -1), 0);  // nothing is read-only for root
+  const std::string refusal = Refusal(runtime, options);
+  if (self == 0) ASSERT_EQ(setreuid(self, -1), 0);
+  EXPECT_THAT(refusal, testing::HasSubstr(file + " is read-only"));
+  EXPECT_FALSE(Files::Exists(file + "-shm")) << "it would be read-only too, and outlast the repair";
 }
 
 }  // namespace
