@@ -30,13 +30,10 @@ namespace fs = std::filesystem;
 
 // Where it was told, or in the nearest folder above the program that has them.
 fs::path FindResources(const fs::path& told) {
-  const auto holdsThem = [](const fs::path& folder) { return Files::Exists(folder / "theme.xml"); };
-  if (holdsThem(told)) return told;
-  for (fs::path above = fs::read_symlink("/proc/self/exe");
-       told.is_relative() && above.has_relative_path();) {
-    above = above.parent_path();
-    if (holdsThem(above / told)) return above / told;
-  }
+  const fs::path theme = told / "theme.xml";
+  if (Files::Exists(theme)) return told;
+  const fs::path above = told.is_relative() ? Files::FolderAboveProgram(theme) : "";
+  if (!above.empty()) return above / told;
   throw std::runtime_error("The game's pictures and texts aren't in \"" + told.string() +
                            "\". Name their folder with --resources.");
 }

@@ -14,6 +14,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/commands/match/MatchTable.h"
+#include "engine/device/Files.h"
 #include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 
@@ -41,6 +42,15 @@ class LockFile {
  private:
   int file;
 };
+
+// Texts and pages are read from the checkout, wherever the program was started. The paths that it was given stay good.
+void EnterCheckout(std::initializer_list<std::string*> paths) {
+  for (std::string* path : paths)
+    if (!path->empty()) *path = std::filesystem::absolute(*path);
+  const std::string checkout = Files::FolderAboveProgram("backend/texts");
+  if (checkout.empty()) throw std::runtime_error("The server finds no folder backend/texts above itself.");
+  std::filesystem::current_path(checkout);
+}
 
 int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   umask(077);  // players' tokens and the server's key concern nobody else
@@ -84,6 +94,7 @@ int main(int count, char** arguments) {
   std::signal(SIGTERM, [](int) { asked = true; });
   std::signal(SIGINT, [](int) { asked = true; });
   try {
+    EnterCheckout({&options.settings, &options.data, &games});
     return Serve(options, games);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

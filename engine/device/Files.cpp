@@ -110,6 +110,15 @@ std::vector<std::string> Files::List(const std::string& folder) {
 
 bool Files::DeleteFolder(const std::string& path) { return fs::remove_all(path) > 0; }
 
+std::string Files::FolderAboveProgram(const std::string& path) {
+  fs::path above = fs::read_symlink("/proc/self/exe");
+  while (above.has_relative_path()) {
+    above = above.parent_path();
+    if (Exists(above / path)) return above;
+  }
+  return {};
+}
+
 std::chrono::system_clock::time_point Files::CreationTime(const std::string& path) {
   struct statx facts{};
   if (statx(AT_FDCWD, path.c_str(), 0, STATX_BTIME | STATX_MTIME, &facts) != 0) Fail("cannot examine", path);

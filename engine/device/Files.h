@@ -27,6 +27,9 @@ void CreateFolder(const std::string& path);                // with all above it
 std::vector<std::string> List(const std::string& folder);  // paths of the files directly in it, by name
 bool DeleteFolder(const std::string& path);                // with its contents; false when there was none
 
+// The nearest folder above the running program that has this path in it; empty when none has.
+std::string FolderAboveProgram(const std::string& path);
+
 // When the file came into being. A test makes it older with `std::filesystem::last_write_time`.
 std::chrono::system_clock::time_point CreationTime(const std::string& path);
 

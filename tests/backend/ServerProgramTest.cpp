@@ -18,6 +18,7 @@ class Program {
     int ends[2];
     if (pipe2(ends, O_CLOEXEC) != 0 || (id = fork()) < 0) throw std::runtime_error("no process");
     if (id == 0) {
+      if (chdir("/") != 0) _exit(127);  // it can be started from anywhere
       dup2(ends[1], STDOUT_FILENO);
       dup2(ends[1], STDERR_FILENO);
       execl(SERVER_PROGRAM, "server", "--settings", settings.c_str(), "--data", data.c_str(), "--games",
