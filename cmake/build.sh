@@ -3,6 +3,8 @@
 # Memory in large pages, which the allocator only asks for when it is told to. It saves compilers a fifth of their time, and
 # the game's software driver most of the wait for a new texture.
 export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
+# Caches and players' files lie below it. Where nobody has set it, the system still knows it.
+export HOME=${HOME:-~}
 
 # The remarks at the top of the script that was called.
 help() { sed -n '2,/^set/s/^# \{0,1\}//p' "$0"; }
@@ -45,6 +47,12 @@ changed_since() {
   [ ! -e "$1" ] || [ -n "$(find ./* -path ./build -prune -o -newer "$1" -print -quit)" ]
 }
 
+# A build names its files by where they lie, so one that was moved here with its folder is of no use.
+is_configured() {
+  [ -e "build/$1/build.ninja" ] && [ "build/$1/configured" -nt CMakePresets.json ] &&
+    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt")" -ef . ]
+}
+
 # build PRESET TARGET...
 build() {
   local preset=$1 folder=build/$1
@@ -52,7 +60,7 @@ build() {
   install_packages
   mkdir -p "$folder"
   # From then on the build configures itself anew when it has to.
-  if [ ! -e "$folder/build.ninja" ] || [ ! "$folder/configured" -nt CMakePresets.json ]; then
+  if ! is_configured "$preset"; then
     cmake --preset "$preset" --fresh >"$folder/configured.log" || { cat "$folder/configured.log" >&2; exit 1; }
     touch "$folder/configured"
   fi
@@ -74,7 +82,8 @@ progress() {
 }
 
 is_built() {
-  [ -x build/release/brivantor ] && [ -x build/release/server ] && ! changed_since build/release/built
+  [ -x build/release/brivantor ] && [ -x build/release/server ] && is_configured release &&
+    ! changed_since build/release/built
 }
 
 # The game and its server, for a player: silent when they are up to date.
