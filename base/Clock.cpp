@@ -1,16 +1,23 @@
 #include "base/Clock.h"
 
+#include <time.h>
+
 #include <algorithm>
 
 namespace {
 
-const auto processStart = std::chrono::steady_clock::now();
-
+// `steady_clock` stands still while the computer sleeps, but whatever is counted down here ends by the calendar.
+double SecondsSinceBoot() {
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-double SystemTime::Seconds() const {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - processStart).count();
-}
+const double processStart = SecondsSinceBoot();
+
+}  // namespace
+
+double SystemTime::Seconds() const { return SecondsSinceBoot() - processStart; }
 
 std::chrono::system_clock::time_point SystemTime::Wall() const { return std::chrono::system_clock::now(); }
 

@@ -8,7 +8,7 @@
 class TimeSource {
  public:
   virtual ~TimeSource() = default;
-  virtual double Seconds() const = 0;  // since the start of the process; never goes back
+  virtual double Seconds() const = 0;  // since the start of the process, sleep included; never goes back
   virtual std::chrono::system_clock::time_point Wall() const = 0;
 };
 

@@ -1,6 +1,9 @@
 #include "base/Maths.h"
 
 #include <gtest/gtest.h>
+#include <sched.h>
+
+#include <fstream>
 
 #include "base/Clock.h"
 #include "base/Matrix.h"
@@ -96,6 +99,14 @@ TEST(Clock, SkipsPausesInScaledTimeOnly) {
   EXPECT_FLOAT_EQ(clock.Delta(), 0.33f);
   EXPECT_FLOAT_EQ(clock.Time(), 0.35f);
   EXPECT_FLOAT_EQ(clock.UnscaledDelta(), 60);
+}
+
+TEST(Clock, CountsTheHoursThatTheComputerSleeps) {
+  // For processes that begin from now on, the computer has slept an hour longer.
+  if (unshare(CLONE_NEWTIME) != 0) GTEST_SKIP() << "only root may do this";
+  ASSERT_TRUE(std::ofstream("/proc/self/timens_offsets") << "boottime 3600 0" << std::flush);
+  const double before = SystemTime().Seconds();
+  EXPECT_EXIT(std::exit(SystemTime().Seconds() - before > 3599 ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
