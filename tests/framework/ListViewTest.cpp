@@ -193,6 +193,13 @@ TEST_F(ListViewTest, AListThatFittedItsViewIsNotAtItsEnd) {
   EXPECT_EQ(Seen(), "0..9");
 }
 
+TEST_F(ListViewTest, AShortListShowsEveryRowThatJoinsIt) {
+  Show(3);
+  cups->Reset(Cups(-2, 6));
+  Frames(2);
+  EXPECT_EQ(Seen(), "-2..6");
+}
+
 TEST_F(ListViewTest, ScrollBarBelongsToTheList) {
   Object& track = Make<Graphic, ScrollBar>("bar", {600, 0, 20, 1000});
   auto& bar = *track.Get<ScrollBar>();

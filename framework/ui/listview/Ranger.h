@@ -103,7 +103,7 @@ class Ranger {
   }
 
   void ShiftTo(int start) {
-    const int size = ActiveRange.Size();
+    const int size = std::max(ActiveRange.Size(), DefaultRangeSize);  // a short list has left room for more
     const int maximum = start + size - 1;
     if (maximum > TotalRange.Maximum) start = std::max(0, TotalRange.Maximum - size + 1);
     Update({start, maximum}, false);
