@@ -75,12 +75,16 @@ void Switcher::Next() {
   Release();
 }
 
-// Back to where he was or, if that fails too, further and further; unless a later switch has brought up a screen.
+// Back to where he was or, if that fails too, further and further, and at last to the root; unless a later switch has
+// brought up a screen.
 void Switcher::Recover(const Move& failed) {
-  requests.Add([this, from = failed.from]() -> std::optional<Move> {
-    const auto to = current ? nullptr : history.Count() > 0 ? history.Pop() : from;
-    if (!to) return {};
-    return Move{nullptr, to->Name, to->Data};
+  requests.Add([this, failed]() -> std::optional<Move> {
+    if (current) return {};
+    if (const auto to = history.Count() > 0 ? history.Pop() : failed.from)
+      return Move{nullptr, to->Name, to->Data};
+    const Move lastResort{nullptr, map.Root()->Name, {}};
+    if (failed.target == lastResort.target && failed.data.IsNull()) return {};
+    return lastResort;
   });
 }
 

@@ -286,6 +286,16 @@ TEST_F(SectionsTest, ScreensThatFailLeaveInputFree) {
   EXPECT_FALSE(IsBlocked());
 }
 
+TEST_F(SectionsTest, TheLastResortIsTheRoot) {
+  Go("Second");
+  switcher->ReplaceCurrent("Second", "broken");
+  switcher->ForgetAndTo("Broken");
+  Advance(3);
+  EXPECT_TRUE(TakeLog("broken screen"));
+  EXPECT_EQ(Shown(), "First");
+  EXPECT_FALSE(IsBlocked());
+}
+
 TEST_F(SectionsTest, AScreenThatWasLeftGoesWhateverHappens) {
   Go("First");
   BoxMediator::breaks = true;
