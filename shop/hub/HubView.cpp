@@ -181,6 +181,7 @@ void HubMediator::Init(const Value& data) {
                 })
       .Register(ItemController->ErrorSignal, [this](const std::shared_ptr<Core::Models::Error>& error) {
         Core::Models::ShowError(*Notifier, error);
+        Refresh();  // what is on offer may have changed since, at midnight for one
       });
   listeners.Register(Signals->EnterCode, [this] { Switcher->To("RedeemCode"); })
       .Register(Signals->ChooseShopSection, [this](const Models::Section& section) { Choose(section); })

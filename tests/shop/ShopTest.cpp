@@ -34,6 +34,18 @@ TEST_F(ShopTest, ACardFromASectionChangesCountAndBalanceAndLeavesTheHubWhereItWa
   EXPECT_EQ(CardCount(), cards + 1);
 }
 
+TEST_F(ShopTest, WhoeverIsRefusedYesterdaysCardIsOfferedTodays) {
+  Me().Grant({.coins = 5000});
+  Do("click Store");
+  SetCalendar("2026-03-12 00:01");
+  const int cards = CardCount();
+  Buy(1);
+  EXPECT_EQ(CardCount(), cards);
+  Do("click Ok");
+  Buy(1);
+  EXPECT_EQ(CardCount(), cards + 1);
+}
+
 TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
   Do("click GetCoins");
   EXPECT_LT(Find<HubMapping>()->Scroll->Position().y, 0.25f);
