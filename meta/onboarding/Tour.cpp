@@ -48,9 +48,9 @@ void TourMediator::Skip() {
 }
 
 void TourMediator::End() {
+  pause.Stop();
   if (!stops) return;
   stops.reset();
-  pause.Stop();
   view->Step->Render({});
   interactability.ResetButtonsInteractability();
   interactability.ResetScrollInteractability();

@@ -43,6 +43,7 @@ class TourMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Advance();
 
   InteractabilityManager interactability;
+  RoutineHandle pause;  // before the tour or in it
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};
   Injected<Controllers::IOnboardingController> OnboardingController{this};
@@ -59,7 +60,6 @@ class TourMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   Injected<TourView> view{this};
   std::optional<std::deque<Stop>> stops;  // still to come; none unless the tour is under way
   std::function<void()> onWalked;
-  RoutineHandle pause;
 };
 
 }  // namespace Onboarding::Views

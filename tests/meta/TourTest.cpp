@@ -32,6 +32,7 @@ TEST_F(TourTest, ANewPlayerOpensHisPackAndWalksTheWholeTour) {
   EXPECT_THAT(Usable(), ElementsAre("ConfirmAchievement"));
   Do("click ConfirmAchievement");
 
+  Server().interventions.Next("UserProfile.Hub", {.delay = 2});  // so that his season comes after the screen
   Step("your_account", "OwnUser", "Profile");
   Step(OwnEmblem, "EditEmblem");
   Do("click Back");

@@ -120,16 +120,23 @@ void OwnProfileMediator::EditEmblem() {
 }
 
 void OnboardingMediator::ListenForStart() {
-  earlyListeners.Register(Switcher->Signals.ToFinish, [this] {
-    interactability.DeactivateScrollElements();
-    ShowOnce(Onboarding::Phases::PhaseManagerIDs::UserInfo,
-             {.Title = Babel->Get("profile.onboarding.edit_emblem.title"),
-              .Instruction = Babel->Get("profile.onboarding.edit_emblem.instruction"),
-              .Gravity = Onboarding::Views::Gravity::Bottom,
-              .WithSkip = true,
-              .Target = "edit_emblem_button"},
-             "EditEmplem");
-  });
+  earlyListeners.Register(Controller->HubInfo(), [this] { isAnswered = true; })
+      .Register(Switcher->Signals.ToFinish, [this] { pause = Run(StartWhenComplete()); });
+}
+
+// The tour freezes only what is there when it begins, and the seasons' buttons come with the answer.
+Routine OnboardingMediator::StartWhenComplete() {
+  const auto& screen = *GetObject().GetInParents<OwnProfileView>();
+  while (!isAnswered || !screen.HasAllCards()) co_await NextFrame();
+  pause = {};
+  interactability.DeactivateScrollElements();
+  ShowOnce(Onboarding::Phases::PhaseManagerIDs::UserInfo,
+           {.Title = Babel->Get("profile.onboarding.edit_emblem.title"),
+            .Instruction = Babel->Get("profile.onboarding.edit_emblem.instruction"),
+            .Gravity = Onboarding::Views::Gravity::Bottom,
+            .WithSkip = true,
+            .Target = "edit_emblem_button"},
+           "EditEmplem");
 }
 
 }  // namespace UserInfo::Views::OwnProfile

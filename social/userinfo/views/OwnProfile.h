@@ -77,6 +77,7 @@ class OwnProfileView : public Qel::Sections::ViewBased::DialogSectionView<OwnPro
   void Init() override;
   void Render(const Models::UserProfileHubInfo& info) override;
   void Update() override;
+  bool HasAllCards() const { return std::ssize(seasonViews) >= seasons.Count(); }
 
  private:
   void RenderSeason(int card);
@@ -108,6 +109,10 @@ class OnboardingView : public Onboarding::Views::TourView {};
 
 class OnboardingMediator : public Onboarding::Views::TourMediator {
   void ListenForStart() override;
+  Routine StartWhenComplete();
+
+  Injected<Controllers::IOwnProfileController> Controller{this};
+  bool isAnswered = false;
 };
 
 }  // namespace UserInfo::Views::OwnProfile
