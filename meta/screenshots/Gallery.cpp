@@ -61,7 +61,7 @@ void HubView::ShowPage(std::size_t wanted) {
   for (std::size_t slot = 0, picture = page * slots; slot < slots; ++slot, ++picture)
     hubItems[slot]->Render(picture < thumbnails.size() ? thumbnails[picture] : "");
   const int number = static_cast<int>(page) + 1;
-  pages->Render(number, number - 1, page < last ? number + 1 : -1);
+  pages->Render(number, page > 0 ? number - 1 : -1, page < last ? number + 1 : -1);
 }
 
 void HubView::AskToDelete(const std::string& path) {

@@ -107,7 +107,8 @@ void HubView::Render(const Models::StandingsInfo& standings) {
   header->Render(standings);
   table->Render(standings);
   const auto page = standings.page();
-  pages->Render(page->current(), page->prev(), page->next());
+  const auto known = [](int number) { return number > 0 ? number : Models::Page::PageNotAvailable; };
+  pages->Render(known(page->current()), known(page->prev()), known(page->next()));
   if (hadStandings) TweenScrollToTop();
   hadStandings = !standings.entries().IsEmpty();
 }

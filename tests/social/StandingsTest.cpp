@@ -12,6 +12,9 @@ namespace {
 using namespace Divisions::Views;
 using Rankings::Views::RankingsMapping;
 
+// Of a server that counts its pages from 0.
+const ValueDictionary FromZero{{"current", 1}, {"prev", 0}, {"next", 2}};
+
 class StandingsTest : public JourneyTest {
  protected:
   void SetUp() override {
@@ -102,9 +105,11 @@ TEST_F(StandingsTest, ARowWithoutDetailsHasItsRankAndARefusalEmptiesTheTable) {
   Server().interventions.Next("Divisions.Hub.Standings", {.change = [](ValueDictionary& answer) {
                                 answer["entries"] =
                                     ValueList{ValueDictionary{{"rank", 4}, {"type", "promotion"}}};
+                                answer["page"] = FromZero;
                               }});
   Do("click Divisions");
   ASSERT_EQ(Rows().size(), 1u);
+  EXPECT_FALSE(Find<HubMapping>()->PaginationHolder->PreviousPageButton->Interactable());
   const auto& row = *Rows()[0];
   EXPECT_EQ(std::tuple(row.RankLabel->Text(), row.UserItem->Username->Text(), row.XpLabel->Text()),
             std::tuple("4", "", ""));
@@ -165,7 +170,10 @@ TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShownAndAnEmptyOneSaysSo) {
 
 TEST_F(StandingsTest, RankingsFollowWhatAnotherServerOffers) {
   const ValueDictionary on{{"enabled", true}}, off{{"enabled", false}};
+  Server().interventions.Next("Ranking.Page",
+                              {.change = [](ValueDictionary& answer) { answer["page"] = FromZero; }});
   Do("click Ranking");
+  EXPECT_TRUE(Ranking().Pages->PreviousPageButton->Interactable());
   const auto& hint = *Ranking().RankingCompletionMapping;
   EXPECT_FALSE(hint.ActiveSelf());
   Configure({{"divisions", off},

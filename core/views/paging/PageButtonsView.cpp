@@ -16,17 +16,18 @@ void PageButtonsView::PostConstruct() {
 }
 
 void PageButtonsView::Render(int current, int previous, int next, int total) {
-  ui->FirstPageButton->GetObject().SetActive(ui->OffersFirst && (current > 1 || !ui->HidesFirst));
-  ui->FirstPageButton->SetInteractable(current > 1);
-  ui->PreviousPageButton->SetInteractable(previous > 0);
-  ui->NextPageButton->SetInteractable(next > 0);
-  if (ui->LastPageButton) ui->LastPageButton->GetObject().SetActive(next > 0 && total > 0);
+  const bool hasFirst = previous != NoPage || current > 1;
+  ui->FirstPageButton->GetObject().SetActive(ui->OffersFirst && (hasFirst || !ui->HidesFirst));
+  ui->FirstPageButton->SetInteractable(hasFirst);
+  ui->PreviousPageButton->SetInteractable(previous != NoPage);
+  ui->NextPageButton->SetInteractable(next != NoPage);
+  if (ui->LastPageButton) ui->LastPageButton->GetObject().SetActive(next != NoPage && total != NoPage);
   if (ui->CurrentPageText) {
-    ui->CurrentPageText->SetText(current < 1 ? ""
-                                 : total > 0 ? Localizer->Pagination(current, total)
-                                             : Localizer->Pagination(current));
+    ui->CurrentPageText->SetText(current == NoPage ? ""
+                                 : total == NoPage ? Localizer->Pagination(current)
+                                                   : Localizer->Pagination(current, total));
   }
-  if (ui->HidesAlone) GetObject().SetActive(previous > 0 || next > 0);
+  if (ui->HidesAlone) GetObject().SetActive(previous != NoPage || next != NoPage);
 }
 
 }  // namespace Core::Views::Paging

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localizers/ITypeLocalizer.h"
+#include "core/models/PageNumbers.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
@@ -30,9 +31,10 @@ class PageButtonsView : public Qel::Mediation::Mapped<PageButtonsMapping> {
   Signal<> FirstPageSignal, PreviousPageSignal, NextPageSignal, LastPageSignal;
 
   void PostConstruct() override;
-  // A number below 1 stands for no such page, or for a total that isn't known.
-  void Render(int current, int previous, int next, int total = -1);
-  void Clear() { Render(-1, -1, -1); }
+  // `NoPage` stands for no such page, or for a total that isn't known. Any other number is a page.
+  static constexpr int NoPage = Models::PageNumbers::PageNotAvailable;
+  void Render(int current, int previous, int next, int total = NoPage);
+  void Clear() { Render(NoPage, NoPage, NoPage); }
 
  private:
   Injected<Localizers::ITypeLocalizer> Localizer{this};
