@@ -31,6 +31,9 @@ class IActionApi {
  public:
   virtual ~IActionApi() = default;
   virtual void Send(const std::string& message, const ApiObject& data = {}) = 0;
+  void Ask(const std::string& message, const ApiObject& data) {
+    Send(message, data);
+  }  // as `IRealtimeApi` has it
   virtual void AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) = 0;
   void Receive(const std::string& message, const ApiObject& data) {
     dispatcher.Dispatch(message, {message, data});

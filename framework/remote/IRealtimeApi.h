@@ -16,6 +16,8 @@ struct ConnectConfig;
 // told apart; only commands with a schema pass, in either direction.
 class IRealtimeApi {
  public:
+  static constexpr float AnswerLimit = 20;  // seconds
+
   virtual ~IRealtimeApi() = default;
 
   EventDispatcher dispatcher;
@@ -28,7 +30,9 @@ class IRealtimeApi {
   virtual void Connect() = 0;  // may be repeated until it is connected
   // Throws when the payload doesn't fit the command's schema.
   virtual void Send(const std::string& message, const ApiObject& data = {}) = 0;
-  // The outcome comes as a message of `Message::Room`.
+  // The same for what the player waits for: after `AnswerLimit` it counts as refused. A later answer still arrives.
+  virtual void Ask(const std::string& message, const ApiObject& data = {}) { Send(message, data); }
+  // The outcome comes as a message of `Message::Room`, after `AnswerLimit` as an error.
   virtual void Join(const std::string& roomName) = 0;
   virtual void Leave(const std::string& roomName) = 0;
 

@@ -8,6 +8,8 @@ inline constexpr const char* Ready = "Connection.Ready";
 inline constexpr const char* Establish = "Connection.Establish";
 inline constexpr const char* Disconnect = "Connection.Disconnect";
 inline constexpr const char* Error = "Connection.Error";  // after any failed HTTP action: {"error": reason}
+// After a message that doesn't fit its schema and reaches nobody: {"message": its name}
+inline constexpr const char* Unreadable = "Connection.Unreadable";
 inline constexpr const char* AnyMessage = "__AnyMessage__";  // each received message once more
 }  // namespace Connection
 

@@ -6,7 +6,14 @@
 
 namespace Qel::Remote {
 
+using Network::Http::StatusCodes::MessageFromCode;
 using Smartfox::SmartfoxEvent;
+
+namespace {
+
+constexpr int RequestTimeout = 408, InternalServerError = 500;
+
+}  // namespace
 
 void SmartfoxRealtimeApi::Init(const Smartfox::ConnectConfig& connectConfig) {
   bridge = &Smartfox::SmartfoxBridge::Instance();
@@ -21,6 +28,7 @@ void SmartfoxRealtimeApi::Init(const Smartfox::ConnectConfig& connectConfig) {
       .Register(bridge->Events, SmartfoxEvent::JOIN_ROOM_ERROR_EVENT,
                 [this](const ValueDictionary& event) {
                   logger.Log([&] { return "joinError[" + ToText(event.Get("errorMessage")) + "]"; });
+                  unanswered.Remove(Message::Room::Join);
                   Receive(Message::Room::JoinError, {{"error", event.Get("errorMessage")}});
                 })
       .Register(bridge->Events, SmartfoxEvent::LEAVE_ROOM_EVENT,
@@ -36,6 +44,7 @@ void SmartfoxRealtimeApi::OnReady() {
 }
 
 void SmartfoxRealtimeApi::OnDisconnect() {
+  unanswered.Clear();
   dispatcher.Dispatch(Message::Connection::Disconnect);
   listeners.RemoveAll();
 }
@@ -49,18 +58,34 @@ void SmartfoxRealtimeApi::OnExtension(const ValueDictionary& event) {
   try {
     data = Smartfox::ObjectConverter::SFStoAPI(parameters ? *parameters : ValueDictionary(), *schema);
   } catch (const std::exception&) {
-    if (!unanswered.ContainsKey(*command)) throw;
+    if (!unanswered.ContainsKey(*command)) {
+      Receive(Message::Connection::Unreadable, {{"message", *command}});
+      throw;
+    }
     logger.Error("The answer doesn't fit its schema, and counts as a refusal:", *command);
-    data = Smartfox::ObjectConverter::SFStoAPI(
-        {{"error", Network::Http::StatusCodes::MessageFromCode(500)}, {"scope", unanswered[*command]}},
-        *schema);
+    return Refuse(*command, InternalServerError);
   }
   unanswered.Remove(*command);
   logger.Log([&] { return "receive[" + *command + "]---\n" + Json::WriteForLog(data); });
   Receive(*command, data);
 }
 
+void SmartfoxRealtimeApi::Refuse(const std::string& command, int status) {
+  const ValueDictionary refusal{{"error", MessageFromCode(status)}, {"scope", unanswered[command].scope}};
+  unanswered.Remove(command);
+  Receive(command, Smartfox::ObjectConverter::SFStoAPI(refusal, *SchemaFascade.ResultFor(command)));
+}
+
+void SmartfoxRealtimeApi::RefuseLater(const std::string& answer, std::function<void()> refuse) {
+  Timing->After(lifetime, AnswerLimit, [=, this, number = unanswered[answer].number] {
+    if (unanswered.Get(answer).number != number) return;
+    logger.Warn("The server doesn't answer:", answer);
+    refuse();
+  });
+}
+
 void SmartfoxRealtimeApi::OnRoom(const char* message, const ValueDictionary& event) {
+  unanswered.Remove(message);
   const std::string& name = event.At("room").As<std::shared_ptr<RealtimeRoom>>()->name;
   logger.Log([&] { return (message == Message::Room::Join ? "join[" : "leave[") + name + "]"; });
   Receive(message, {{"name", name}});
@@ -71,12 +96,18 @@ void SmartfoxRealtimeApi::Send(const std::string& message, const ApiObject& data
   if (!schema) return;
   logger.Log([&] { return "send[" + message + "]---\n" + Json::WriteForLog(data); });
   bridge->Client().Send(message, Smartfox::ObjectConverter::APItoSFS(data, *schema));
-  unanswered[message] = data.Get("scope");
+  unanswered[message] = {++requests, data.Get("scope")};
+}
+
+void SmartfoxRealtimeApi::Ask(const std::string& message, const ApiObject& data) {
+  Send(message, data);
+  if (unanswered.ContainsKey(message)) RefuseLater(message, [=, this] { Refuse(message, RequestTimeout); });
 }
 
 void SmartfoxRealtimeApi::Join(const std::string& roomName) {
   logger.Log([&] { return "requestJoin[" + roomName + "]"; });
   bridge->Client().JoinRoom(roomName);
+  AwaitRoom(Message::Room::Join, Message::Room::JoinError);
 }
 
 void SmartfoxRealtimeApi::Leave(const std::string& roomName) {
@@ -88,6 +119,15 @@ void SmartfoxRealtimeApi::Leave(const std::string& roomName) {
   }
   logger.Log([&] { return "requestLeave[" + roomName + "]"; });
   bridge->Client().LeaveRoom(*room);
+  AwaitRoom(Message::Room::Leave, Message::Room::LeaveError);
+}
+
+void SmartfoxRealtimeApi::AwaitRoom(const char* answer, const char* refusal) {
+  unanswered[answer] = {++requests, {}};
+  RefuseLater(answer, [=, this] {
+    unanswered.Remove(answer);
+    Receive(refusal, {{"error", MessageFromCode(RequestTimeout)}});
+  });
 }
 
 }  // namespace Qel::Remote

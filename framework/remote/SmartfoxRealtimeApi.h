@@ -3,6 +3,7 @@
 #include "base/signals/Listeners.h"
 #include "engine/inject/Injected.h"
 #include "engine/scene/Ref.h"
+#include "framework/async/ITiming.h"
 #include "framework/logging/Logger.h"
 #include "framework/remote/IRealtimeApi.h"
 #include "framework/remote/smartfox/SmartfoxBridge.h"
@@ -17,6 +18,7 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
   void Init(const Smartfox::ConnectConfig& connectConfig) override;
   void Connect() override { bridge->Connect(); }
   void Send(const std::string& message, const ApiObject& data = {}) override;
+  void Ask(const std::string& message, const ApiObject& data = {}) override;
   void Join(const std::string& roomName) override;
   void Leave(const std::string& roomName) override;
 
@@ -26,11 +28,23 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
   void OnExtension(const ValueDictionary& event);
   void OnRoom(const char* message, const ValueDictionary& event);
 
+  void Refuse(const std::string& command, int status);
+  void AwaitRoom(const char* answer, const char* refusal);
+  // Unless the answer comes in time.
+  void RefuseLater(const std::string& answer, std::function<void()> refuse);
+
+  struct Request {
+    int number = 0;
+    Value scope;
+  };
+
+  Injected<Async::ITiming> Timing{this};
   Ref<Smartfox::SmartfoxBridge> bridge;
   bool ready = false;
-  // The scopes of the commands that have been sent. What doesn't fit its schema reaches nobody, but if a request has
-  // asked for it, that is refused: the player may be waiting.
-  Dictionary<std::string, Value> unanswered;
+  // The latest request by the name of its answer. What doesn't fit its schema reaches nobody, but if a request has asked
+  // for it, that is refused: the player may be waiting.
+  Dictionary<std::string, Request> unanswered;
+  int requests = 0;
   Logging::Logger logger{"SmartfoxRealtimeApi"};
   Listeners listeners;
 };

@@ -152,7 +152,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
     Store->Consumed.AddListener(lifetime, [this](const Models::Purchase& purchase) {
       logger.Log("Consumed with SKU: " + purchase.sku);
       Finished.Dispatch(purchase.sku);
-      Send(Message::FinishedTransaction, purchase);
+      Api->Send(Message::FinishedTransaction, ReceiptOf(purchase));
       consumption.End();
       Settle();
     });
@@ -204,7 +204,8 @@ class PurchaseController : public ApiController, public IPurchaseController {
   // The list is the owner of a block of its own, so that no purchase runs beside it.
   void FinishAllButPending() override {
     const auto interrupted = consumption.Interrupted();
-    if (interrupted && Store->CanPurchase(interrupted->sku)) Send(Message::FinishedTransaction, *interrupted);
+    if (interrupted && Store->CanPurchase(interrupted->sku))
+      Api->Send(Message::FinishedTransaction, ReceiptOf(*interrupted));
     consumption.End();
     leftovers = Store->Leftovers();
     if (!leftovers.empty()) Suspender->Delay(&leftovers, false);
@@ -222,11 +223,11 @@ class PurchaseController : public ApiController, public IPurchaseController {
   }
   void Pay(const Models::Purchase& purchase) {
     paid = purchase;
-    Send(Message::Pay, purchase);
+    Api->Ask(Message::Pay, ReceiptOf(purchase));
   }
-  void Send(const char* message, const Models::Purchase& purchase) {
+  static ApiObject ReceiptOf(const Models::Purchase& purchase) {
     const auto package = Runtime::Current().System<Settings>().Get<std::string>("package_name", "");
-    Api->Send(message, {{"sku", purchase.sku}, {"package", package}, {"receipt", purchase.receipt}});
+    return {{"sku", purchase.sku}, {"package", package}, {"receipt", purchase.receipt}};
   }
 
   Injected<IPaymentService> Store{this};

@@ -3,6 +3,7 @@
 #include "backend/GameServer.h"
 #include "base/Json.h"
 #include "engine/inject/Injector.h"
+#include "framework/async/Timing.h"
 #include "framework/remote/HttpActionApi.h"
 #include "framework/remote/SmartfoxRealtimeApi.h"
 #include "framework/remote/smartfox/schema/base/SchemaProviderAdapter.h"
@@ -35,6 +36,7 @@ class RealtimeApiTest : public EngineTest {
   Lifetime lifetime;
 
   RealtimeApiTest() {
+    injector.Bind<Qel::Async::ITiming>().To<Qel::Async::Timing>().AsSingleton();
     injector.Bind<IRealtimeApi>().To<SmartfoxRealtimeApi>().AsSingleton();
     api = injector.Get<IRealtimeApi>();
     api->SchemaFascade.AddSchemaProvider(std::make_shared<TestSchemas>());
@@ -90,7 +92,7 @@ TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
   server.realtime.Find(player.uid)->Send("Echo", {{"count", "many"}});
   server.realtime.Find(player.uid)->Send("Push", {{"text", "a"}});
   Advance(0.2);
-  EXPECT_THAT(Heard(), ElementsAre("Push<ApiObject>"));
+  EXPECT_THAT(Heard(), ElementsAre("Connection.Unreadable<ApiObject message:Echo>", "Push<ApiObject>"));
   EXPECT_TRUE(TakeLog("Value"));
   // Unless somebody waits for it.
   server.On("Count", [](Backend::Call& call) { call.Answer({{"count", "many"}, {"scope", 7}}); });
@@ -103,6 +105,36 @@ TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
   Advance(0.2);
   EXPECT_THAT(Heard(), ElementsAre("Connection.Disconnect<ApiObject>"));
   EXPECT_FALSE(api->Connected());
+}
+
+TEST_F(RealtimeApiTest, WhatThePlayerWaitsForIsRefusedInTheEnd) {
+  server.rooms.Open("lobby");
+  server.On("Count", [](Backend::Call& call) { call.Answer({{"count", 1}}); });
+  api->Init(Config());
+  api->Connect();
+  Advance(0.2);
+  Heard();
+
+  api->Ask("Count");
+  Advance(15);
+  EXPECT_THAT(Heard(), ElementsAre("Count<ApiObject count:1>"));
+  server.interventions.Next("Count", {.delay = Intervention::UntilReleased}, 2);
+  api->Ask("Count", {{"scope", "match"}});
+  Advance(19);
+  EXPECT_THAT(Heard(), ElementsAre());
+  Advance(2);
+  EXPECT_THAT(Heard(), ElementsAre("Count<ApiObject error:Request Timeout scope:match>"));
+  api->Send("Count");  // for which nobody waits
+  Advance(25);
+  EXPECT_THAT(Heard(), ElementsAre());
+  server.interventions.Release("Count");
+  Advance(0.2);
+  EXPECT_THAT(Heard(), ElementsAre("Count<ApiObject scope:match count:1>", "Count<ApiObject count:1>"));
+
+  server.interventions.Next("room", {.delay = Intervention::UntilReleased});
+  api->Join("lobby");
+  Advance(21);
+  EXPECT_THAT(Heard(), ElementsAre("Room.JoinError<ApiObject error:Request Timeout>"));
 }
 
 TEST_F(RealtimeApiTest, IncompleteSettingsAndTheEndOfTheScene) {

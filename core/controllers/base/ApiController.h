@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/inject/Injected.h"
+#include "framework/async/ITiming.h"
 #include "framework/remote/IActionApi.h"
 #include "framework/remote/IRealtimeApi.h"
 #include "framework/remote/ScopedRealtimeApi.h"
@@ -24,7 +25,7 @@ class ServerController : public Service {
   void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
     Suspender->Delay(this, false);
     try {
-      Api->Send(message, request);
+      Api->Ask(message, request);
     } catch (...) {
       Suspender->Finish(this);
       throw;
@@ -66,7 +67,8 @@ class ScopedApiController : public Service {
   }
 
  protected:
-  // Sends a request and blocks input until its answer has come, which has to call `Suspender->Finish(this)`.
+  // Sends a request and blocks input until its answer has come, which has to call `Suspender->Finish(this)`. Not every
+  // answer has the request's name or can carry an error, so one that doesn't come in time just frees the input.
   void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
     Ask([&] { ScopedRealtimeApi->Send(message, request); });
   }
@@ -74,6 +76,9 @@ class ScopedApiController : public Service {
     if (!isAnswered) return;
     Suspender->Delay(this, false);
     send();
+    if (limit) limit->Abort();
+    limit =
+        Timing->After(lifetime, Qel::Remote::IRealtimeApi::AnswerLimit, [this] { Suspender->Finish(this); });
   }
   // From now on no answer comes, not even to a request that is open.
   void FallSilent() {
@@ -83,12 +88,14 @@ class ScopedApiController : public Service {
   bool IsAnswered() const { return isAnswered; }
 
   Injected<Qel::Remote::IRealtimeApi> BaseApi{this};
+  Injected<Qel::Async::ITiming> Timing{this};
   Injected<Qel::Suspending::ISuspender> Suspender{this};
   std::string ScopeName;
   std::shared_ptr<Qel::Remote::ScopedRealtimeApi> ScopedRealtimeApi;
 
  private:
   bool isAnswered = false;
+  std::shared_ptr<Qel::Async::IDeferred> limit;  // of the latest request
 };
 
 }  // namespace Core::Controllers::Base
