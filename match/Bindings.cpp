@@ -44,9 +44,20 @@ class BootCommand : public Command {
   void Execute() override {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::MatchClassicSchemas>());
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::GameFinishedSchemas>());
+    RealtimeApi->dispatcher.AddSubscriber(lifetime, Qel::Remote::Message::Connection::Unreadable, this,
+                                          &BootCommand::OnUnreadable);
+  }
+  // Without a result nothing else would lead off the pitch, of whatever mode.
+  void OnUnreadable(const Qel::Remote::ServerEvent& event) {
+    if (event.o.Get("message") != Value(Schemas::GameFinishedSchemas::Message)) return;
+    Switcher->RootAndTo("World.Home");
+    Notifier->ShowNotification(Babel->Get("match.finished.unreadable"));
   }
 
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
   Injected<ClassicGameStartObserver> Observer{this};
 };
 

@@ -56,6 +56,9 @@ class GameStartObserver : public Service {
   }
   void OnGameStart(const Core::Models::GameStart& start) {
     if (!start.HeadToHead) return;
+    if (start.HeadToHead->gamers().Count() != 2)
+      return Qel::Logging::Logger("HeadToHead")
+          .Warn("Ignoring a game that isn't one of two:", start.MatchInfo->uid());
     Injector& injector = Context::Current()->injector;
     if (injector.IsBound<Helpers::Runtime>()) {
       injector.Get<Helpers::Runtime>()->CleanUp();

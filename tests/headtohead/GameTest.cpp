@@ -194,6 +194,22 @@ TEST_F(HeadToHeadTest, ARequestThatIsOpenAtTheEndBlocksNothing) {
   EXPECT_EQ(Place(), Result);
 }
 
+TEST_F(HeadToHeadTest, ARequestThatIsNeverAnsweredBlocksInputForAWhileOnly) {
+  Meet();
+  Await(Phase::PlayCard);
+  Server().On("HeadToHead.Game.PlayCard", [](Backend::Call&) {});
+  Drag(0);
+  EXPECT_TRUE(Find<Qel::Suspending::BlockPopupView>());
+  Do("wait 0");
+}
+
+TEST_F(HeadToHeadTest, AGameWithoutPlayersDoesNotBegin) {
+  Me().Push("Match.GameStart",
+            {{"match", ValueDictionary{{"uid", "none"}}}, {"head_to_head", ValueDictionary()}});
+  Do("wait 4");
+  EXPECT_EQ(Place(), Home);
+}
+
 TEST_F(HeadToHeadTest, AfterALostConnectionTheGameGoesOnWhereItStands) {
   const auto cutAt = [&](const std::string& message) {
     Server().interventions.Next("HeadToHead.Game." + message, {.cut = true, .player = Uid()});

@@ -79,6 +79,14 @@ TEST_F(OpeningTest, TheResultShowsHoweverEarlyTheEndComes) {
   }
 }
 
+TEST_F(OpeningTest, AResultThatNobodyCanReadLeadsHome) {
+  Stage();
+  Get<Qel::Remote::IRealtimeApi>()->Receive(Qel::Remote::Message::Connection::Unreadable,
+                                            {{"message", "Match.GameFinished"}});
+  Do("wait 1", "click Ok");
+  EXPECT_EQ(Place(), Home);
+}
+
 TEST_F(OpeningTest, TheBoostsAreThoseOfTheScreenOnTop) {
   const auto foreign = std::make_shared<Core::Models::CardBoostContext>();
   Announce();
