@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <tuple>
 #include <utility>
 
 #include "engine/render/Camera.h"
@@ -45,16 +44,16 @@ Vector2 DirectionOf(Key key) {
 }
 
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead comes
-// before whatever lies aside. In the 3D scene things lie scattered, so there anything ahead comes before the buttons of the
-// screen over it.
+// before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead, and never
+// leads to the buttons of the screen over it.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
+  const bool isInWorld = IsInWorld(from);
   Object* next = nullptr;
-  const bool startsInWorld = IsInWorld(from);
-  std::tuple nearest{true, true, std::numeric_limits<float>::max()};
+  std::pair nearest{true, std::numeric_limits<float>::max()};
   for (Object* const control : all) {
-    if (control == &from) continue;
+    if (control == &from || (isInWorld && !IsInWorld(*control))) continue;
     const Rect other = PlaceOnScreen(*control);
     const float across = Gap(own.x, own.Right(), other.x, other.Right());
     const float up = Gap(own.y, own.Top(), other.y, other.Top());
@@ -62,11 +61,9 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const float ahead = direction.x != 0 ? across : up, aside = direction.x != 0 ? up : across;
     const float smaller =
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
-    const bool staysInWorld = startsInWorld && IsInWorld(*control);
     if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
-    if (aside > 2 * std::max(ahead, smaller) && !staysInWorld) continue;
-    const std::tuple far{!staysInWorld, aside > 0,
-                         std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
+    if (aside > 2 * std::max(ahead, smaller) && !isInWorld) continue;
+    const std::pair far{aside > 0, std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
     if (far >= nearest) continue;
     nearest = far;
     next = control;

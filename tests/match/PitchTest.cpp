@@ -231,6 +231,8 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
   for (Object* control : events.ControlsInReach()) {
     if (!control->GetInParents<Canvas>()->Outermost().IsInWorld() || control->name == "Abort") continue;
     events.Focus(*control);
+    Step("key Right");
+    EXPECT_TRUE(events.Selected()->GetInParents<Canvas>()->Outermost().IsInWorld()) << control->name;
     for (int steps = 0; steps < 3 && !isAtValue(); ++steps) Step("key Up");
     EXPECT_TRUE(isAtValue()) << "from " << control->name << " he comes to "
                              << (events.Selected() ? events.Selected()->name : "nothing");
