@@ -175,9 +175,10 @@ bool Game::Make(const Scout& scout) {
 void Game::GoOn() {
   switch (phase) {
     case Phase::Coin:
-      return ShowStadiums(0);
+      if (sides[0].stadium != NoCard || sides[1].stadium != NoCard) return Enter(Phase::Stadium, 0);
+      return EndRound(0);
     case Phase::Stadium:
-      return ShowStadiums(actor + 1);
+      return EndRound(0);
     case Phase::Duel:
       return SettleDuel();
     case Phase::Penalty:
@@ -193,12 +194,6 @@ void Game::GoOn() {
 void Game::Enter(Phase next, int seat) {
   phase = next;
   actor = seat;
-}
-
-void Game::ShowStadiums(int firstSeat) {
-  for (int seat = firstSeat; seat < 2; ++seat)
-    if (sides[seat].stadium != NoCard) return Enter(Phase::Stadium, seat);
-  EndRound(0);
 }
 
 void Game::SettleDuel() {

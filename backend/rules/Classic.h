@@ -102,7 +102,7 @@ struct Game {
   int coinWinner;
   int round = 0;  // from 1
   Phase phase = Phase::Coin;
-  int actor = 0;       // who is asked; or whose stadium, penalty or scouting is shown
+  int actor = 0;       // who is asked; or whose penalty or scouting is shown
   int shownSlot = -1;  // the shooter's, or the scouted one
 
   int Leader() const { return (coinWinner + round + 1) % 2; }
@@ -127,7 +127,6 @@ struct Game {
   bool Make(const Shoot& shoot);
   bool Make(const Scout& scout);
   void Enter(Phase next, int seat);
-  void ShowStadiums(int firstSeat);
   void SettleDuel();
   void EndRound(int firstScout);
 };

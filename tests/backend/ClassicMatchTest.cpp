@@ -66,7 +66,7 @@ class ClassicMatch : public ServerTest {
     Open(bob.player);
     SitDown(ann);
     SitDown(bob);
-    Wait(10);
+    Wait(8);
     ASSERT_TRUE(At(Last(bob), "required_action/pick_card").Is<ValueDictionary>());
   }
   void PlayKeeper(Person& person, const char* letter) {
@@ -179,6 +179,16 @@ TEST_F(ClassicMatch, TheComputerWavesHoversAndPlaysItOut) {
   EXPECT_EQ(At(Last(ann, Prefix + "HoverSlot"), "slot"), Value(-1));
   EXPECT_TRUE(Last(ann, Prefix + "Timeout").IsNull());
   ExpectNothingLeft();
+}
+
+TEST_F(ClassicMatch, EachIsShownTheOthersStadiumAndWhomItHelps) {
+  KickOff();
+  for (const auto& [viewer, owner] : {std::pair{&ann, &bob}, {&bob, &ann}}) {
+    const Value shown = Last(*viewer, Prefix + "RevealCard");
+    EXPECT_EQ(At(shown, "user_uid"), Value(owner->player.uid));
+    EXPECT_EQ(At(shown, "card_id"), Value(PlayedLineup(owner->player)->addOns[Rules::StadiumEntry]));
+    EXPECT_EQ(At(shown, "helped"), Value(11)) << "his first team is of one club";
+  }
 }
 
 TEST_F(ClassicMatch, ThePlaybackEndsAtThePreviewedValuesAndWaitsForBoth) {

@@ -231,14 +231,15 @@ class ClassicTable : public MatchTable {
   }
 
   void Show() {
-    const auto shown = ClassicMessages::Shown(game, {At(0).uid, At(1).uid});
+    double seconds = 0;
     for (const int seat : {0, 1}) {
+      const auto shown = ClassicMessages::Shown(game, {At(0).uid, At(1).uid}, seat);
       Tell(seat, shown.command, shown.message);
       seats[seat].isWatching = shown.isAcknowledged && !seats[seat].computer;
+      seconds = shown.seconds + (shown.isAcknowledged ? SecondsForLateAcknowledgement : 0);
     }
     for (const int seat : {0, 1})
       if (game.phase == Phase::Coin && seats[seat].computer) Say(seat, Wave);
-    const double seconds = shown.seconds + (shown.isAcknowledged ? SecondsForLateAcknowledgement : 0);
     showing = server.timers.After(seconds, [this] { EndShowing(); });
   }
 

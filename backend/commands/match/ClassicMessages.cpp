@@ -15,9 +15,7 @@ constexpr std::string_view LetterNames[] = {"A", "G", "D"};
 constexpr std::string_view AddOnNames[] = {"combo", "modification", "bonus"};
 constexpr std::string_view ComboTypes[] = {"default", "affinity", "legend"};  // by their "combo_indicator"
 constexpr const char* TeamKeys[] = {"team_a", "team_b"};
-// The coin falls after 3.1 s and a card has turned after 1.5 s. Whoever waits for his first move reads no longer than needed.
-constexpr double CoinSeconds = 3.6, StadiumSeconds = 2.4, ScoutSeconds = 3.5;
-constexpr double PenaltySeconds = 4.5, StepSeconds = 1.5;
+constexpr double CoinSeconds = 3.6, RevealSeconds = 3.5, PenaltySeconds = 4.5, StepSeconds = 1.5;
 
 std::string_view NameOf(Letter letter) { return LetterNames[static_cast<int>(letter)]; }
 
@@ -32,12 +30,12 @@ ValueDictionary WithRequiredLetter(const Game& view, ValueDictionary action) {
   return action;
 }
 
-Showing Reveal(const char* type, int card, const Values& boost, double seconds) {
+Showing Reveal(const char* type, int card, const Values& boost) {
   return {"RevealCard",
           {{"reveal_type", type},
            {"card_id", card},
            {"boost", ValueDictionary{{"card_id", card}, {"boost", boost.List()}}}},
-          seconds};
+          RevealSeconds};
 }
 
 int PlayersOf(int club, const Side& side) {
@@ -170,7 +168,7 @@ ValueDictionary PickLetter(const Game& view, int slot) {
       view, {{"card_id", side.places[slot].card}, {"slot", slot}, {"additionals", additionals}});
 }
 
-Showing Shown(const Game& game, const Uids& uids) {
+Showing Shown(const Game& game, const Uids& uids, int viewer) {
   switch (game.phase) {
     case Phase::Coin:
       return {
@@ -178,15 +176,16 @@ Showing Shown(const Game& game, const Uids& uids) {
           {{"team_a_won", game.coinWinner == 0}, {"team_b_won", game.coinWinner == 1}, {"type", "starter"}},
           CoinSeconds};
     case Phase::Stadium: {
-      const int stadium = game.sides[game.actor].stadium;
-      Showing reveal = Reveal("stadium_card", stadium, FactsOf(stadium).values, StadiumSeconds);
-      reveal.message["user_uid"] = uids[game.actor];  // both may have the same one
-      reveal.message["helped"] = PlayersOf(FactsOf(stadium).club, game.sides[game.actor]);
+      const int owner = game.sides[1 - viewer].stadium == NoCard ? viewer : 1 - viewer;
+      const Side& side = game.sides[owner];
+      Showing reveal = Reveal("stadium_card", side.stadium, FactsOf(side.stadium).values);
+      reveal.message["user_uid"] = uids[owner];
+      reveal.message["helped"] = PlayersOf(FactsOf(side.stadium).club, side);
       return reveal;
     }
     case Phase::Scouted: {
       const Place& place = game.sides[1 - game.actor].places[game.shownSlot];
-      return Reveal("scout", place.card, place.training, ScoutSeconds);
+      return Reveal("scout", place.card, place.training);
     }
     case Phase::Penalty:
       return Penalty(game, uids);

@@ -18,14 +18,14 @@ ValueDictionary Board(const Game& view, int seat, int viewer);  // one of a stat
 ValueDictionary PickCard(const Game& view);
 ValueDictionary PickLetter(const Game& view, int slot);
 
-// What is being shown, the same for both.
+// What is being shown: the other's stadium to each, all else to both.
 struct Showing {
   std::string command;  // without its prefix
   ValueDictionary message;
   double seconds;
   bool isAcknowledged = false;
 };
-Showing Shown(const Game& game, const Uids& uids);
+Showing Shown(const Game& game, const Uids& uids, int viewer);
 
 // Of a request; none for what isn't one.
 std::optional<Rules::Letter> ReadLetter(const Value& letter);

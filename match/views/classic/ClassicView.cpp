@@ -13,7 +13,7 @@ using Cam = Helpers::CameraControl::Cam;
 namespace {
 
 // A report that the pictures are loaded may never come: there may be nothing left to load, or a download hangs.
-constexpr float IdlePatience = 1, LongestWait = 10;
+constexpr float IdlePatience = 0.5f, LongestWait = 10;
 
 }  // namespace
 
