@@ -18,14 +18,16 @@ using Tracking::Models::CodeActivationType;
 namespace {
 
 // Each entry comes in its own moment, and all its parts with it.
-void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup& fading) {
+void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup& fading,
+              const Callback<>& onShown = {}) {
   entry.SetAlpha(0);
-  Q::Timeout(Random::Shared().Between(0.3f, 0.6f))->Play(entry.lifetime, [&entry, popping, &fading] {
+  Q::Timeout(Random::Shared().Between(0.3f, 0.6f))->Play(entry.lifetime, [=, &entry, &fading] {
     const auto isShown = [](const CanvasGroup& part) { return part.GetObject().ActiveSelf(); };
     entry.SetAlpha(1);
     for (CanvasGroup* part : popping)
       if (isShown(*part)) Transition::Popping.In(*part)->Play();
     if (isShown(fading)) Transition::Fading.In(fading)->Play();
+    if (onShown) onShown();
   });
 }
 
@@ -47,7 +49,8 @@ void ICodeObjectiveView::RevealEffect() {
   if (effect->coins() > 0) {
     const auto& coins = AddEntry<CoinsMapping>("Codes/CoinsEffect", *ui->EffectsHolder);
     coins.CoinsLabel->SetText(TypeLocalizer->Coins(effect->coins()));
-    ShowSoon(*coins.Widget, {}, *coins.Widget);
+    ShowSoon(*coins.Widget, {}, *coins.Widget,
+             {lifetime, [this] { SoundManager->Effect().Play(Utils::Sound::Effect::EnergyGold); }});
   }
   for (const auto& card : effect->cards()) AddCard(*card);
   // More of them than can be seen at once begin with the first.

@@ -51,7 +51,13 @@ void PackCardView::Init(IPackCard card, int index, int count, float inPack, floa
   ui->AmountHolder->SetActive(card.Amount > 1);
   ui->BurnForLabel->SetText(TypeLocalizer->HumanNumber(card.BurnedFor));
   ui->BurnForHolder->SetActive(card.BurnedFor > 0);
-  ui->CardAnimator->Called.AddListener(lifetime, [this](const std::string&) { isAnimating = false; });
+  ui->CardAnimator->Called.AddListener(lifetime, [this, index](const std::string& moment) {
+    constexpr int FlipSounds = 5;  // a long row begins again with the first, which has ended by then
+    if (moment == "turns")
+      Sound->Effect().Play(Utils::Sound::Effect::CardFlipOver, index % FlipSounds);
+    else
+      isAnimating = false;
+  });
   const auto turnTo = [&](int other) {
     if (other < 0 || other >= count) return Callback<>();
     return Callback<>(lifetime,
@@ -187,9 +193,12 @@ Step PackOpeningView::Opening(Vector3 timeouts) {
   const auto raise = [this](Signal<> PackOpeningSignals::* signal) {
     return Q::Delegation(lifetime, [this, signal] { ((*Signals).*signal).Dispatch(); });
   };
+  const auto tear = [this] {
+    Qel::Vibration::StandartVibration::Vibrate();
+    Sound->Effect().Play(Utils::Sound::Effect::HandCardDestroyBasic);
+  };
   return Q::Script(
-      Q::Parallel(Q::Script(Q::Timeout(timeouts.x),
-                            Q::Delegation(lifetime, Qel::Vibration::StandartVibration::Vibrate),
+      Q::Parallel(Q::Script(Q::Timeout(timeouts.x), Q::Delegation(lifetime, tear),
                             raise(&PackOpeningSignals::CardsVisibleSignal), Clip(*ui->PackAnimation, "Open")),
                   Q::Script(Q::Timeout(timeouts.y), raise(&PackOpeningSignals::CardsOutSignal)),
                   Q::Script(Q::Timeout(timeouts.z), Clip(*ui->DecorAnimation, "Shine_Out"))),

@@ -2,6 +2,7 @@
 
 #include "assets/services/IAssetManager.h"
 #include "cards/shared/views/FlatCards.h"
+#include "cards/sound/SoundManager.h"
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/services/ICardRepository.h"
 #include "engine/animation/Animator.h"
@@ -36,6 +37,7 @@ class PackCardView : public Qel::Mediation::Mapped<PackCardMapping> {
   Injected<Core::Services::ICardRepository> CardRepository{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
   Injected<PackOpeningSignals> Signals{this};
+  Injected<Utils::Sound::ISoundManager> Sound{this};
   Ref<::Shared::Views::DialogCard::Classic::ClassicCardView> cardView;
   IPackCard packCard;
   float start = 0, final = 0;  // horizontal places in the holder
@@ -90,6 +92,7 @@ class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
 
   Injected<PackOpeningSignals> Signals{this};
   Injected<Assets::Services::IAssetManager> AssetManager{this};
+  Injected<Utils::Sound::ISoundManager> Sound{this};
   IPackOpening pack;
   std::vector<Ref<PackCardView>> PackCards;
   float layoutWidth = 0;

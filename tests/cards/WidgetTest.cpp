@@ -3,8 +3,8 @@
 #include "assets/views/AssetExplorer.h"
 #include "cards/shared/views/CardOverlay.h"
 #include "cards/shared/views/SectionPicker.h"
-#include "cards/sound/SoundManager.h"
 #include "tests/game/Census.h"
+#include "tests/game/Ears.h"
 
 using namespace Shared::Views;
 using namespace Shared::Services::Overlay;
@@ -261,23 +261,10 @@ TEST_F(WidgetTest, ACardIsFoundByTheNameThatThePlayerReads) {
 }
 
 TEST_F(WidgetTest, ButtonsClickThroughTheSoundOfTheRunningScene) {
-  using namespace Utils::Sound;
-  struct Heard : ISoundManager, IEffectManager {
-    IAmbientManager& Ambient() override { return real->Ambient(); }
-    IEffectManager& Effect() override { return *this; }
-    void Play(Utils::Sound::Effect effect, int) override { effects.push_back(effect); }
-    void CountdownAlertMain(float, float) override {}
-    void Mute() override {}
-    void Unmute() override {}
-    std::shared_ptr<ISoundManager> real;
-    std::vector<Utils::Sound::Effect> effects;
-  };
-  const auto heard = std::make_shared<Heard>();
-  heard->real = Get<ISoundManager>();
-  Context::Current()->injector.Bind<ISoundManager>().To(heard);
+  const auto ears = Ears::Open();
   Explore(EntriesOf(Players(11)));
-  Do("wait 0", "click NextPage");
-  EXPECT_THAT(heard->effects, ElementsAre(Effect::Click));
+  Do("wait 0", "click NextPage", "click NextPage");
+  EXPECT_THAT(ears->Heard(), ElementsAre(Utils::Sound::Effect::Click)) << "there are two pages";
 }
 
 TEST_F(WidgetTest, FiftyRoundsLeaveNothingBehind) {

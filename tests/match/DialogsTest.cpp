@@ -4,6 +4,8 @@
 #include "match/views/classic/dialogs/FoulRoundEval.h"
 #include "match/views/classic/dialogs/RegularRoundEval.h"
 #include "match/views/classic/hud/QuickChat.h"
+#include "tests/game/Ears.h"
+#include "tests/match/Gestures.h"
 #include "tests/match/StagedRoundTest.h"
 
 namespace {
@@ -15,30 +17,15 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using Utils::Sound::Effect;
 
-struct Ears : Utils::Sound::ISoundManager, Utils::Sound::IEffectManager {
-  explicit Ears(std::shared_ptr<ISoundManager> real) : real(std::move(real)) {}
-  Utils::Sound::IAmbientManager& Ambient() override { return real->Ambient(); }
-  IEffectManager& Effect() override { return *this; }
-  void Play(::Effect effect, int) override { played.push_back(effect); }
-  void CountdownAlertMain(float, float) override {}
-  void Mute() override {}
-  void Unmute() override {}
-
-  std::shared_ptr<ISoundManager> real;
-  std::vector<::Effect> played;
-};
-
-class DialogsTest : public StagedRoundTest {
+class DialogsTest : public Gestures<StagedRoundTest> {
  protected:
   void SetUp() override {
     StagedRoundTest::SetUp();
-    ears = std::make_shared<Ears>(Get<Utils::Sound::ISoundManager>());
-    Context::Current()->injector.Unbind<Utils::Sound::ISoundManager>();
-    Context::Current()->injector.Bind<Utils::Sound::ISoundManager>().To(ears);
+    ears = Ears::Open();
     Stage();
     Sounds();
   }
-  std::vector<Effect> Sounds() { return std::exchange(ears->played, {}); }
+  std::vector<Effect> Sounds() { return ears->Heard(); }
   static bool IsSeen(const auto& element) { return element.GetObject().ActiveInHierarchy(); }
   bool Says(const std::string& key) { return Shows("match.classic.eval." + key); }
 
@@ -121,9 +108,9 @@ TEST_F(DialogsTest, EveryOutcomeHasItsOwnPicture) {
        "lost scored",
        "stars",
        {Effect::ClassicEvalBlueMagic}},
-      {foul(Uid(), false), "stands stands", "foul.committer"},
-      {foul(rival.uid, false), "stands stands", "foul.victim"},
-      {foul(Uid(), true), "stands stands", "foul.both"},
+      {foul(Uid(), false), "stands stands", "foul.committer", {Effect::FieldPlayerCardPfiff}},
+      {foul(rival.uid, false), "stands stands", "foul.victim", {Effect::FieldPlayerCardPfiff}},
+      {foul(Uid(), true), "stands stands", "foul.both", {Effect::FieldPlayerCardPfiff}},
       {{{"team_b_won", true}}, "lost scored", "", {Effect::ClassicEvalDefault}},
   };
   const auto& babel = *Get<Qel::I18n::IBabel>();
@@ -189,7 +176,7 @@ TEST_F(DialogsTest, APenaltyIsInOrSaved) {
     Step("wait 3");
     EXPECT_EQ(Says("foul.goal"), isGoal);
     EXPECT_EQ(Says("foul.saved"), !isGoal);
-    EXPECT_EQ(Sounds(), isGoal ? std::vector{Effect::Goal} : std::vector<Effect>());
+    EXPECT_THAT(Sounds(), ElementsAre(isGoal ? Effect::Goal : Effect::Boo));
     EXPECT_NEAR(ui.TeamA->PlayerCard->CardImage->Alpha(), isGoal ? 1 : 0.3, 0.05);
     EXPECT_NEAR(ui.TeamB->PlayerCard->CardImage->Alpha(), isGoal ? 0.3 : 1, 0.05);
     EXPECT_EQ(Heard(), "");
@@ -223,6 +210,7 @@ TEST_F(DialogsTest, ARevealEndsOnItsOwnCardWhateverCameBefore) {
   Step("wait 0.9");
   EXPECT_EQ(face(), 0);
   Step("wait 0.9");
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::CardFlipOver));
   EXPECT_EQ(face(), CardIn(2).id());
   EXPECT_TRUE(Shows("match.classic.reveal_card.scout") && Shows("+3") && ui.TypeScout->ActiveInHierarchy());
   EXPECT_FALSE(ui.Owner->ActiveSelf());
@@ -256,6 +244,25 @@ TEST_F(DialogsTest, TheCoinAndTheNoticesKeepTheirTimes) {
   EXPECT_TRUE(Shows("match.classic.timeout.title"));
   Step("wait 1");
   EXPECT_FALSE(Shows("match.classic.timeout.title"));
+}
+
+TEST_F(DialogsTest, TheOwnTurnIsHeardFromItsBeginningToTheCardOrItsLastSeconds) {
+  const auto ask = [this](int seconds) {
+    Ask("pick_card", {{"cd", ValueDictionary{{"total", 30000}, {"left", 1000 * seconds}}}});
+  };
+  ask(8);
+  Step("wait 1");
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::Biiing));
+  Drag(Own(7), "PickZone");
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::CardPlaceOnHand));
+  Tell("Match.Classic.State", State());
+  Step("wait 7");
+  EXPECT_THAT(Sounds(), IsEmpty()) << "the turn is over";
+
+  ask(3);
+  Step("wait 3");
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::Biiing, Effect::CountdownAlertMain, Effect::CountdownAlertMain,
+                                    Effect::CountdownAlertEnd));
 }
 
 TEST_F(DialogsTest, ChatHasAPauseAndOnlyTheOpponentCanBeMuted) {

@@ -3,6 +3,13 @@
 using enum Instrument;
 using namespace Note;
 
+namespace {
+
+// The stands rejoice, just after the shot itself.
+constexpr Layer Cheer(float at, float gain) { return {Crowd, at, 1.6f, 225, 300, gain, .22f, 1}; }
+
+}  // namespace
+
 // Good news rises and rings, bad news falls and is dull; a touch is wood, a card is air, magic is glass,
 // electricity sparks, and the stadium answers.
 const std::vector<Effect>& Effects() {
@@ -63,40 +70,51 @@ const std::vector<Effect>& Effects() {
       // How a round of the classic match ends
       {"ClassicEval/Default",
        -3,
-       {{Air, 0, .06f, 2400, 1200, .8f}, {Wood, .01f, .2f, D4, D4, 1}, {Drum, .01f, .25f, 150, 60, 1.2f}}},
+       {{Air, 0, .06f, 2400, 1200, .8f},
+        {Wood, .01f, .2f, D4, D4, 1},
+        {Drum, .01f, .25f, 150, 60, 1.2f},
+        Cheer(.05f, .4f)}},
       {"ClassicEval/Burn",
        -3,
        {{Air, 0, .8f, 500, 1900, .9f, .18f, .2f},
         {Spark, .06f, .6f, 240, 520, .4f, .1f},
-        {Drum, 0, .4f, 110, 45, 1}}},
+        {Drum, 0, .4f, 110, 45, 1},
+        Cheer(.1f, .4f)}},
       {"ClassicEval/BlueMagic",
        -3,
        {{Glass, 0, .3f, D5, D5, .7f},
         {Glass, .06f, .3f, Fs5, Fs5, .7f},
         {Glass, .12f, .3f, B5, B5, .7f},
         {Glass, .18f, .7f, E6, Fs6, .7f},
-        {Air, 0, .5f, 1200, 5000, .4f, .2f, .6f}}},
+        {Air, 0, .5f, 1200, 5000, .4f, .2f, .6f},
+        Cheer(.2f, .6f)}},
       {"ClassicEval/RedSniper",
        -2,
-       {{Drum, 0, .1f, 3000, 260, .7f}, {Air, 0, .05f, 5000, 2500, 1}, {Drum, .09f, .3f, 160, 50, 1.5f}}},
+       {{Drum, 0, .1f, 3000, 260, .7f},
+        {Air, 0, .05f, 5000, 2500, 1},
+        {Drum, .09f, .3f, 160, 50, 1.5f},
+        Cheer(.12f, .4f)}},
       {"ClassicEval/PurpleBullet",
        -2,
        {{Drum, 0, .09f, 1500, 200, .7f},
         {Drum, .11f, .09f, 1700, 230, .7f},
         {Drum, .22f, .3f, 170, 50, 1.5f},
-        {Spark, .22f, .3f, 400, 150, .4f}}},
+        {Spark, .22f, .3f, 400, 150, .4f},
+        Cheer(.25f, .4f)}},
       {"ClassicEval/GoldenBall",
        -2,
        {{Drum, 0, .2f, 200, 70, 1.4f},
         {Wood, 0, .1f, A4, A4, .7f},
         {Glass, .08f, .6f, A5, A5, .7f},
         {Glass, .16f, 1, D6, D6, .8f},
-        {Glass, .16f, 1, Fs6, Fs6, .4f}}},
+        {Glass, .16f, 1, Fs6, Fs6, .4f},
+        Cheer(.1f, .6f)}},
       {"ClassicEval/SpecialArrow",
        -2,
        {{Air, 0, .28f, 900, 4200, 1, .2f, .7f},
         {Wood, .26f, .25f, D5, D5, 1},
-        {Drum, .26f, .2f, 190, 70, 1}}},
+        {Drum, .26f, .2f, 190, 70, 1},
+        Cheer(.3f, .6f)}},
 
       // Cards and energy
       {"Card/FlipOver1", -8, {{Air, 0, .08f, 1700, 3200, 1, .03f}, {Wood, .07f, .07f, A4, A4, .4f}}},

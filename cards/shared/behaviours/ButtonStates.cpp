@@ -6,10 +6,14 @@
 
 namespace Shared::Behaviours {
 
-void ButtonSoundEffect::OnPointerClick(const PointerEvent&) {
-  using Utils::Sound::ISoundManager;
-  if (Context* const context = Context::Current())  // the first scene has none
-    context->injector.Get<ISoundManager>()->Effect().Play(Utils::Sound::Effect::Click);
+void ButtonSoundEffect::Wake() {
+  const auto click = [] {
+    using Utils::Sound::ISoundManager;
+    if (Context* const context = Context::Current())  // the first scene has none
+      context->injector.Get<ISoundManager>()->Effect().Play(Utils::Sound::Effect::Click);
+  };
+  if (auto* button = Get<Button>()) button->Clicked.AddListener(lifetime, click);
+  if (auto* toggle = Get<Toggle>()) toggle->Changed.AddListener(lifetime, click);
 }
 
 namespace ButtonStates {

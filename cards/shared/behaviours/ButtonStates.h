@@ -13,10 +13,11 @@
 // What gives pictures and card slots the feel of buttons. Ordinary buttons show their states through their surface.
 namespace Shared::Behaviours {
 
-// Every button and toggle of a template has one.
-class ButtonSoundEffect : public Component, public IPointerClick {
+// Every button and toggle of a template has one. It sounds when the control acts, by pointer or key, and a greyed one
+// doesn't.
+class ButtonSoundEffect : public Component {
  public:
-  void OnPointerClick(const PointerEvent&) override;
+  void Wake() override;
 };
 
 namespace ButtonStates {

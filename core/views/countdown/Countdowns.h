@@ -44,7 +44,8 @@ class CountdownHolder : public Component {
 
   void Init(const std::shared_ptr<Models::Countdown>& countdown);  // none hides it
   float Total() const { return total; }                            // in seconds
-  float NormalizedTime() const { return normalizedTime; }          // that is gone, as a share
+  float Left() const { return left; }
+  float NormalizedTime() const { return normalizedTime; }  // that is gone, as a share
 
   void Wake() override;
   void Update() override;

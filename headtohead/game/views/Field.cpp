@@ -57,6 +57,7 @@ class SlotView : public Part<SlotMapping> {
     Straighten();
     ui->CardImage->GetObject().SetActive(card != nullptr);
     if (!card) return ui->CardImage->Clear();
+    if (!before) Sound->Effect().Play(Utils::Sound::Effect::CardPlaceOnHand);
     if (before && before->IsFaceDown() && !card->IsFaceDown()) return Flip();
     ShowCard(*ui->CardImage, *card, *CardRepository);
   }
@@ -67,6 +68,7 @@ class SlotView : public Part<SlotMapping> {
   void Flip() {
     Transform& card = ui->CardImage->GetTransform();
     const float half = ui->RevealDuration / 2;
+    Sound->Effect().Play(Utils::Sound::Effect::CardFlipOver);
     Sequence turn;
     turn.Append(Tweens::Rotate(card, Quaternion::FromEuler(ui->RevealRotationStop), half))
         .Join(Tweens::Scale(card, ui->RevealScaleStop, half))
@@ -85,6 +87,7 @@ class SlotView : public Part<SlotMapping> {
   }
 
   Injected<Core::Services::ICardRepository> CardRepository{this};
+  Injected<Utils::Sound::ISoundManager> Sound{this};
   CardPtr shown;
   Tween flip;
 };
@@ -232,7 +235,7 @@ class PlayCardView : public Part<PlayCardMapping>, public IStoreView {
 };
 
 struct GoalMapping : ViewMapping {
-  Field<bool> Me{this, "Me", false};
+  Field<bool> Me{this, "Me", false}, Nobody{this, "Nobody", false};  // whose goal it is
   Field<Animator> Band{this, "Band"};
   Field<Image> Backdrop{this, "Backdrop"};
   Field<Qel::Particles::Decors::Decor> GoalDecor{this, "GoalDecor", Optional};
@@ -267,7 +270,7 @@ class GoalView : public Part<GoalMapping> {
   }
   void Scream() {
     using enum Utils::Sound::Effect;
-    Sound->Effect().Play(*ui->Me ? GoalScreamMe : GoalScreamOpponent);
+    Sound->Effect().Play(*ui->Nobody ? BoardWave : *ui->Me ? GoalScreamMe : GoalScreamOpponent);
   }
 
   Injected<Utils::Sound::ISoundManager> Sound{this};

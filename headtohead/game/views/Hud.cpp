@@ -1,3 +1,4 @@
+#include "cards/shared/behaviours/CountdownAlert.h"
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/views/countdown/Countdowns.h"
 #include "core/views/users/UserItemView.h"
@@ -72,6 +73,7 @@ class HudView : public Part<HudMapping>, public IStoreView {
     me = ui->Me->AddView<GamerView>();
     opponent = ui->Opponent->AddView<GamerView>();
     ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
+    alert = ui->Countdown->GetObject().Add<Shared::Behaviours::CountdownAlert>();
     ShowCountdown(nullptr);
     UIHelper::DetectClick(*ui->SurrenderButton, {this, &HudView::AskForSurrender});
   }
@@ -81,6 +83,7 @@ class HudView : public Part<HudMapping>, public IStoreView {
   void Render(const GameState& state) override {
     me->Render(state.Me);
     opponent->Render(state.Opponent);
+    alert->SetEnabled(state.Current == Phase::PlayCard);
     ui->CurrentRoundLabel->SetText(Localizer->HumanNumber(state.CurrentRound));
     ui->TotalRoundsLabel->SetText(Babel->Get("head_to_head.match.rounds.total_rounds_format", "rounds",
                                              Localizer->HumanNumber(state.TotalRounds)));
@@ -98,6 +101,7 @@ class HudView : public Part<HudMapping>, public IStoreView {
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Ref<GamerView> me, opponent;
+  Ref<Shared::Behaviours::CountdownAlert> alert;
 };
 
 struct PublicChatSendMapping : ViewMapping {
@@ -148,6 +152,7 @@ class NoticeView : public Part<NoticeMapping> {
     ui->Text->SetText(std::move(text));
     ani->In(false);
   }
+  Injected<Utils::Sound::ISoundManager> Sound{this};
 
  private:
   static constexpr float SecondsToShow = 2;
@@ -161,15 +166,20 @@ class NoticeView : public Part<NoticeMapping> {
 class TimeoutView : public NoticeView {
   void OnMatchReady() override {
     listeners.Register(game->Controller.TimeoutSignal,
-                       [this](const std::shared_ptr<Models::Timeout>& timeout) { Show(timeout->message()); });
+                       [this](const std::shared_ptr<Models::Timeout>& timeout) {
+                         Show(timeout->message());
+                         Sound->Effect().Play(Utils::Sound::Effect::Timeout);
+                       });
   }
 };
 
 class RoundStartView : public NoticeView {
   void OnMatchReady() override {
-    listeners.Register(
-        game->Controller.RoundStartSignal,
-        [this](const std::shared_ptr<Models::RoundStart>& start) { Show(std::to_string(start->round())); });
+    listeners.Register(game->Controller.RoundStartSignal,
+                       [this](const std::shared_ptr<Models::RoundStart>& start) {
+                         Show(std::to_string(start->round()));
+                         if (start->round() == 1) Sound->Effect().Play(Utils::Sound::Effect::StartGame);
+                       });
   }
 };
 

@@ -51,6 +51,9 @@ void SearchingMatchMediator::Init() {
 
 void MatchFoundMediator::Init() {
   ForState(Controller->States.MatchFound);
+  // Who has looked away from the search hears that he is wanted.
+  earlyListeners.Register(Controller->States.MatchFound->EnterSignal,
+                          [this] { Sound->Effect().Play(Utils::Sound::Effect::Biiing); });
   listeners.Register(View->ConfirmSignal, [this] { Controller->Confirm(); });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cards/sound/SoundManager.h"
 #include "core/views/countdown/Countdowns.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
@@ -100,6 +101,7 @@ class MatchFoundMediator : public StateMediator {
   void OnEnterState() override { View->Render(Controller->States.MatchFound->Info); }
   void OnExitState() override { View->Hide(); }
   Injected<MatchFoundView> View{this};
+  Injected<Utils::Sound::ISoundManager> Sound{this};
 };
 
 }  // namespace Lobbies::Views::Matchmaking

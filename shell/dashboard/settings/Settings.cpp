@@ -65,6 +65,8 @@ void SoundMediator::Init() {
           [this] { Set(&AppSettings::SetSoundAmbient, !Settings->soundAmbient(), SoundManager->Ambient()); })
       .Register(view->ToggleEffect, [this] {
         Set(&AppSettings::SetSoundEffect, !Settings->soundEffect(), SoundManager->Effect());
+        // The click that switched them on was still muted.
+        if (Settings->soundEffect()) SoundManager->Effect().Play(Utils::Sound::Effect::Click);
       });
 }
 

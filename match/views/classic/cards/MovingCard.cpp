@@ -193,7 +193,10 @@ float MovingCard::FocusY() const {
 }
 
 void MovingCard::Tell(Gesture gesture) {
-  if (const auto action = ActionFor(gesture, snappedTo.Get())) store->Dispatch(*action);
+  const auto action = ActionFor(gesture, snappedTo.Get());
+  if (!action) return;
+  if (gesture == Gesture::Drop) Sound->Effect().Play(Utils::Sound::Effect::CardPlaceOnHand);
+  store->Dispatch(*action);
 }
 
 void MovingCard::OnPointerDown(const PointerEvent&) {

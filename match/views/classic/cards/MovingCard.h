@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "cards/shared/views/Card3D.h"
+#include "cards/sound/SoundManager.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
@@ -112,6 +113,7 @@ class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
     Qel::UI::Approaching::Scale scale;
   };
 
+  Injected<Utils::Sound::ISoundManager> Sound{this};
   const HandConfig hand;
   Motion motion = Motion::Released;
   std::optional<Glide> glide;

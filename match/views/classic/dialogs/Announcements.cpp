@@ -88,6 +88,7 @@ Routine RevealCardView::Reveal(Card card, bool withValues) {
   ShowSide(card, false);
   co_await Until(isThere);
   co_await Seconds(1);
+  Sound->Effect().Play(Utils::Sound::Effect::CardFlipOver);
   turn = Tweens::Rotate(*ui->Card, RotFlipped1, 0.25f).SetEase(Ease::InCubic);
   co_await Until(isTurned);
 

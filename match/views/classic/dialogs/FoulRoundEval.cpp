@@ -65,7 +65,7 @@ void FoulRoundEvalView::Show(const Models::FoulEvalResult& result, const Models:
 
 Routine FoulRoundEvalView::Play(bool wasGoal) {
   co_await Seconds(BeforeGoalTimeout);
-  if (wasGoal) Sound->Effect().Play(Utils::Sound::Effect::Goal);
+  Sound->Effect().Play(wasGoal ? Utils::Sound::Effect::Goal : Utils::Sound::Effect::Boo);
   (wasGoal ? goal : noGoal)->In(false);
   co_await Seconds(AfterGoalTimeout);
   teamA->Perform();

@@ -179,6 +179,7 @@ void RegularRoundEvalView::PerformResult(const Models::RegularEvalResult& result
   if (wasDraw || byStars) draw->In(false);
   if (!result.tactical_foul())
     return PerformEffects(result.team_a_won() == true, result.team_b_won() == true);
+  Sound->Effect().Play(Utils::Sound::Effect::FieldPlayerCardPfiff);
   ui->TacticalFoulInfo->SetText(Localizer->TacticalFoulInfo(result, lead));
   tacticalFoul->In(false);
 }

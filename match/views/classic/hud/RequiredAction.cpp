@@ -6,6 +6,7 @@ namespace Match::Views::Classic::Hud {
 
 void RequiredActionView::PostConstruct() {
   fade.emplace(*ui->Widget);
+  alert = ui->Countdown->GetObject().Add<Shared::Behaviours::CountdownAlert>();
   RenderInfo({});
   Qel::UI::UIHelper::DetectClick(*ui->CancelButton, {lifetime, [this] {
                                                        if (cancelAction) CancelSignal.Dispatch(*cancelAction);
@@ -14,11 +15,13 @@ void RequiredActionView::PostConstruct() {
 
 void RequiredActionView::Show(const std::shared_ptr<Core::Models::Countdown>& countdown) {
   ui->Countdown->Init(countdown);
+  alert->SetEnabled(true);
   if (!fade->IsIn()) fade->In(false);
 }
 
 void RequiredActionView::Hide() {
   cancelAction.reset();
+  alert->SetEnabled(false);
   fade->Out(false);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cards/shared/behaviours/CountdownAlert.h"
 #include "core/views/countdown/Countdowns.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
@@ -41,6 +42,7 @@ class RequiredActionView : public Qel::Mediation::Mapped<RequiredActionMapping> 
 
   Injected<Localizers::IGameLocalizer> Localizer{this};
   std::optional<Qel::UI::Animation::Fade> fade;
+  Ref<Shared::Behaviours::CountdownAlert> alert;
   std::optional<Actions::Game::GameAction> cancelAction;
 };
 
