@@ -51,13 +51,17 @@ void FitToDesktop(int& width, int& height) {
 void ChooseShaderCache() {
   const char* cache = std::getenv("XDG_CACHE_HOME");
   const char* home = std::getenv("HOME");
-  if (cache && *cache) {
-    setenv("MESA_SHADER_CACHE_DIR", (std::filesystem::path(cache) / "brivantor").c_str(), 0);
-  } else if (home && *home) {
-    setenv("MESA_SHADER_CACHE_DIR", (std::filesystem::path(home) / ".cache/brivantor").c_str(), 0);
-  } else {
+  std::filesystem::path folder;
+  if (cache && *cache)
+    folder = cache;
+  else if (home && *home)
+    folder = std::filesystem::path(home) / ".cache";
+  std::error_code failed;  // the driver makes no folder above its own, and would complain at each start
+  if (!folder.empty()) std::filesystem::create_directories(folder /= "brivantor", failed);
+  if (folder.empty() || failed)
     setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
-  }
+  else
+    setenv("MESA_SHADER_CACHE_DIR", folder.c_str(), 0);
 }
 
 // The leak checker can't name what belongs to a driver that has been unloaded.
