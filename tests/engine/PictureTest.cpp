@@ -205,6 +205,19 @@ TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
   }
 }
 
+TEST_F(PictureTest, TheFillOfAnEmptyLeaningBarHasNoEdge) {
+  Frames();
+  const auto ground = renderer.TakePicture().points;
+  Surface& fill = Add<Surface>(canvas, {0, 0}, {22, 104});  // the two sides meet
+  fill.SetEntrance(Entrance::None);
+  fill.SetStyle(theme.FindStyle("gain"));
+  Frames();
+  EXPECT_TRUE(renderer.TakePicture().points == ground);
+  fill.GetTransform().SetSizeDelta({60, 104});
+  Frames();
+  EXPECT_FALSE(renderer.TakePicture().points == ground);
+}
+
 TEST_F(PictureTest, WhatStaysOnTheScreenKeepsNoFullPageOfTheAtlasAlive) {
   const auto square = std::make_shared<Texture>(Picture::Parse(
       R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><rect width="8" height="8" fill="#00f"/></svg>)",

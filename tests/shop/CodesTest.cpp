@@ -3,7 +3,7 @@
 #include "engine/device/Analytics.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
-#include "shop/codes/Codes.h"
+#include "shop/codes/Objective.h"
 #include "tests/shop/ShopTest.h"
 
 class CodesTest : public ShopTest {
@@ -11,6 +11,14 @@ class CodesTest : public ShopTest {
   static constexpr const char *Single = "Dashboard, CodeObjectiveSingleItem",
                               *Multiple = "Dashboard, CodeObjectiveMultipleItems";
   void UseWelcome() { Do("click UseCode", "wait 1", "click Done"); }
+  // One copy below the limit of each card.
+  static void FillUp(const Backend::Player& player) {
+    Backend::Goods goods{.quiet = true};
+    for (const auto* card : Backend::AllCards())
+      goods.cards.insert(goods.cards.end(), Backend::Player::MostCopies - 1 - player.Copies(card->id()),
+                         card->id());
+    player.Grant(goods);
+  }
 };
 
 TEST(CodeNormalizer, CutsTheCodeOutOfAnAddress) {
@@ -24,11 +32,7 @@ TEST(CodeNormalizer, CutsTheCodeOutOfAnAddress) {
 
 TEST_F(CodesTest, CopiesBeyondTheLimitAreShownAsSold) {
   Person& bob = NewPerson();
-  Backend::Goods goods{.quiet = true};
-  for (const auto* card : Backend::AllCards())
-    goods.cards.insert(goods.cards.end(), Backend::Player::MostCopies - 1 - bob.player.Copies(card->id()),
-                       card->id());
-  bob.player.Grant(goods);
+  FillUp(bob.player);
   const int before = bob.player.Coins();
 
   const auto effect = bob.Ask("Code.Redeem", {{"code", Code(6)}}).At("effect").As<ValueDictionary>();
@@ -39,6 +43,15 @@ TEST_F(CodesTest, CopiesBeyondTheLimitAreShownAsSold) {
   }
   EXPECT_EQ(kept, 2) << "one of each pair";
   EXPECT_EQ(bob.player.Coins(), before + coins);
+}
+
+TEST_F(CodesTest, WhatDoesNotFitAtOnceBeginsWithTheFirst) {
+  FillUp(Me());
+  UseWelcome();
+  Enter(Code(6));
+  const Object& entries = *Find<Codes::Views::CodeObjectiveMapping>()->EffectsHolder;
+  EXPECT_EQ(entries.Children().size(), 5u);
+  EXPECT_NEAR(entries.GetInParents<ScrollView>()->Position().x, 0, 0.01f);
 }
 
 TEST_F(CodesTest, APrizeForTheCodeWaitsUntilHeHasSeenWhatTheCodeGives) {
