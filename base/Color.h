@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-// Red, green, blue and opacity, each 0 to 1. All colour steps stay in `float`: through double, every trip to
+// Red, green, blue and opacity, each 0 to 1. All calculations stay in `float`: with `double`, converting to
 // eight bits and back would shift a channel by one.
 struct Color {
   float r = 0, g = 0, b = 0, a = 1;

@@ -24,7 +24,7 @@ class ParseError : public std::runtime_error {
 Value Parse(std::string_view text);
 
 // A value that is read in place. To build a `Value` of everything in a large text takes forty times as long
-// as parsing it; this is for whoever makes something else of it anyway.
+// as parsing it; this is for code that makes something else of the text anyway.
 class Element {
  public:
   ValueKind Kind() const;  // Null, Bool, Int, Double, Text, List or Dictionary

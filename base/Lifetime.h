@@ -28,7 +28,8 @@ class Lifetime {
   Lifetime(const Lifetime&) = delete;
   Lifetime& operator=(const Lifetime&) = delete;
 
-  // Runs the callback at the end, or at once when that has passed. The number takes it back with `Forget`.
+  // Runs the callback when this lifetime ends, or at once if it has ended already. `Forget` drops the callback of the
+  // returned number.
   std::uint64_t OnEnd(Callback callback);
   void Forget(std::uint64_t number);
 

@@ -2,8 +2,8 @@
 
 #include "base/Vector.h"
 
-// A rotation. Angles are in degrees, positive counter-clockwise about z. No direction without length makes a
-// NaN: it gives no rotation.
+// A rotation. Angles are in degrees, positive counter-clockwise about z. A direction without length gives
+// no rotation instead of a NaN.
 struct Quaternion {
   float x = 0, y = 0, z = 0, w = 1;
 

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <concepts>
 
-// Places and directions. x points right, y up, z away from the viewer.
+// Positions and directions. x points right, y up, z away from the viewer.
 struct Vector2 {
   float x = 0, y = 0;
 

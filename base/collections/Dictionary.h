@@ -232,7 +232,7 @@ int Dictionary<K, V>::Position(Form key) const {
     const Entry& entry = EntryAt(position);
     return entry.hash == hash && entry.key == Lookup::Plain(key);
   };
-  // Records of one kind hold a key at the same place, so it is most likely where it was found the last time.
+  // Records of one kind hold a key at the same position, so the search begins where the key was found the last time.
   thread_local std::uint8_t latest[256];
   std::uint8_t& hint = latest[hash % 256];
   if (hint < count && matches(hint)) return hint;

@@ -17,7 +17,7 @@ class NameValueCollection {
   };
 
   void Add(std::string_view name, std::string value);  // beside the name's earlier values
-  void Set(std::string_view name, std::string value);  // in their place
+  void Set(std::string_view name, std::string value);  // instead of its earlier values
   void Remove(std::string_view name);
 
   bool Has(std::string_view name) const { return Find(name) != nullptr; }

@@ -30,7 +30,7 @@ icu::Locale FindLocale(std::string_view name) {
   return locale;
 }
 
-// ICU has patterns of its own, in which the place of a comma means the size of all groups.
+// ICU takes the position of a comma in its own patterns as the size of all digit groups, so ours are translated.
 LocalizedNumberFormatter MakeFormatter(const icu::Locale& locale, std::string_view pattern) {
   using namespace icu::number;
   auto formatter = NumberFormatter::withLocale(locale).roundingMode(UNUM_ROUND_HALFUP);

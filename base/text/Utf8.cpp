@@ -5,7 +5,7 @@
 #include "base/text/Icu.h"
 
 bool IsUtf8(std::string_view bytes) {
-  // Most texts are short and plain, and the library takes a while to get going.
+  // Most texts are short and ASCII only. For those a call into the library costs more than this loop.
   unsigned char all = 0;
   if (bytes.size() <= 32)
     for (char byte : bytes) all |= static_cast<unsigned char>(byte);
