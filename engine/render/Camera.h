@@ -13,6 +13,9 @@ class Texture;
 
 // Looks along the z axis of its object. Screen points are in pixels from the lower left corner; their depth is the
 // distance from the camera in world units.
+//
+// A picture that is higher than 4:3 shows as much from side to side as one of 4:3, and more above and below: what a match
+// needs stands side by side.
 class Camera : public Component {
  public:
   static constexpr std::string_view MainTag = "MainCamera";
@@ -20,7 +23,7 @@ class Camera : public Component {
 
   bool orthographic = false;
   float height = 144;      // of what an orthographic camera sees, in world units
-  float fieldOfView = 60;  // of any other, from bottom to top in degrees
+  float fieldOfView = 60;  // of any other, from bottom to top in degrees, in a picture of 4:3 or wider
   float nearPlane = 0.3f;
   float farPlane = 1000;
   std::uint32_t cullingMask = ~0u;  // one bit for each layer that it sees
@@ -36,6 +39,9 @@ class Camera : public Component {
 
   // What brings world points into the range -1 to 1 for a picture of this size.
   Matrix View(Vector2 pictureSize) const;
-  // The same for canvases without a camera: from the front, 144 units of the world high.
+  // The same for canvases without a camera: from the front, 144 units of the world high or 192 wide.
   static Matrix UsualView(Vector2 pictureSize);
+  static float UsualHeight(Vector2 pictureSize);
+  // How far one with perspective sees up and down at a distance of one.
+  float Reach(Vector2 pictureSize) const;
 };

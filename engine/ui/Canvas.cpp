@@ -1,10 +1,8 @@
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
-#include "base/Maths.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
@@ -16,8 +14,10 @@ namespace {
 // Of a canvas before a camera without perspective. It only has to lie between the camera's planes.
 constexpr float Distance = 100;
 
-// What the usual camera sees: 144 units of the world from bottom to top, around the origin.
-constexpr float UsualHeight = 144;
+Vector2 ScreenSize() {
+  const Screen& screen = Runtime::Current().System<Screen>();
+  return {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+}
 
 }  // namespace
 
@@ -65,9 +65,11 @@ void Canvas::Wake() {
 
 Canvas::View Canvas::Seen() const {
   const Camera* const eye = camera.Get();
-  if (!eye) return {{}, UsualHeight, 0};
+  const float usual = Camera::UsualHeight(ScreenSize());
+  if (!eye) return {{}, usual, 0};
   const Matrix& place = eye->GetTransform().LocalToWorld();
-  return eye->orthographic ? View{place, eye->height, 0} : View{place, UsualHeight, eye->fieldOfView};
+  return eye->orthographic ? View{place, eye->height, Distance}
+                           : View{place, usual, usual / 2 / eye->Reach(ScreenSize())};
 }
 
 // Undoes the place of its parent, which changes with the screen's shape and while a screen comes and goes.
@@ -85,8 +87,7 @@ void Canvas::Fit() {
   if (isInWorld) return StandFree();
   if (&Outermost() != this) return;
   fitted = Seen();
-  const Screen& screen = GetObject().GetScene().runtime.System<Screen>();
-  const Vector2 pixels{static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+  const Vector2 pixels = ScreenSize();
   const Vector2 size = pixels / std::min(pixels.x / designSize.x, pixels.y / designSize.y);
   const float scale = fitted.height / size.y;
 
@@ -96,10 +97,8 @@ void Canvas::Fit() {
   transform.SetScale({scale, scale, scale});
   if (const Camera* const eye = camera.Get()) {
     const Transform& place = eye->GetTransform();
-    const float distance =
-        fitted.fieldOfView == 0 ? Distance : fitted.height / 2 / std::tan(fitted.fieldOfView / 2 * ToRadians);
     transform.SetRotation(place.Rotation());
-    transform.SetPosition(place.Position() + place.Rotation() * Vector3{0, 0, distance});
+    transform.SetPosition(place.Position() + place.Rotation() * Vector3{0, 0, fitted.distance});
   }
 }
 
@@ -125,9 +124,8 @@ Ray Ray::Through(Vector2 screenPoint, const Camera* camera) {
     const Vector3 beyond = camera->ScreenToWorld({screenPoint.x, screenPoint.y, camera->nearPlane + 1});
     return {near, beyond - near};
   }
-  const Screen& screen = Runtime::Current().System<Screen>();
-  const Vector2 centre{screen.Width() / 2.0f, screen.Height() / 2.0f};
-  const Vector2 place = (screenPoint - centre) * (UsualHeight / screen.Height());
+  const Vector2 screen = ScreenSize();
+  const Vector2 place = (screenPoint - screen / 2) * (Camera::UsualHeight(screen) / screen.y);
   return {{place.x, place.y, -Distance}, Vector3::Forward};
 }
 
@@ -148,7 +146,6 @@ std::optional<Vector2> Ray::Meet(const Transform& rectangle) const {
 
 Vector2 WorldToScreen(Vector3 worldPoint, const Camera* camera) {
   if (camera) return Vector2(camera->WorldToScreen(worldPoint));
-  const Screen& screen = Runtime::Current().System<Screen>();
-  return Vector2(worldPoint) * (screen.Height() / UsualHeight) +
-         Vector2{screen.Width() / 2.0f, screen.Height() / 2.0f};
+  const Vector2 screen = ScreenSize();
+  return Vector2(worldPoint) * (screen.y / Camera::UsualHeight(screen)) + screen / 2;
 }

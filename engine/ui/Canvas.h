@@ -50,7 +50,7 @@ class Canvas : public Component {
   // What the camera showed when the canvas was last fitted to it.
   struct View {
     Matrix place;
-    float height = 0, fieldOfView = 0;
+    float height = 0, distance = 0;
     bool operator==(const View&) const = default;
   };
   View Seen() const;

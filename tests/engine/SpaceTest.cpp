@@ -32,10 +32,12 @@ TEST_F(SpaceTest, WhatLiesInTheWorldIsHitWhereTheMainCameraSeesIt) {
     return events.HitAt(at(point)) ? events.HitAt(at(point))->name : "";
   };
 
-  for (const int width : {1600, 900}) {
+  // What the narrower windows show from side to side is what 4:3 does.
+  for (const int width : {1600, 1200, 900, 500}) {
     runtime.System<Screen>().Resize(width, 900);
     screen.transform.SetAnchoredPosition({static_cast<float>(width), 0});
     runtime.Frame();
+    EXPECT_NEAR(at({1.5f, 0, 0}).x / static_cast<float>(width), width == 1600 ? 0.758f : 0.844f, 0.001f);
     EXPECT_EQ(hit({0.68f, 0, -0.08f}), "Card");
     EXPECT_EQ(hit({0.72f, 0, -0.08f}), "");
     EXPECT_EQ(hit({0.5f, 0, 0.2f}), "Lifted");
