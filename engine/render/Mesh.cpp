@@ -46,6 +46,11 @@ Mesh::Corners Mesh::TexelCornersOf(const Rect& texels) {
            {texels.Right(), texels.Top()}}};
 }
 
+Mesh::TexelMap Mesh::TexelMap::Across(const Rect& place, const Rect& texels) {
+  const Vector2 right{texels.width / place.width, 0}, up{0, -texels.height / place.height};
+  return {{texels.x - right.x * place.x, texels.y - up.y * place.Top()}, right, up};
+}
+
 void Mesh::Clear() {
   vertices.clear();
   indices.clear();
@@ -112,9 +117,7 @@ void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place
   const Rect points = OnPoints(place);
   const auto [texture, texels] = atlas->Find(picture, points.Size() / pointSize);
   if (!texture) return;
-  const Vector2 right{texels.width / points.width, 0}, up{0, -texels.height / points.height};
-  const TexelMap map{{texels.x - right.x * points.x, texels.y - up.y * points.Top()}, right, up};
-  AddShape(CutTo(outline, points), texture, map, color);
+  AddShape(CutTo(outline, points), texture, TexelMap::Across(points, texels), color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels,

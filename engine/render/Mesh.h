@@ -37,6 +37,7 @@ class Mesh {
   struct TexelMap {
     Vector2 origin, right, up;
     Vector2 At(Vector2 place) const { return origin + right * place.x + up * place.y; }
+    static TexelMap Across(const Rect& place, const Rect& texels);  // whose y counts from the top
   };
   using Corners = std::array<Vector2, 4>;  // bottom left, top left, top right, bottom right
 

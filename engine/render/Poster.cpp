@@ -3,12 +3,19 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Shapes.h"
 #include "engine/render/Surface.h"
+#include "engine/render/Texture.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 
 void Poster::SetPicture(std::shared_ptr<Picture> value) {
   picture = std::move(value);
+  texture = nullptr;
   MarkChanged();
+}
+
+void Poster::SetTexture(std::shared_ptr<Texture> value) {
+  SetPicture(value ? value->picture : nullptr);
+  if (!picture) texture = std::move(value);
 }
 
 void Poster::SetRises(float value) {
@@ -18,6 +25,7 @@ void Poster::SetRises(float value) {
 
 void Poster::Build(Mesh& mesh, const Rect& rect) {
   const Surface* surface = Surface::Below(*this);
+  if (!surface && texture) return mesh.AddQuad(texture, rect, {0, 0, 1, 1}, GetColor());
   if (!surface) return mesh.AddPicture(picture, rect, GetColor());
   const Transform& ground = surface->GetTransform();
   const float slope = Runtime::Current().System<Theme>().slope;
@@ -29,5 +37,6 @@ void Poster::Build(Mesh& mesh, const Rect& rect) {
   }
   Outline outline = OutlineOf(look, frame, slope, mesh.pointSize);
   for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(ground.ToWorld(point)));
-  mesh.AddPicture(picture, rect, GetColor(), outline);
+  if (!texture) return mesh.AddPicture(picture, rect, GetColor(), outline);
+  mesh.AddShape(CutTo(outline, rect), texture, Mesh::TexelMap::Across(rect, {0, 0, 1, 1}), GetColor());
 }

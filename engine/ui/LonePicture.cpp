@@ -27,7 +27,5 @@ void AddLonePicture(Mesh& mesh, const Graphic& graphic, const std::shared_ptr<Te
     return mesh.AddQuad(texture, place, texels, color);
   if (texture->picture)
     return mesh.AddPicture(texture->picture, place, color, {outline.begin(), outline.end()});
-  const Vector2 right{texels.width / place.width, 0}, up{0, -texels.height / place.height};
-  mesh.AddShape(outline, texture, {{texels.x - right.x * place.x, texels.y - up.y * place.Top()}, right, up},
-                color);
+  mesh.AddShape(outline, texture, Mesh::TexelMap::Across(place, texels), color);
 }

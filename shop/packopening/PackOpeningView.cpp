@@ -1,6 +1,8 @@
 #include "shop/packopening/PackOpeningView.h"
 
+#include "base/Maths.h"
 #include "core/models/CardRenderInfo.h"
+#include "engine/render/Screen.h"
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
@@ -41,10 +43,8 @@ void ShowArrow(Button& arrow, bool isShown) {
 
 }  // namespace
 
-void PackCardView::Init(IPackCard card, int index, int count, float inPack, float inRow, bool jumpsOut) {
+void PackCardView::Init(IPackCard card, int index, int count, bool jumpsOut) {
   packCard = card;
-  start = inPack;
-  final = inRow;
   cardView = ui->ClassicCard->AddView<::Shared::Views::DialogCard::Classic::ClassicCardView>();
   ui->Foil->SetActive(IsFoil(Core::Models::CardRenderInfo(CardRepository->Get(card.CardId))));
   ui->AmountLabel->SetText(TypeLocalizer->HumanNumber(card.Amount));
@@ -65,10 +65,15 @@ void PackCardView::Init(IPackCard card, int index, int count, float inPack, floa
   };
   ui->ClassicCard->CardOverlay->WithPagination(turnTo(index - 1), turnTo(index + 1));
   isAnimating = jumpsOut;
-  Update();
   GetObject().SetActive(false);
   SetShown(jumpsOut);
   Trigger("startJumpOut");
+}
+
+void PackCardView::Stand(float inPack, float inRow) {
+  start = inPack;
+  final = inRow;
+  Update();
 }
 
 void PackCardView::SetShown(bool isShown) {
@@ -109,6 +114,7 @@ void PackOpeningView::PostConstruct() {
                         {lifetime, [this] { Push(-CanvasWidth() * PageVelocity); }});
   ui->CardsScrollRectangle->decelerationRate = ScrollDecelrationRate;
   ui->CardsScrollRectangle->Moved.AddListener(lifetime, [this](Vector2 place) { OnScrolled(place.x); });
+  Runtime::Current().System<Screen>().OnResize(lifetime, [this] { PlaceRow(); });
   ui->PackButtonBackdrop->SetActive(false);
   AllowInteraction(false);
   GetObject().SetActive(false);
@@ -141,7 +147,7 @@ void PackOpeningView::ReceivePack(IPackOpening info) {
 
 Step PackOpeningView::LoadArtwork() {
   const auto show = [this](const std::shared_ptr<Texture>& artwork) {
-    for (const Ref<RawImage>& face : ui->PackRenderers) {
+    for (const Ref<Poster>& face : ui->PackRenderers) {
       face->SetTexture(artwork);
       face->SetEnabled(artwork != nullptr);
     }
@@ -165,27 +171,38 @@ Step PackOpeningView::LoadArtwork() {
 
 void PackOpeningView::LayOut() {
   const int count = static_cast<int>(pack.Cards.size());
-  const float width = CanvasWidth(), cardWidth = ui->CardWidth, border = cardWidth / 5;
-  const auto widthOf = [&](int cards) {
-    return cards ? 2 * border + cardWidth + Pitch() * (cards - 1.0f) : 0;
-  };
-  layoutWidth = widthOf(count);
-  Transform& holder = *ui->CardsHolder;
-  holder.SetSizeDelta({std::max(layoutWidth, width), ScrollRectangleHeight});
-  holder.SetAnchoredPosition({-width / 2, holder.AnchoredPosition().y});
+  const float width = CanvasWidth();
+  const int jumping = width < RowWidth(AnimateOutOfPackCardCount)
+                          ? AnimateOutOfPackCardCount
+                          : static_cast<int>(std::ceil(width / ui->CardWidth));
   ui->CardsScrollRectangle->velocity = {};
   memCleanPoint.reset();
-
-  const int jumping = width < widthOf(AnimateOutOfPackCardCount)
-                          ? AnimateOutOfPackCardCount
-                          : static_cast<int>(std::ceil(width / cardWidth));
-  const float first = Scrolls() ? border + cardWidth / 2 : (width - Pitch() * (count - 1.0f)) / 2;
   DestroyCards();
   PackCards.resize(count);
   for (int i = count - 1; i >= 0; --i) {  // the first lies on top
-    PackCards[i] = Template::Copy(ui->CardPrefab, &holder.GetObject()).Add<PackCardView>();
-    PackCards[i]->Init(pack.Cards[i], i, count, width / 2, first + Pitch() * static_cast<float>(i),
-                       i < jumping);
+    PackCards[i] = Template::Copy(ui->CardPrefab, &ui->CardsHolder->GetObject()).Add<PackCardView>();
+    PackCards[i]->Init(pack.Cards[i], i, count, i < jumping);
+  }
+  scrolled = 0;
+  PlaceRow();
+}
+
+float PackOpeningView::RowWidth(int cards) const {
+  return cards ? 2 * Border() + ui->CardWidth + Pitch() * (cards - 1.0f) : 0;
+}
+
+// In the window as it is now: its shape may change while a pack is open.
+void PackOpeningView::PlaceRow() {
+  const float width = CanvasWidth();
+  layoutWidth = RowWidth(static_cast<int>(PackCards.size()));
+  Transform& holder = *ui->CardsHolder;
+  holder.SetSizeDelta({std::max(layoutWidth, width), ScrollRectangleHeight});
+  holder.SetAnchoredPosition(
+      {-width / 2 - scrolled * std::max(layoutWidth - width, 0.0f), holder.AnchoredPosition().y});
+  float place = std::max(width - layoutWidth, 0.0f) / 2 + Border() + ui->CardWidth / 2;
+  for (const Ref<PackCardView>& card : PackCards) {
+    card->Stand(InPack(), place);
+    place += Pitch();
   }
 }
 
@@ -236,15 +253,16 @@ void PackOpeningView::AllowInteraction(bool isAllowed) {
 }
 
 void PackOpeningView::OnScrolled(float share) {
+  scrolled = Clamp01(share);
   const float left = -ui->CardsHolder->AnchoredPosition().x - CanvasWidth() / 2;
   for (const Ref<PackCardView>& card : PackCards) {
     const float x = card->GetTransform().AnchoredPosition().x - left;
     card->SetShown(x > -Pitch() && x < CanvasWidth() + Pitch());
     card->Trigger("outOfPack");
   }
+  ShowArrow(*ui->PaginationButtonLeft, Scrolls() && share > 0.001f);
+  ShowArrow(*ui->PaginationButtonRight, Scrolls() && share < 0.999f);
   if (!Scrolls()) return;
-  ShowArrow(*ui->PaginationButtonLeft, share > 0.001f);
-  ShowArrow(*ui->PaginationButtonRight, share < 0.999f);
   if (std::abs(left - memCleanPoint.value_or(left)) >= Pitch() * CardsOutOfScreenForCleanup) {
     memCleanPoint.reset();
     Signals->CleanMemory.Dispatch();
@@ -265,12 +283,11 @@ void PackOpeningView::SwitchLightbox(int index, bool towardsRight) {
 }
 
 void PackOpeningView::End() {
-  for (const Ref<PackCardView>& card : PackCards)
-    card->JumpBack(std::abs(ui->CardsHolder->AnchoredPosition().x));
+  for (const Ref<PackCardView>& card : PackCards) card->JumpBack(InPack());
   AllowInteraction(false);
   Q::Script(Q::Timeout(ui->OutTimeout), Clip(*ui->CanvasAnimation, "Canvas_Out"))->Play(lifetime, [this] {
     DestroyCards();
-    for (const Ref<RawImage>& face : ui->PackRenderers) face->SetTexture(nullptr);
+    for (const Ref<Poster>& face : ui->PackRenderers) face->SetTexture(nullptr);
     GetObject().SetActive(false);
     Signals->FinishedSignal.Dispatch();
   });

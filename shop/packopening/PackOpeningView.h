@@ -7,6 +7,7 @@
 #include "core/services/ICardRepository.h"
 #include "engine/animation/Animator.h"
 #include "engine/mediation/Mapped.h"
+#include "engine/render/Poster.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/particles/decors/Decor.h"
@@ -26,7 +27,8 @@ struct PackCardMapping : Qel::Mediation::ViewMapping {
 // It holds a picture only while it is shown.
 class PackCardView : public Qel::Mediation::Mapped<PackCardMapping> {
  public:
-  void Init(IPackCard card, int index, int count, float inPack, float inRow, bool jumpsOut);
+  void Init(IPackCard card, int index, int count, bool jumpsOut);
+  void Stand(float inPack, float inRow);  // horizontal places in the holder
   void SetShown(bool isShown);
   void Trigger(const char* name);  // unless it is hidden
   void JumpBack(float toPack);
@@ -40,14 +42,14 @@ class PackCardView : public Qel::Mediation::Mapped<PackCardMapping> {
   Injected<Utils::Sound::ISoundManager> Sound{this};
   Ref<::Shared::Views::DialogCard::Classic::ClassicCardView> cardView;
   IPackCard packCard;
-  float start = 0, final = 0;  // horizontal places in the holder
+  float start = 0, final = 0;
   bool isAnimating = false;
 };
 
 struct PackOpeningMapping : Qel::Mediation::ViewMapping {
   Field<Object> Backdrop{this, "Backdrop"};  // while the player may not interact
   Field<Transform> Pack{this, "Pack"}, CardsHolder{this, "CardsHolder"};
-  Fields<RawImage> PackRenderers{this, "PackRenderers"};
+  Fields<Poster> PackRenderers{this, "PackRenderers"};
   Field<Texture> PackDefault{this, "PackDefault"};
   Field<Button> PackButton{this, "PackButton"}, ContinueButton{this, "ContinueButton"};
   Field<Object> PackButtonBackdrop{this, "PackButtonBackdrop"};
@@ -83,11 +85,15 @@ class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
   Qel::Queues::Step Opening(Vector3 timeouts);
   Routine JumpOut();
   void LayOut();
+  void PlaceRow();
   void OnScrolled(float share);
   void Push(float velocity);
   void DestroyCards();
   float CanvasWidth() const { return GetTransform().Width(); }
   float Pitch() const { return ui->CardWidth * 1.05f; }  // from one card to the next
+  float Border() const { return ui->CardWidth / 5; }
+  float RowWidth(int cards) const;
+  float InPack() const { return -ui->CardsHolder->AnchoredPosition().x; }  // on the holder
   bool Scrolls() const { return layoutWidth >= CanvasWidth(); }
 
   Injected<PackOpeningSignals> Signals{this};
@@ -95,7 +101,7 @@ class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
   Injected<Utils::Sound::ISoundManager> Sound{this};
   IPackOpening pack;
   std::vector<Ref<PackCardView>> PackCards;
-  float layoutWidth = 0;
+  float layoutWidth = 0, scrolled = 0;  // the share of the way
   std::optional<float> memCleanPoint;
 };
 

@@ -127,6 +127,18 @@ TEST_F(ShopTest, ThePackOfTwentyFourIsScrolledAndPagedAndSoldOnce) {
   EXPECT_FALSE(Nth<Article>(0).PriceCoins->BuyButton->Interactable());
 }
 
+TEST_F(ShopTest, AnOpenPackFitsItsRowIntoAWindowThatChanges) {
+  Get<PackOpening::IPackOpeningPresenter>()->ReceivePack({"basic", {{1}, {2}, {3}, {4}, {5}}},
+                                                         PackOpening::VerticalPositions::Positions::Center);
+  Do("wait 4", "click RowRight", "size 3440 1440");
+  const auto cards = Scene::Current().FindAll<PackOpening::Views::PackCardMapping>();
+  ASSERT_EQ(cards.size(), 5u);
+  EXPECT_NEAR(
+      (Journey::CentreOf(cards.front()->GetObject()) + Journey::CentreOf(cards.back()->GetObject())).x, 3440,
+      1);
+  for (const char* arrow : {"RowLeft", "RowRight"}) EXPECT_FALSE(Scene::Current().Find(arrow));
+}
+
 TEST_F(ShopTest, APackMayWaitForItsTap) {
   bool hasGone = false;
   Lifetime lifetime;
