@@ -163,12 +163,18 @@ TEST_F(ShopTest, TheServerGivesNothingForWhatIsUnknownLockedOrTooDear) {
   EXPECT_EQ(bob.player.Coins(), 300);
 }
 
-TEST(Packs, HoldMostlyPlayersAndOneOfAnyOtherKind) {
+TEST(Packs, HoldMostlyPlayersAndOneOfAnyOtherKindAndTheRarestComesLast) {
+  using enum Backend::CardFrame;
   Random random(5);
   for (int opened = 0; opened < 500; ++opened) {
     std::vector<std::string_view> others;
-    for (const int card : Backend::DrawPack(random, Backend::StandardPack))
+    std::vector<Backend::CardFrame> frames;
+    for (const int card : Backend::DrawPack(random, Backend::StandardPack)) {
       if (!Backend::FindCard(card)->IsPlayer()) others.push_back(Backend::FindCard(card)->type());
+      const auto frame = Backend::FrameOf(*Backend::FindCard(card));
+      frames.push_back(frame > Prism ? Paper : frame);
+    }
+    ASSERT_TRUE(std::ranges::is_sorted(frames) && frames.back() >= Silver);
     std::ranges::sort(others);
     ASSERT_LT(2 * others.size(), 6u);
     ASSERT_EQ(std::ranges::adjacent_find(others), others.end());

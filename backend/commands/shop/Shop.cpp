@@ -271,8 +271,8 @@ std::vector<int> DrawPack(Random& random, const Pack& pack) {
     frames.push_back(
         std::ranges::find_if(Odds, [&](const auto& odds) { return (lot -= odds.second) < 0; })->first);
   }
-  std::ranges::sort(frames, std::greater());
-  frames.front() = std::max(frames.front(), pack.atLeast);
+  std::ranges::sort(frames);  // the rarest comes last
+  frames.back() = std::max(frames.back(), pack.atLeast);
   // Mostly players, and one of any other kind.
   std::vector<int> cards;
   std::set<std::string_view> others;
