@@ -1,6 +1,7 @@
 #include "backend/rules/Lineup.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace Backend::Rules {
 
@@ -35,12 +36,33 @@ bool IsStronger(const Facts* one, const Facts* other) {
   return lead ? lead > 0 : one->id < other->id;
 }
 
-void PutOnBestSlot(Lineup& lineup, const Facts& card, Line line) {
-  int best = -1;
+// How many places a line leans to one side of the pitch.
+int LeanOf(const Lineup& lineup, Line line) {
+  int lean = 0;
   for (int slot = FirstSlot(line); slot < EndSlot(line); ++slot)
-    if (lineup.slots[slot] == NoCard && (best < 0 || card.slotBonus[slot] > card.slotBonus[best]))
-      best = slot;
-  lineup.slots[best] = card.id;
+    if (lineup.slots[slot] != NoCard) lean += slot - FirstSlot(line) - 2;
+  return std::abs(lean);
+}
+
+// As a coach would: no line leans to one side by more than a place, and each stands where he is worth most.
+void PutIntoLine(Lineup& lineup, const Cards& players, Line line) {
+  std::vector<int> free;
+  for (int slot = FirstSlot(line); slot < EndSlot(line); ++slot)
+    if (lineup.slots[slot] == NoCard) free.push_back(slot);
+  const Lineup before = lineup;
+  auto best = std::pair(INT_MAX, 0);
+  do {
+    Lineup tried = before;
+    int bonus = 0;
+    for (std::size_t i = 0; i < players.size(); ++i) {
+      tried.slots[free[i]] = players[i]->id;
+      bonus += players[i]->slotBonus[free[i]];
+    }
+    const auto rank = std::pair(std::max(1, LeanOf(tried, line)), -bonus);
+    if (rank >= best) continue;
+    best = rank;
+    lineup = tried;
+  } while (std::ranges::next_permutation(free).found);
 }
 
 // The cards that join the field, by line. Slots are given out at the end, because a card that is at home in two lines
@@ -61,11 +83,8 @@ class Newcomers {
     });
   }
 
-  void PutInto(Lineup& lineup) {
-    for (const Line line : {Goal, Defence, Midfield, Attack}) {
-      std::ranges::sort(seated[line], IsStronger);
-      for (const Facts* card : seated[line]) PutOnBestSlot(lineup, *card, line);
-    }
+  void PutInto(Lineup& lineup) const {
+    for (const Line line : {Goal, Defence, Midfield, Attack}) PutIntoLine(lineup, seated[line], line);
   }
 
  private:
@@ -102,7 +121,7 @@ Lineup Filled(Lineup lineup, Cards strongestFirst, int spared, int bench) {
   newcomers.PutInto(lineup);
   for (const Facts* card : offered) {
     if (lineup.Count(Bench) >= bench) break;
-    PutOnBestSlot(lineup, *card, Bench);
+    *std::find(lineup.slots.begin() + FirstSlot(Bench), lineup.slots.end(), NoCard) = card->id;
   }
   return lineup;
 }

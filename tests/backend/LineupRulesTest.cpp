@@ -83,6 +83,18 @@ bool AllowALineup(const Owned& owned) {
   return keepers > 0 && most >= 10 && owned.size() >= 14;
 }
 
+TEST(LineupRules, AnElevenIsSpreadOverThePitch) {
+  for (const auto& club : Backend::Catalogue::Clubs) {
+    const Lineup lineup = Autocomplete({}, OneOfEach(Squad(club.uid)));
+    for (const Line line : {Defence, Midfield, Attack}) {
+      int lean = 0;
+      for (int place = -2; place <= 2; ++place)
+        if (lineup.slots[FirstSlot(line) + 2 + place] != NoCard) lean += place;
+      EXPECT_LE(std::abs(lean), 1) << club.uid << " " << line;
+    }
+  }
+}
+
 TEST(LineupRules, AutocompleteKeepsWhatStandsAndFailsOnlyWhenItMust) {
   Random random(5);
   int playable = 0, limited = 0;
