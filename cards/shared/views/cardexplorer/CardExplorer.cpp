@@ -1,5 +1,6 @@
 #include "cards/shared/views/cardexplorer/CardExplorer.h"
 
+#include "engine/render/Screen.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
 
@@ -9,7 +10,7 @@ using Qel::UI::UIHelper;
 
 namespace {
 
-constexpr float ShelfShift = 328, ShelfSeconds = 0.2f;
+constexpr float FilterWidth = 680, ShelfSeconds = 0.2f;  // with the margin beside it
 
 }  // namespace
 
@@ -72,6 +73,7 @@ void FrameView::PostConstruct() {
   paginationView = ui->Pagination->AddView<PaginationView>();
   filterView = ui->Filter->AddView<Filter::FilterView>();
   UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->Close});
+  Runtime::Current().System<Screen>().OnResize(lifetime, [this] { MakeRoom(); });
   ui->CloseButtonHolder->SetActive(false);
   ui->NothingFound->SetActive(false);
 }
@@ -96,13 +98,18 @@ void FrameView::Render() {
   paginationView->Render();
   filterView->Render();
   ui->NothingFound->SetActive(state->Items().empty());
+  MakeRoom();
+}
 
+// The cards stay in sight and in reach beside the open filter.
+void FrameView::MakeRoom() {
   Transform& shelf = *ui->Shelf;
-  const float room = std::max(0.0f, (shelf.Parent()->Width() - shelf.Width()) / 2);
-  const float place = state->IsFilterOpen() ? -std::min(room, ShelfShift) : 0;
-  if (std::exchange(shelfPlace, place) == place) return;
+  const float taken = state && state->IsFilterOpen() ? FilterWidth : 0;
+  const float scale = std::min(1.0f, (shelf.Parent()->Width() - taken) / shelf.Width());
+  if (std::exchange(shelfPlace, {taken, scale}) == Vector2{taken, scale}) return;
   Tweens::Stop(shelf);
-  Tweens::Move(shelf, {place, shelf.LocalPosition().y, 0}, ShelfSeconds);
+  Tweens::Move(shelf, {-taken / 2, shelf.LocalPosition().y, 0}, ShelfSeconds);
+  Tweens::Scale(shelf, {scale, scale, 1}, ShelfSeconds);
 }
 
 void ItemView::PostConstruct() {

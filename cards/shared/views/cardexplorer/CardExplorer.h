@@ -66,7 +66,7 @@ struct FrameMapping : Qel::Mediation::ViewMapping {
   Field<FilterToggleMapping> FilterToggle{this, "FilterToggle"};
   Field<PaginationMapping> Pagination{this, "Pagination"};
   Field<CardExplorer::Filter::FilterMapping> Filter{this, "Filter"};
-  Field<Transform> Shelf{this, "Shelf"};  // makes room for the open filter, as far as the screen has any
+  Field<Transform> Shelf{this, "Shelf"};
   Field<Object> NothingFound{this, "NothingFound"};
 };
 
@@ -83,13 +83,15 @@ class FrameView : public Qel::Mediation::Mapped<FrameMapping> {
   std::shared_ptr<State> state;
 
  private:
+  void MakeRoom();
+
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Localizers::ICardLocalizer> Localizer{this};
   Ref<SearchView> searchView;
   Ref<FilterToggleView> filterToggleView;
   Ref<PaginationView> paginationView;
   Ref<Filter::FilterView> filterView;
-  float shelfPlace = 0;
+  Vector2 shelfPlace{0, 1};  // the width that the filter takes, and the shelf's scale
 };
 
 struct ItemMapping : Qel::Mediation::ViewMapping {
