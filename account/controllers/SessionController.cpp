@@ -9,6 +9,7 @@ void SessionController::PostConstruct() {
   ListenForAnswers(Connect::Any, &SessionController::OnConnect);
   ListenForAnswers(Merge::Any, &SessionController::OnConnect);
   ListenForAnswer(Session::Disconnect, &SessionController::OnDisconnect);
+  Listen(Qel::Remote::Message::Connection::SessionEnded, &SessionController::OnEnded);
 }
 
 void SessionController::OnLogin(const Qel::Remote::ServerEvent& event) {
@@ -30,6 +31,14 @@ void SessionController::OnConnect(const Qel::Remote::ServerEvent& event) {
 void SessionController::Logout() {
   Ask(Session::Disconnect, {{"device_unique_identifier", DeviceService->UniqueIdentifier()},
                             {"access_token", Session->access_token()}});
+}
+
+// The server was restarted, or he was signed out elsewhere. The first scene signs him in anew, or asks who he is. Who is
+// only about to sign in is there already.
+void SessionController::OnEnded() {
+  if (!IsLoggedIn()) return;
+  Session->Clear();
+  LevelLoader->LoadSignin();
 }
 
 // Also when the server has refused or couldn't be reached: the player wants to be out.

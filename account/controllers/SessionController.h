@@ -29,6 +29,7 @@ class SessionController : public AccountController, public ISessionController {
   void OnLogin(const Qel::Remote::ServerEvent& event);
   void OnConnect(const Qel::Remote::ServerEvent& event);
   void OnDisconnect();
+  void OnEnded();
 
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
   Injected<Qel::Hooks::IHook> PostLogin{this, Core::Hooks::HookMoment::PostLogin};

@@ -59,6 +59,7 @@ void HttpActionApi::OnResponse(const std::string& message, const Response& respo
   } catch (const std::exception&) {  // whose text may quote the body
     return Fail(message, UnreadableAnswer, Network::Http::StatusCodes::MessageFromCode(UnreadableAnswer));
   }
+  if (data.Get("error") == Value("session_ended")) dispatcher.Dispatch(Message::Connection::SessionEnded);
   Receive(message, data);
 }
 

@@ -10,6 +10,8 @@ inline constexpr const char* Disconnect = "Connection.Disconnect";
 inline constexpr const char* Error = "Connection.Error";  // after any failed HTTP action: {"error": reason}
 // After a message that doesn't fit its schema and reaches nobody: {"message": its name}
 inline constexpr const char* Unreadable = "Connection.Unreadable";
+// Before the answer to an HTTP action that the server has refused because it no longer knows the session.
+inline constexpr const char* SessionEnded = "Connection.SessionEnded";
 inline constexpr const char* AnyMessage = "__AnyMessage__";  // each received message once more
 }  // namespace Connection
 

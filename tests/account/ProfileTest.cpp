@@ -101,6 +101,21 @@ TEST_F(ProfileTest, OneOfTheOfferedNamesIsTaken) {
   EXPECT_EQ(Me().Name(), second[2]);
 }
 
+// After a restart of the server, or when he has signed out on another computer.
+TEST_F(ProfileTest, WhoseSessionHasEndedIsSignedInAnewOrAskedWhoHeIs) {
+  for (const bool isRemembered : {false, true}) {
+    SignInLacking({"needs_username_generator"});
+    ASSERT_EQ(Screen(), "UsernameGenerator");
+    server.accounts.SignOut(Me());
+    if (!isRemembered) server.accounts.Take(Accounts::Key::Token, Token());
+    Click("Confirm");
+    Advance(2);
+    EXPECT_EQ(Popup(), "");
+    EXPECT_EQ(IsIn(), isRemembered);
+    if (!isRemembered) EXPECT_EQ(Screen(), "QelStart");
+  }
+}
+
 TEST_F(ProfileTest, AnUnansweredQuestionIsAskedAgain) {
   server.interventions.Next("user_profile/status", {.cut = true});
   Click("Play as guest");
