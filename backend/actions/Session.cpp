@@ -68,10 +68,8 @@ class Sessions {
     return SignIn(call, offer.player);
   }
 
-  ActionReply TakeAccountName(const WebCall& call) {
+  ActionReply Sync(const WebCall& call) {
     const Player player = OwnerOfToken(call);
-    if (const Value account = player.Fact("account"); !account.IsNull())
-      NameAfter(player, account.As<std::string>());
     server.players.ExpectReload(player);  // or what pops up now would be gone before he has seen it
     server.events.Tell(Backend::AccountSynced{player});
     return ValueDictionary();
@@ -103,12 +101,15 @@ class Sessions {
       token = RandomText(32);
       server.accounts.Give(player, AccountKey::Token, token);
     }
+    const Value account = player.Fact("account");
     return {{{"access_token", token},
              {"user", ValueDictionary{{"uid", player.uid},
                                       {"token", player.Password()},
                                       {"region", ""},
                                       {"session_portal", "local"}}},
-             {"profile", ValueDictionary{{"username", player.Name()}}},
+             // An account signs in with its name here, where others want an address. A guest has neither.
+             {"profile",
+              ValueDictionary{{"username", player.Name()}, {"email", account.IsNull() ? "" : account}}},
              {"web_views", PageAddresses(player, call.query.Get("locale"))}},
             server.accounts.OpenSession(player)};
   }

@@ -1,3 +1,4 @@
+#include "account/controllers/LoginController.h"
 #include "account/profile/views/UpdateProfile.h"
 #include "account/profile/views/UsernameGenerator.h"
 #include "base/Json.h"
@@ -46,6 +47,7 @@ TEST_F(ProfileTest, TheFormAsksForWhatIsMissingUntilItIsRight) {
   Click("EmailInput");
   journey.Do("type ann@brivantor.example");
   Click("LegalAgeBox");
+  EXPECT_THAT(Complaints(), ElementsAre("-", "", "", "", "Who do you support?"));
   Click("Submit");
   EXPECT_THAT(Complaints(), ElementsAre("-", "", "", "", "Who do you support?"));
   Click("ClubBox");
@@ -78,11 +80,23 @@ TEST_F(ProfileTest, ChoicesThatHaveNotComeAreAskedForAgain) {
   EXPECT_TRUE(IsIn());
 }
 
-TEST_F(ProfileTest, WhoClosesTheFormIsSignedOut) {
-  SignInLacking({"needs_username"});
+TEST_F(ProfileTest, WhoClosesTheFormIsAskedAndThenSignedOut) {
+  server.accounts.Register("ann", "kick-off");
+  Get<Account::Controllers::ILoginController>()->LoginViaCredentials("ann", "kick-off");
+  Advance(2);
+  ASSERT_EQ(Screen(), "ProfileUpdate");
   Click("Close");
+  EXPECT_THAT(Popup(), testing::HasSubstr("“ann”")) << "his cards are there";
+  Click("Cancel");
+  EXPECT_EQ(Screen(), "ProfileUpdate");
+  Click("Close");
+  Click("Sign out");
   EXPECT_EQ(Screen(), "QelStart");
   EXPECT_FALSE(Session().IsLoggedIn());
+
+  SignInLacking({"needs_username"});
+  Click("Close");
+  EXPECT_THAT(Popup(), testing::HasSubstr("gone for good")) << "a guest has nowhere to come back to";
 }
 
 TEST_F(ProfileTest, OneOfTheOfferedNamesIsTaken) {

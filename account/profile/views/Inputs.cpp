@@ -38,11 +38,27 @@ void ValidationErrorView::Render(const std::optional<std::string>& message) {
 
 void AbstractInputView::Init() { validationError = ui->ValidationError->AddView<ValidationErrorView>(); }
 
+void StringInputView::Init() {
+  AbstractInputView::Init();
+  Watch(ui->Input->Changed);
+}
+
+void CheckboxInputView::Init() {
+  AbstractInputView::Init();
+  Watch(ui->Checkbox->Changed);
+}
+
+void CountryInputView::Init() {
+  AbstractInputView::Init();
+  Watch(ui->SelectBox->ChangeSignal);
+}
+
 std::string CountryInputView::GetValue() const { return TextOf(*ui->SelectBox); }
 std::string ClubInputView::GetValue() const { return TextOf(*ui->SelectBox); }
 
 void ClubInputView::Init() {
   AbstractInputView::Init();
+  Watch(ui->SelectBox->ChangeSignal);
   ui->SelectBox->ChangeSignal.AddListener(lifetime, [this] {
     if (ui->EmptySelectionPlaceholder) ui->EmptySelectionPlaceholder->SetActive(GetValue().empty());
   });

@@ -54,23 +54,33 @@ class AbstractInputView
   bool IsRelevant() const { return GetObject().ActiveSelf(); }
   void RenderDenail(const std::optional<std::string>& message) { validationError->Render(message); }
 
+ protected:
+  // The message speaks of the value that was sent, so it goes with the first change.
+  template <class Event>
+  void Watch(Event& changed) {
+    changed.AddListener(lifetime, [this] { RenderDenail({}); });
+  }
+
  private:
   Ref<ValidationErrorView> validationError;
 };
 
 class StringInputView : public Qel::Mediation::Mapped<StringInputMapping, AbstractInputView> {
  public:
+  void Init() override;
   std::string GetValue() const override { return ui->Input->Text(); }
 };
 
 class CheckboxInputView : public Qel::Mediation::Mapped<CheckboxInputMapping, AbstractInputView> {
  public:
   static constexpr const char *IsTrue = "1", *IsFalse = "0";
+  void Init() override;
   std::string GetValue() const override { return ui->Checkbox->IsOn() ? IsTrue : IsFalse; }
 };
 
 class CountryInputView : public Qel::Mediation::Mapped<CountryInputMapping, AbstractInputView> {
  public:
+  void Init() override;
   std::string GetValue() const override;
 };
 

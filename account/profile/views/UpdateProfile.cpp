@@ -46,9 +46,20 @@ void UpdateProfileMediator::Init(const Value& data) {
                 [this](const Dictionary<std::string, std::string>& fields) {
                   ProfileController->UpdateProfile(fields);
                 })
-      .Register(View->CancelSignal, [this] { Plugin->Logout(); });
+      .Register(View->CancelSignal, this, &UpdateProfileMediator::AskToLeave);
   const auto status = data.If<std::shared_ptr<Models::ProfileStatus>>();
   View->PrepareFor(*(status ? status : Make<Models::ProfileStatus>()));
+}
+
+// The start screen then offers a new beginning, so he has to know where his cards are. Without an account they are gone.
+void UpdateProfileMediator::AskToLeave() {
+  const std::string account = Session->UserProfile.email();
+  const bool isGuest = account.empty();
+  Notifier->ShowQuestion(
+      isGuest ? Babel->Get("settings.account.guest_logout_and_delete_confirm")
+              : Babel->Get("user_profile.sign_out", "account", account),
+      Babel->Get(isGuest ? "settings.account.guest_logout_and_delete_confirm_yes" : "main_menu.more.logout"),
+      Babel->Get("gen.cancel"), {lifetime, [this] { Plugin->Logout(); }});
 }
 
 }  // namespace Profile::Views

@@ -3,9 +3,11 @@
 #include <utility>
 #include <vector>
 
+#include "account/models/Session.h"
 #include "account/profile/services/IPlugin.h"
 #include "account/profile/views/Inputs.h"
 #include "engine/ui/Button.h"
+#include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 
@@ -43,10 +45,14 @@ class UpdateProfileView : public Qel::Sections::ViewBased::DialogSectionView<Upd
 class UpdateProfileMediator : public Qel::Sections::ViewBased::SectionMediator {
   void Init(const Value& data) override;
   void Prepare() override { SetupController->Load(); }
+  void AskToLeave();
   Injected<UpdateProfileView> View{this};
   Injected<Controllers::IProfileController> ProfileController{this};
   Injected<Controllers::IProfileSetupController> SetupController{this};
   Injected<Services::IPlugin> Plugin{this};
+  Injected<Account::Models::Session> Session{this, Account::Models::Session::GLOBAL};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
 };
 
 }  // namespace Profile::Views
