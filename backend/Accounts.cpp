@@ -8,6 +8,7 @@
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
 #include "base/text/Case.h"
+#include "core/services/IdentitySignature.h"
 #include "engine/net/Base64.h"
 
 namespace {
@@ -39,12 +40,18 @@ std::string HashPassword(const std::string& password, const std::string& salt) {
 
 }  // namespace
 
-Accounts::Accounts(GameServer& server) : server(server), database(server.database) {}
+Accounts::Accounts(GameServer& server)
+    : server(server), database(server.database), signingKey(RandomText(66)) {}
 
 std::optional<Player> Accounts::Find(Key kind, const std::string& key) const {
   const auto row = database.First("SELECT player FROM keys WHERE kind = ? AND hash = ?",
                                   {static_cast<int>(kind), Hash(kind, key)});
   return row ? server.players.Find(row->Text("player")) : std::nullopt;
+}
+
+std::optional<Player> Accounts::FindAccount(const std::string& name) const {
+  const auto player = Find(Key::Login, name);
+  return player ? player : Find(Key::Identity, name);
 }
 
 void Accounts::Give(const Player& player, Key kind, const std::string& key) {
@@ -95,10 +102,23 @@ void Accounts::SignOut(const Player& player) {
 }
 
 bool Accounts::Register(const std::string& login, const std::string& password) {
-  const std::string name = ToLowerCase(login), salt = RandomText(16);
-  if (database.First("SELECT 1 FROM passwords WHERE login = ?", {name})) return false;
-  database.Run("INSERT INTO passwords VALUES (?, ?, ?)", {name, salt, HashPassword(password, salt)});
+  if (HasPassword(login) || FindAccount(login)) return false;
+  SetPassword(login, password);
   return true;
+}
+
+bool Accounts::HasPassword(const std::string& login) const {
+  return database.First("SELECT 1 FROM passwords WHERE login = ?", {ToLowerCase(login)}).has_value();
+}
+
+void Accounts::SetPassword(const std::string& login, const std::string& password) {
+  const std::string salt = RandomText(16);
+  database.Run("INSERT OR REPLACE INTO passwords VALUES (?, ?, ?)",
+               {ToLowerCase(login), salt, HashPassword(password, salt)});
+}
+
+void Accounts::ForgetPassword(const std::string& login) {
+  database.Run("DELETE FROM passwords WHERE login = ?", {ToLowerCase(login)});
 }
 
 bool Accounts::CheckPassword(const std::string& login, const std::string& password) const {
@@ -107,6 +127,10 @@ bool Accounts::CheckPassword(const std::string& login, const std::string& passwo
   const std::string known = row->Text("hash");
   const std::string given = HashPassword(password, row->Text("salt"));
   return known.size() == given.size() && CRYPTO_memcmp(known.data(), given.data(), known.size()) == 0;
+}
+
+std::string Accounts::Signature(const std::string& account, const std::string& time) const {
+  return Core::Services::IdentitySignature(signingKey, account, time);
 }
 
 std::string Accounts::OpenSession(const Player& player) {

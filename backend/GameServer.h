@@ -82,7 +82,7 @@ class GameServer {
   int WebPort() const { return webPort; }
   int SecurePort() const { return securePort; }
   int RealtimePort() const { return realtimePort; }
-  const std::string& IdentityKey() const { return identityKey; }  // shared with the identity service
+  const std::string& IdentityKey() const { return identityKey; }  // the game's, which its clients know
 
   std::string admin;  // as in the options; it is never stored
   bool eventful;      // as in the options

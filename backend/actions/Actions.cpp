@@ -3,6 +3,7 @@
 void AddActions(GameServer& server) {
   AddBootActions(server);
   AddSessionActions(server);
+  AddIdentityActions(server);
   AddProfileActions(server);
   AddPushActions(server);
   AddPages(server);

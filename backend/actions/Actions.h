@@ -8,6 +8,7 @@ void AddActions(GameServer& server);
 // Each file beside this one has its own.
 void AddBootActions(GameServer& server);
 void AddSessionActions(GameServer& server);
+void AddIdentityActions(GameServer& server);
 void AddProfileActions(GameServer& server);
 void AddPushActions(GameServer& server);
 void AddPages(GameServer& server);

@@ -6,7 +6,6 @@
 #include "backend/actions/Actions.h"
 #include "backend/actions/Pages.h"
 #include "base/text/Utf8.h"
-#include "core/services/IdentitySignature.h"
 
 // Signing in and out, and linking a guest with an account.
 namespace {
@@ -44,7 +43,7 @@ class Sessions {
 
   // An account's player comes into being when somebody first plays with it.
   ActionReply WithAccount(const WebCall& call, AccountKey kind, const std::string& name) {
-    if (const auto player = server.accounts.Find(kind, name)) return SignIn(call, *player);
+    if (const auto player = server.accounts.FindAccount(name)) return SignIn(call, *player);
     const Player player = server.players.Create();
     NameAfter(player, name);
     return SignIn(call, server.accounts.Link(player, kind, name));
@@ -52,7 +51,7 @@ class Sessions {
 
   ActionReply Connect(const WebCall& call, AccountKey kind, const std::string& name) {
     const Player guest = OwnerOfToken(call);
-    const auto player = server.accounts.Find(kind, name);
+    const auto player = server.accounts.FindAccount(name);
     if (!player) return SignIn(call, server.accounts.Link(guest, kind, name), call.form.Get("access_token"));
     if (player == guest) return SignIn(call, guest, call.form.Get("access_token"));
     const std::string token = RandomText(32);
@@ -133,8 +132,7 @@ void AddSessionActions(GameServer& server) {
   };
   const auto bySignature = [&server](const WebCall& call) {
     const std::string &uid = call.form.Get("uid"), &time = call.form.Get("signature_timestamp");
-    if (!IsRecent(time) ||
-        call.form.Get("uid_signature") != Core::Services::IdentitySignature(server.IdentityKey(), uid, time))
+    if (!IsRecent(time) || call.form.Get("uid_signature") != server.accounts.Signature(uid, time))
       Refuse("Unauthorized");
     return uid;
   };
@@ -162,5 +160,5 @@ void AddSessionActions(GameServer& server) {
 
   // Nobody has to consent to anything here.
   server.Action("gigya/status", [](const WebCall&) { return ValueDictionary{{"needs_optins", false}}; });
-  server.Action("gigya/sync", [=](const WebCall& call) { return sessions->TakeAccountName(call); });
+  server.Action("gigya/sync", [=](const WebCall& call) { return sessions->Sync(call); });
 }

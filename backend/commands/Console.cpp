@@ -10,13 +10,9 @@ namespace Backend {
 
 namespace {
 
-// Two accounts may have the name. Then it means the one that takes a password.
 bool IsAdmin(const Player& player) {
   const GameServer& server = player.Server();
-  if (server.admin.empty()) return false;
-  const auto withPassword = server.accounts.Find(Accounts::Key::Login, server.admin);
-  return player ==
-         (withPassword ? withPassword : server.accounts.Find(Accounts::Key::Identity, server.admin));
+  return !server.admin.empty() && player == server.accounts.FindAccount(server.admin);
 }
 
 std::string Describe(const Player& player) {
@@ -61,6 +57,15 @@ void AddConsole(GameServer& server) {
     (player.WorldMode() == Mode::Classic ? goods.classicXp : goods.headToHeadXp) = Console::Amount(words);
     player.Grant(goods);
     return Describe(player);
+  });
+  // It takes no new password, which would then stand in the log and on the screen.
+  console.Add("password", [](const Player& player, const Console::Words& words) {
+    std::string account;
+    for (const std::string& word : words) account += (account.empty() ? "" : " ") + word;
+    Accounts& accounts = player.Server().accounts;
+    if (!accounts.FindAccount(account)) Refuse("account.unknown", account);
+    accounts.ForgetPassword(account);
+    return player.Text("console.password", {{"account", account}});
   });
 
   server.events.On<DescribingUser>([](const DescribingUser& event) {

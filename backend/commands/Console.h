@@ -9,8 +9,8 @@
 
 namespace Backend {
 
-// What an admin can type. A command changes only the asking player, reaches no shell, SQL or file, and prints no
-// token. Its line in the list is the text "console.help." + its name.
+// What an admin can type. A command changes only the asking player or an account's password, reaches no shell, SQL or
+// file, and prints no token. Its line in the list is the text "console.help." + its name.
 //
 //   server.Feature<Console>().Add("coins", [](const Player& player, const Console::Words& words) {
 //     player.Grant({.coins = Console::Amount(words)});

@@ -8,19 +8,29 @@
 // Sign-in and links by way of the identity service.
 class LinkTest : public AccountTest {
  protected:
-  void Enter(const std::string& account) {
+  void Enter(const std::string& account, const std::string& password = "kick-off") {
     journey.Do("type " + account);
+    Click("Password");
+    journey.Do("type " + password);
     Click("Confirm");
+  }
+  std::string Refusal(const char* button, const char* account, const char* password) {
+    Click(button);
+    Enter(account, password);
+    const std::string refusal = Popup();
+    Click("OK");
+    Click("Cancel");
+    return refusal;
   }
   std::string Uid() { return Session().SmartfoxUser.uid(); }
   bool HasAsked(const std::string& action) { return TakeLog(action + ".json"); }
 };
 
 TEST_F(LinkTest, AnAccountOpensTheSamePlayerAgain) {
-  Click("Login");
+  Click("Signup");
   Click("Cancel");
   EXPECT_EQ(Screen(), "QelStart");
-  Click("Login");
+  Click("Signup");
   Enter("Mira");
   CompleteNewAccount();
   ASSERT_TRUE(IsIn());
@@ -41,6 +51,23 @@ TEST_F(LinkTest, AnAccountOpensTheSamePlayerAgain) {
   EXPECT_EQ(Uid(), uid);
 }
 
+TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
+  EXPECT_EQ(Refusal("Login", "Mira", "kick-off"),
+            "There's no account called “Mira”. Check the name, or sign up.");
+  Click("Signup");
+  Enter("Mira");
+  CompleteNewAccount();
+  ASSERT_TRUE(IsIn());
+  Get<Account::Controllers::ISessionController>()->Logout();
+  Advance(2);
+
+  EXPECT_EQ(Refusal("Login", "mira", "Kick-off"), "That's not the password for “mira”.");
+  EXPECT_THAT(Refusal("Signup", "mira", "kick-off"), testing::StartsWith("There's an account called “mira”"));
+  EXPECT_EQ(Screen(), "QelStart");
+  EXPECT_FALSE(Session().IsLoggedIn());
+  EXPECT_FALSE(TakeLog("ick-off"));
+}
+
 TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   Click("Play as guest");
   ASSERT_TRUE(IsIn());
@@ -59,13 +86,15 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   ASSERT_TRUE(IsIn());
   EXPECT_EQ(Uid(), uid);
   EXPECT_FALSE(server.players.Find(uid)->IsGuest());
+  const std::string name = Session().UserProfile.username();
   StartToLink();
   Get<Gigya::IEntry>()->EnterProfile();
   Advance(1);
+  EXPECT_THAT(scene.Find("Text")->Get<Label>()->Text(), testing::HasSubstr("“Mira”"));
   Click("Confirm");
   Start();
   ASSERT_TRUE(IsIn());
-  EXPECT_EQ(Session().UserProfile.username(), "Mira");
+  EXPECT_EQ(Session().UserProfile.username(), name) << "he has chosen it himself";
 
   // The device alone opens it no more.
   Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
@@ -76,7 +105,7 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
 }
 
 TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
-  Click("Login");
+  Click("Signup");
   Enter("Mira");
   CompleteNewAccount();
   ASSERT_TRUE(IsIn());

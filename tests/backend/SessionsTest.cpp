@@ -1,7 +1,7 @@
 #include <zlib.h>
 
+#include "backend/commands/Console.h"
 #include "base/Json.h"
-#include "core/services/IdentitySignature.h"
 #include "engine/net/WebRequests.h"
 #include "tests/backend/Books.h"
 #include "tests/game/ServerTest.h"
@@ -43,7 +43,7 @@ class SessionsTest : public ServerTest {
   Form Identity(const std::string& name, const std::string& time = std::to_string(std::time(nullptr))) {
     return {{"uid", name},
             {"signature_timestamp", time},
-            {"uid_signature", Core::Services::IdentitySignature(Server().IdentityKey(), name, time)}};
+            {"uid_signature", Server().accounts.Signature(name, time)}};
   }
   ValueDictionary Merge(const Visitor& guest, const std::string& account) {
     Form form = Identity(account);
@@ -86,6 +86,25 @@ TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
   EXPECT_FALSE(Merge(second, "Mira").Has("error"));
   EXPECT_EQ(mira.Coins(), 900);
   EXPECT_EQ(UnbalancedHoldings(Server().database), 0);
+}
+
+// So does one whose password an admin has made the server forget.
+TEST_F(SessionsTest, AnAccountOfAnOlderFileTakesItsFirstPassword) {
+  const Player mira = SignIn("gigya", Identity("Mira")).player;
+  const auto opens = [&](const std::string& action, const std::string& password) {
+    const ValueDictionary answer = Act("identity/" + action, {{"account", "mira"}, {"password", password}});
+    if (answer.Has("error")) return false;
+    return SignIn("gigya", {{"uid", "mira"},
+                            {"signature_timestamp", answer.At("signatureTimestamp").As<std::string>()},
+                            {"uid_signature", answer.At("UIDSignature").As<std::string>()}})
+               .player == mira;
+  };
+  EXPECT_FALSE(opens("register", "one")) << "the name is taken";
+  EXPECT_TRUE(opens("login", "one"));
+  EXPECT_FALSE(opens("login", "two"));
+  Server().Feature<Console>().Run(mira, "password Mira");
+  EXPECT_TRUE(opens("login", "two"));
+  EXPECT_FALSE(opens("login", "one"));
 }
 
 TEST_F(SessionsTest, LoggingOutEndsSessionAndPasswordAndAGuestLeavesNoRow) {

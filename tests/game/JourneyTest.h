@@ -144,6 +144,10 @@ class JourneyTest : public testing::Test {
     calendar = LocalTime(localTime);
     if (program) SetWall(*program->time, calendar);
   }
+  // At the identity service.
+  void EnterAccount(const std::string& name) {
+    Do("click Account", "type " + name, "click Password", "type kick-off", "click Confirm");
+  }
   // Once an account has signed in for the first time.
   void CompleteNewAccount() {
     Do("click LegalAgeBox", "click ClubBox", "click Norrhamn IF", "click Submit", "click Accept");

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "account/gigya/standin/IdentityScreen.h"
 #include "backend/club/MatchPay.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -84,6 +85,11 @@ void RandomPlayer::Play(int steps) {
 
 void RandomPlayer::Step() {
   EventSystem& events = program->runtime.System<EventSystem>();
+  // By chance alone he would never find the same password again.
+  if (const auto* sheet = Find<Gigya::StandIn::IdentityMapping>(); sheet && random.Below(10) == 0) {
+    sheet->Account->SetText(OneOf({"noa", "mira"}));
+    sheet->Password->SetText("kick-off");
+  }
   const Object* selected = events.Selected();
   const bool writes = selected && selected->Get<InputField>() && random.Below(5) == 0;
   const int lot = writes ? 800 : random.Below(1000);

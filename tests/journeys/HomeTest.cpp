@@ -24,8 +24,6 @@ class HomeTest : public JourneyTest {
     Do("click Guest");
     EXPECT_EQ(Place(), Home);
   }
-  // At the identity service.
-  void Enter(const std::string& account) { Do("click Account", "type " + account, "click Confirm"); }
   int Objects() {
     const std::function<int(const std::vector<Object*>&)> count = [&](const std::vector<Object*>& objects) {
       int all = 0;
@@ -270,7 +268,7 @@ TEST_F(HomeTest, ManyRoundsLeaveNothingBehind) {
 TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {
   const std::string mira = Uid();
   Do("click Connect", "click WithSignup");
-  Enter("Mira");
+  EnterAccount("Mira");
   CompleteNewAccount();
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(Uid(), mira);
@@ -282,12 +280,12 @@ TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {
   EXPECT_TRUE(IsGuest());
   const std::string guest = Uid();
   Do("click Connect", "click WithCredentials");
-  Enter("Mira");
+  EnterAccount("Mira");
   Do("click No", "click Ok", "click Back");
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(Uid(), guest);
   Do("click Connect", "click WithCredentials");
-  Enter("Mira");
+  EnterAccount("Mira");
   Do("click Yes");
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(Uid(), mira);

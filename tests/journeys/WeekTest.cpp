@@ -217,8 +217,8 @@ TEST_F(WeekTest, FromAnEmptyFolderToTheNextDivision) {
   Click("Done");
   ASSERT_NO_FATAL_FAILURE(GoBackHome());
 
-  Click("Connect", "WithSignup", "Account");
-  Do("type Mira", "click Confirm");
+  Click("Connect", "WithSignup");
+  EnterAccount("Mira");
   CompleteNewAccount();
   ASSERT_FALSE(Me().IsGuest());
 

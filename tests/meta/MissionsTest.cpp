@@ -191,7 +191,8 @@ TEST_F(MissionsTest, ByPlayHeFulfilsTheTasksAndTheChallengeAndTheNextDayBringsNe
 TEST_F(MissionsTest, WithAnAccountTheFifthTaskLeadsToItsPage) {
   Arrive();
   Do("click More", "click Survey", "click Head-to-head", "click Back to the game");
-  Do("click Connect", "click WithSignup", "click Account", "type Mira", "click Confirm");
+  Do("click Connect", "click WithSignup");
+  EnterAccount("Mira");
   CompleteNewAccount();
   SetCalendar("2026-03-12 00:00");
   Do("wait 0", "click CloseChallenge", "click ShowMissions", "click FollowLink", "click Confirm");

@@ -21,7 +21,8 @@ class ConsoleTest : public JourneyTest {
 };
 
 TEST_F(ConsoleTest, AnAdminSendsCommandsReadsTheAnswersAndLooksIntoABundle) {
-  Do("click Connect", "click WithSignup", "click Account", "type Mira", "click Confirm");
+  Do("click Connect", "click WithSignup");
+  EnterAccount("Mira");
   CompleteNewAccount();
   Do("click More");
   EXPECT_TRUE(OffersAdminTools());
@@ -68,7 +69,7 @@ TEST_F(ConsoleTest, NobodyElseGetsInOrIsObeyed) {
   EXPECT_TRUE(bob.IsRefused("Server.Command", {{"command", "ls /"}}, "console.unknown"));
   EXPECT_EQ(bob.player.Xp(Backend::Mode::Classic), 0);
 
-  // Anybody can call himself so at the identity service.
+  // In an older file two accounts may have the name.
   Server().accounts.Link(NewPerson().player, Accounts::Key::Login, "Mira");
   EXPECT_TRUE(bob.IsRefused("Server.Command", {}, "console.no_admin"));
 }

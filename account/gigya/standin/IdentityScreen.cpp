@@ -1,55 +1,74 @@
 #include "account/gigya/standin/IdentityScreen.h"
 
-#include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "core/models/Error.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Gigya::StandIn {
 
+using Qel::Remote::ApiObject;
 using Qel::UI::UIHelper;
 
-void IdentityScreen::Open(Kind kind, Answers answers) {
+namespace {
+
+std::string Trimmed(std::string text) {
+  text.erase(0, text.find_first_not_of(' '));
+  text.erase(text.find_last_not_of(' ') + 1);
+  return text;
+}
+
+}  // namespace
+
+void IdentityScreen::Open(Kind kind, const std::string& account, Answers answers) {
   auto& screen = Qel::UI::EngineFactory::Create<IdentityScreen>("Account/Identity");
   screen.answers = std::move(answers);
-  screen.Init(kind);
+  screen.Init(kind, account);
   screen.Show();
 }
 
-void IdentityScreen::Init(Kind kind) {
+void IdentityScreen::Init(Kind kind, const std::string& account) {
   static constexpr const char* Names[] = {"login", "register", "optins", "profile"};
-  const std::string texts = std::string("identity.") + Names[static_cast<int>(kind)];
+  const std::string name = Names[static_cast<int>(kind)], texts = "identity." + name;
   ui->Title->SetText(Babel->Get(texts + ".title"));
-  ui->Text->SetText(Babel->Get(texts + ".text"));
+  ui->Text->SetText(Babel->Get(texts + ".text", "account", account));
   ui->Confirm->GetInChildren<Label>()->SetText(Babel->Get(texts + ".confirm"));
-
-  asksForAccount = kind == Kind::Login || kind == Kind::Register;
-  ui->Account->GetObject().SetActive(asksForAccount);
-  if (asksForAccount) Runtime::Current().System<EventSystem>().Select(&ui->Account->GetObject());
-  if (!asksForAccount) {
-    Transform& sheet = ui->Account->GetObject().Parent()->transform;
-    sheet.SetSizeDelta(sheet.SizeDelta() - Vector2{0, ui->Account->GetTransform().Size().y});
-  }
-  ui->Confirm->SetInteractable(!asksForAccount);
-  ui->Account->Changed.AddListener(lifetime, [this](const std::string& text) {
-    ui->Confirm->SetInteractable(text.find_first_not_of(' ') != text.npos);
-  });
-  UIHelper::DetectInputSubmit(*ui->Account, {lifetime, [this] { ui->Confirm->Click(); }});
-  UIHelper::DetectClick(*ui->Confirm, {this, &IdentityScreen::Confirm});
   UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { Hide(); }});
+
+  if (kind == Kind::Login || kind == Kind::Register) return AskForCredentials("identity/" + name);
+  ui->Credentials->SetActive(false);
+  Transform& sheet = ui->Credentials->Parent()->transform;
+  sheet.SetSizeDelta(sheet.SizeDelta() - Vector2{0, ui->Credentials->transform.Size().y});
+  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Confirm({}); }});
 }
 
-void IdentityScreen::Confirm() {
-  isConfirmed = true;
+void IdentityScreen::AskForCredentials(const std::string& action) {
+  const auto allow = [this] {
+    ui->Confirm->SetInteractable(!Trimmed(ui->Account->Text()).empty() && !ui->Password->Text().empty());
+  };
+  for (InputField* field : {&*ui->Account, &*ui->Password}) field->Changed.AddListener(lifetime, allow);
+  allow();
+  ui->Account->Select();
+  UIHelper::DetectInputSubmit(*ui->Account, {lifetime, [this] { ui->Password->Select(); }});
+  UIHelper::DetectInputSubmit(*ui->Password, {lifetime, [this] { ui->Confirm->Click(); }});
+
+  Api->dispatcher.AddSubscriber(lifetime, action, this, &IdentityScreen::OnAnswer);
+  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this, action] {
+                                         Suspender->Delay(this, false);
+                                         Api->Send(action, {{"account", Trimmed(ui->Account->Text())},
+                                                            {"password", ui->Password->Text()}});
+                                       }});
+}
+
+void IdentityScreen::OnAnswer(const Qel::Remote::ServerEvent& answer) {
+  Suspender->Finish(this);
+  if (!Core::Models::ShowError(*Notifier, answer)) Confirm(answer.o);
+}
+
+void IdentityScreen::Confirm(const ApiObject& session) {
+  confirmed = session;
   Hide();
 }
 
-void IdentityScreen::AfterHide() {
-  if (!isConfirmed) return answers.cancelled();
-  std::string account = ui->Account->Text();
-  account.erase(0, account.find_first_not_of(' '));
-  account.erase(account.find_last_not_of(' ') + 1);
-  answers.confirmed(account);
-}
+void IdentityScreen::AfterHide() { confirmed ? answers.confirmed(*confirmed) : answers.cancelled(); }
 
 }  // namespace Gigya::StandIn

@@ -1,13 +1,9 @@
 #include "account/gigya/standin/IdentityService.h"
 
-#include <ctime>
-
 #include "account/gigya/controllers/GigyaController.h"
 #include "account/gigya/services/AndroidGigyaAuthentication.h"
 #include "account/gigya/standin/IdentityScreen.h"
 #include "base/Json.h"
-#include "core/config/AppConfig.h"
-#include "core/services/IdentitySignature.h"
 #include "engine/device/Credentials.h"
 #include "engine/runtime/Runtime.h"
 
@@ -51,29 +47,20 @@ void IdentityService::CheckSession() const {
 
 void IdentityService::SignIn(const ValueDictionary& parameters) {
   const bool isNew = parameters.Get("startScreen") == Value(GigyaController::StartScreenRegistration);
-  IdentityScreen::Open(isNew ? IdentityScreen::Kind::Register : IdentityScreen::Kind::Login,
-                       {[this](const std::string& account) {
-                          runtime.System<Credentials>().SetString(AccountKey, account);
-                          Answer("OnLoginSuccess", SignedIn(account));
+  IdentityScreen::Open(isNew ? IdentityScreen::Kind::Register : IdentityScreen::Kind::Login, "",
+                       {[this](const ValueDictionary& session) {
+                          runtime.System<Credentials>().SetString(AccountKey, ToText(session.Get("UID")));
+                          Answer("OnLoginSuccess", Json::Write(session));
                         },
                         [this] { Answer("OnLoginCancel"); }});
-}
-
-std::string IdentityService::SignedIn(const std::string& account) const {
-  const std::string now = std::to_string(std::time(nullptr));
-  return Json::Write(ValueDictionary{
-      {"UID", account},
-      {"UIDSignature", Core::Services::IdentitySignature(AppConfig::Gigya::ApiKey(), account, now)},
-      {"signatureTimestamp", now},
-      {"provider", "site"},
-      {"isVerified", true}});
 }
 
 void IdentityService::ShowScreenSet(const std::string& screenSet) {
   const bool isProfile = screenSet == GigyaController::ScreenSetProfile;
   if (isProfile && !runtime.System<Credentials>().Has(AccountKey)) return Answer("OnLoginRequired");
   IdentityScreen::Open(isProfile ? IdentityScreen::Kind::Profile : IdentityScreen::Kind::Optins,
-                       {[this](const std::string&) { Answer("OnShowScreenSetSuccess"); },
+                       runtime.System<Credentials>().GetString(AccountKey),
+                       {[this](const ValueDictionary&) { Answer("OnShowScreenSetSuccess"); },
                         [this] { Answer("OnShowScreenSetCancel"); }});
 }
 

@@ -8,8 +8,8 @@ class Runtime;
 
 namespace Gigya::StandIn {
 
-// Takes the place of the identity service and of its library on the phone: it answers over the native bridge, and its
-// only screen asks for the name of an account. Whoever sits at this computer is believed.
+// Takes the place of the identity service's library on the phone: it answers over the native bridge, and has one screen.
+// The accounts are kept, and signed for, on the service's own side (backend/actions/Identity.cpp).
 class IdentityService {
  public:
   explicit IdentityService(Runtime& runtime);
@@ -19,7 +19,6 @@ class IdentityService {
   void SignIn(const ValueDictionary& parameters);
   void ShowScreenSet(const std::string& screenSet);
   void Answer(const char* message, std::string text = {}) const;
-  std::string SignedIn(const std::string& account) const;
 
   Runtime& runtime;
 };

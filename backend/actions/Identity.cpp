@@ -1,0 +1,38 @@
+#include <ctime>
+
+#include "backend/GameServer.h"
+#include "backend/actions/Actions.h"
+
+// The identity service is an outside party. This is its own side, which stands in for it on this computer: it keeps the
+// accounts, and signs for whoever knows the password of one.
+namespace {
+
+ValueDictionary Vouch(const GameServer& server, const std::string& account) {
+  const std::string now = std::to_string(std::time(nullptr));
+  return {{"UID", account},
+          {"UIDSignature", server.accounts.Signature(account, now)},
+          {"signatureTimestamp", now},
+          {"provider", "site"},
+          {"isVerified", true}};
+}
+
+}  // namespace
+
+void AddIdentityActions(GameServer& server) {
+  server.Action("identity/register", [&server](const WebCall& call) {
+    const std::string& account = call.form.Get("account");
+    if (!server.accounts.Register(account, call.form.Get("password")))
+      Backend::Refuse("account.taken", account);
+    return Vouch(server, account);
+  });
+  server.Action("identity/login", [&server](const WebCall& call) {
+    const std::string &account = call.form.Get("account"), &password = call.form.Get("password");
+    if (!server.accounts.HasPassword(account)) {
+      if (!server.accounts.FindAccount(account)) Backend::Refuse("account.unknown", account);
+      server.accounts.SetPassword(account, password);
+    } else if (!server.accounts.CheckPassword(account, password)) {
+      Backend::Refuse("account.wrong_password", account);
+    }
+    return Vouch(server, account);
+  });
+}
