@@ -82,6 +82,10 @@ void GameServer::ConnectRealtime() {
     const auto player = players.Find(uid);
     return player && !player->Computer() ? std::optional(player->Password()) : std::nullopt;
   };
+  realtime.onReplaced = [this](const std::string& uid) {
+    const Player player(*this, uid);
+    player.Push("Server.Message", {{"msg", player.Text("account.used_elsewhere")}});
+  };
   realtime.onLogin = [this](const std::string& uid, const ValueDictionary& parameters) {
     const auto* locale = parameters.Get("locale").If<std::string>();
     players.Connect({*this, uid}, locale && locale->starts_with("de") ? "de" : "en");

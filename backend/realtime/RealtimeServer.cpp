@@ -219,7 +219,10 @@ void RealtimeServer::OnLogin(RealtimeGuest& guest, const ValueDictionary& parame
   }
 
   LogOut(guest);
-  if (RealtimeGuest* earlier = Find(*name)) earlier->Drop();
+  if (RealtimeGuest* earlier = Find(*name)) {
+    onReplaced(*name);
+    earlier->Drop();
+  }
   LogOut(*name);
   guest.name = *name;
   ValueList known;

@@ -64,6 +64,8 @@ class RealtimeServer {
   // What the game decides and hears, by the name under which a guest has logged in.
   using Name = const std::string&;
   std::function<std::optional<std::string>(Name)> passwordOf;  // none for a stranger
+  // He logs in from elsewhere. What is sent to him now still reaches the connection that ends with it.
+  std::function<void(Name)> onReplaced;
   std::function<void(Name, const ValueDictionary& parameters)> onLogin;
   std::function<void(Name, const std::string& command, const ValueDictionary& parameters)> onCommand;
   std::function<std::string(Name, const std::string& room)> refusalToJoin;  // empty lets him in

@@ -107,6 +107,15 @@ TEST_F(SessionsTest, AnAccountOfAnOlderFileTakesItsFirstPassword) {
   EXPECT_FALSE(opens("login", "one"));
 }
 
+TEST_F(SessionsTest, WhoseAccountIsUsedElsewhereIsToldSo) {
+  Person &here = NewPerson(), elsewhere(runtime, here.player, [this] { Frames(); });
+  elsewhere.Connect();
+  EXPECT_EQ(here.Await("Server.Message").Get("msg"), Value(Text("en", "account.used_elsewhere")));
+  EXPECT_FALSE(here.IsConnected());
+  elsewhere.Connect();
+  EXPECT_FALSE(elsewhere.Take("Server.Message")) << "it was he himself";
+}
+
 TEST_F(SessionsTest, LoggingOutEndsSessionAndPasswordAndAGuestLeavesNoRow) {
   for (const Visitor& visitor : {SignIn("gigya", Identity("Mira")), Guest("one")}) {
     const bool isGuest = visitor.player.IsGuest();
