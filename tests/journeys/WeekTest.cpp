@@ -24,8 +24,10 @@ class WeekTest : public PlayedMatchTest {
   // Takes leave of all that has popped up by itself.
   void SeeAll() {
     for (int popups = 0; popups < 30; ++popups) {
-      if (Presses("OpenPack"))
-        Do("wait 1", "click Continue");
+      if (Presses("OpenPack")) Do("wait 1", "click Continue");
+      // It is still coming, or a click that was meant for something else has opened it.
+      else if (Sees("PackOpening"))
+        Do("wait 1"), Presses("Continue");
       else if (Find<Achievements::Views::TransientAchievementView>())
         Do("wait 2");
       else if (!std::ranges::any_of(std::array{"CloseAnnouncement", "CloseChallenge", "ConfirmAchievement",
@@ -168,7 +170,8 @@ class WeekTest : public PlayedMatchTest {
 
   void MeetAFriend() {
     Click("Friends", "Requests");
-    for (int friends = 0; friends < 8; ++friends) Click("AcceptRequest");
+    Click("AcceptRequest");
+    while (Presses("AcceptRequest")) continue;
     Click("CloseRequests", "CloseFriends");
     Await([&] { return Sees("AcceptChallenge"); });
     Do("wait 1", "click AcceptChallenge", "click BeReady");
