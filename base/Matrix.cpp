@@ -4,7 +4,7 @@
 
 #include "base/Maths.h"
 
-Matrix Matrix::Place(const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
+Matrix Matrix::Compose(const Vector3& position, const Quaternion& rotation, const Vector3& scale) {
   const Vector3 x = rotation * Vector3::Right * scale.x;
   const Vector3 y = rotation * Vector3::Up * scale.y;
   const Vector3 z = rotation * Vector3::Forward * scale.z;

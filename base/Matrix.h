@@ -7,7 +7,7 @@
 struct Matrix {
   float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
-  static Matrix Place(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
+  static Matrix Compose(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
   // What a camera sees that looks along z. Depth goes from -1 (near) to 1 (far).
   static Matrix Perspective(float verticalDegrees, float aspect, float near, float far);
   static Matrix Orthographic(float width, float height, float near, float far);

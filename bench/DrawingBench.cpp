@@ -31,8 +31,8 @@ Rect PlaceOf(int card) {
 
 Pixels PictureOf(int card) {
   Pixels pixels{PictureWidth, PictureHeight, std::vector<std::uint32_t>(PictureWidth * PictureHeight)};
-  for (std::size_t i = 0; i < pixels.points.size(); ++i) {
-    pixels.points[i] =
+  for (std::size_t i = 0; i < pixels.rgba.size(); ++i) {
+    pixels.rgba[i] =
         0xFF000000 | static_cast<std::uint32_t>(i * 2654435761u + static_cast<unsigned>(card)) >> 8;
   }
   return pixels;
@@ -80,7 +80,7 @@ void DrawBareQuads(benchmark::State& state) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     if (!isTarget) {
       glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, PictureWidth, PictureHeight, GL_RGBA, GL_UNSIGNED_BYTE,
-                      PictureOf(i).points.data());
+                      PictureOf(i).rgba.data());
     }
   }
   GLuint target = 0, buffer = 0;

@@ -44,7 +44,7 @@ void FrameMeter::EndFrame() {
   runtime.System<Screen>().GetDevice()->Finish();
   const Times now = Now();
   frames.push_back({now.whole - begun.whole, now.main - begun.main});
-  const int pictures = runtime.System<CanvasRenderer>().PicturesDrawn();
+  const int pictures = runtime.System<CanvasRenderer>().FramesDrawn();
   if (std::exchange(picturesDrawn, pictures) != pictures) drawn.push_back(frames.back());
   for (int i = 0; i < 100'000 && runtime.IsBusy(); ++i)
     std::this_thread::sleep_for(std::chrono::microseconds(50));

@@ -11,7 +11,7 @@ namespace {
 
 float Among(const Vector2& range) { return Random::Shared().Between(range.x, range.y); }
 
-Vector2 Turned(Vector2 way, float degrees) {
+Vector2 Rotated(Vector2 way, float degrees) {
   const float sine = std::sin(degrees * ToRadians), cosine = std::cos(degrees * ToRadians);
   return {way.x * cosine - way.y * sine, way.x * sine + way.y * cosine};
 }
@@ -45,7 +45,7 @@ void ParticleSystem::Move(float seconds) {
   std::erase_if(particles, [&](Particle& particle) { return (particle.age += seconds) >= particle.life; });
   for (Particle& particle : particles) {
     particle.speed += *Gravity * seconds;
-    particle.place += particle.speed * seconds;
+    particle.position += particle.speed * seconds;
     particle.angle += particle.spin * seconds;
   }
   if (!emitting) return;
@@ -59,10 +59,10 @@ void ParticleSystem::Move(float seconds) {
 void ParticleSystem::Emit(int count) {
   const Rect area = GetTransform().LocalRect();
   for (int i = 0; i < count; ++i) {
-    const Vector2 place{Among({area.x, area.Right()}), Among({area.y, area.Top()})};
-    const Vector2 speed = Turned({Among(Speed), 0}, Among(Direction));
+    const Vector2 position{Among({area.x, area.Right()}), Among({area.y, area.Top()})};
+    const Vector2 speed = Rotated({Among(Speed), 0}, Among(Direction));
     particles.push_back(
-        {place, speed, 0, Among(Life), 0, Among(Spin), Random::Shared().Below(Sprites.Count())});
+        {position, speed, 0, Among(Life), 0, Among(Spin), Random::Shared().Below(Sprites.Count())});
   }
 }
 
@@ -71,19 +71,18 @@ void ParticleSystem::Build(Mesh& mesh, const Rect& /*rect*/) {
     const float share = particle.age / particle.life;
     const Color color = LerpUnclamped(GetColor(), *EndColor, share);
     const float half = LerpUnclamped(Sizes->x, Sizes->y, share) / 2;
-    Mesh::Corners places = Mesh::CornersOf({-half, -half, 2 * half, 2 * half});
-    for (Vector2& corner : places) corner = particle.place + Turned(corner, particle.angle);
+    Mesh::Corners corners = Mesh::CornersOf({-half, -half, 2 * half, 2 * half});
+    for (Vector2& corner : corners) corner = particle.position + Rotated(corner, particle.angle);
 
     const Sprite* sprite = Sprites.Count() > 0 ? Sprites[particle.sprite].get() : nullptr;
     if (!sprite || !sprite->texture) {
-      mesh.AddShape(places, color);
+      mesh.AddShape(corners, color);
       continue;
     }
     const float width = static_cast<float>(sprite->texture->Width());
     const float height = static_cast<float>(sprite->texture->Height());
     const Rect& region = sprite->region;
-    const Rect texels{region.x / width, 1 - region.Top() / height, region.width / width,
-                      region.height / height};
-    mesh.AddQuad(sprite->texture, places, Mesh::TexelCornersOf(texels), color);
+    const Rect uv{region.x / width, 1 - region.Top() / height, region.width / width, region.height / height};
+    mesh.AddQuad(sprite->texture, corners, Mesh::UvCornersOf(uv), color);
   }
 }

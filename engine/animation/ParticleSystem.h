@@ -35,7 +35,7 @@ class ParticleSystem : public Stepped<FrameStep::Particles, Graphic> {
 
  private:
   struct Particle {
-    Vector2 place, speed;
+    Vector2 position, speed;
     float age, life;
     float angle, spin;
     int sprite;

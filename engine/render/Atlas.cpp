@@ -14,10 +14,10 @@ namespace {
 constexpr int Gap = 1;                // around each region, so that its neighbours don't shine in
 constexpr int LargestSide = 256;      // of what goes into a page; the photos of cards would soon fill it
 constexpr std::size_t MostPages = 3;  // 16 MB each; when all are full, the atlas begins anew
-constexpr std::size_t MostKeptPoints = 4 << 20;
+constexpr std::size_t MostKeptPixels = 4 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
-Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHeight) {
+Rect UvRect(int x, int y, int width, int height, int textureWidth, int textureHeight) {
   const auto across = static_cast<float>(textureWidth);
   const auto down = static_cast<float>(textureHeight);
   return {x / across, y / down, width / across, height / down};
@@ -28,14 +28,14 @@ Rect Texels(int x, int y, int width, int height, int textureWidth, int textureHe
 Pixels Atlas::Draw(int width, int height, const Paint& paint) {
   Pixels pixels{width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
   cairo_surface_t* surface = cairo_image_surface_create_for_data(
-      reinterpret_cast<unsigned char*>(pixels.points.data()), CAIRO_FORMAT_ARGB32, width, height, width * 4);
+      reinterpret_cast<unsigned char*>(pixels.rgba.data()), CAIRO_FORMAT_ARGB32, width, height, width * 4);
   cairo_t* context = cairo_create(surface);
   paint(context);
   cairo_destroy(context);
   cairo_surface_finish(surface);
   cairo_surface_destroy(surface);
-  for (std::uint32_t& point : pixels.points) {  // Cairo keeps blue in the lowest byte
-    point = (point & 0xFF00FF00) | (point >> 16 & 0xFF) | (point & 0xFF) << 16;
+  for (std::uint32_t& pixel : pixels.rgba) {  // Cairo keeps blue in the lowest byte
+    pixel = (pixel & 0xFF00FF00) | (pixel >> 16 & 0xFF) | (pixel & 0xFF) << 16;
   }
   return pixels;
 }
@@ -57,11 +57,11 @@ std::shared_future<Pixels> Atlas::DrawLater(std::shared_ptr<Picture> picture, in
   });
 }
 
-std::shared_future<Pixels> Atlas::Begin(const std::shared_ptr<Picture>& picture, int width, int height,
-                                        int margin) {
-  const std::shared_future<Pixels> coming = DrawLater(picture, width, height, margin);
-  painters.Do([coming] { coming.wait(); });
-  return coming;
+std::shared_future<Pixels> Atlas::DrawOnWorker(const std::shared_ptr<Picture>& picture, int width, int height,
+                                               int margin) {
+  const std::shared_future<Pixels> pixels = DrawLater(picture, width, height, margin);
+  workers.Do([pixels] { pixels.wait(); });
+  return pixels;
 }
 
 // `make` gives the region's points with the gap around them, now or later.
@@ -69,10 +69,10 @@ template <class Make>
 Atlas::Region Atlas::FindOrAdd(const std::string& key, int width, int height, const Make& make) {
   auto found = regions.find(key);
   if (found != regions.end()) return found->second;
-  const Place place = Reserve(width + 2 * Gap, height + 2 * Gap);
-  place.page->texture->Change(place.x, place.y, make());
-  const Region region{place.page->texture,
-                      Texels(place.x + Gap, place.y + Gap, width, height, PageSize, PageSize)};
+  const Slot slot = Allocate(width + 2 * Gap, height + 2 * Gap);
+  slot.page->texture->SetPixels(slot.x, slot.y, make());
+  const Region region{slot.page->texture,
+                      UvRect(slot.x + Gap, slot.y + Gap, width, height, PageSize, PageSize)};
   regions.emplace(key, region);
   return region;
 }
@@ -98,13 +98,13 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
     Large& owner = large[key];
     if (owner.picture.lock() != picture) regions.erase(key);
     owner.picture = picture;
-    return FindOrAdd(key, width, height, [&] { return Begin(picture, width, height, Gap); });
+    return FindOrAdd(key, width, height, [&] { return DrawOnWorker(picture, width, height, Gap); });
   }
   Large& entry = large[key];
   std::shared_ptr<Texture> texture = entry.texture.lock();
   if (!texture || entry.picture.lock() != picture) {
     texture = std::make_shared<Texture>(picture->Name(), width, height);
-    texture->Change(0, 0, Begin(picture, width, height, 0));
+    texture->SetPixels(0, 0, DrawOnWorker(picture, width, height, 0));
     entry = {picture, texture};
   }
   Keep(texture);
@@ -114,40 +114,40 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
 void Atlas::Keep(const std::shared_ptr<Texture>& texture) {
   kept.remove(texture);
   kept.push_front(texture);
-  std::size_t points = 0;
+  std::size_t pixels = 0;
   kept.remove_if([&](const auto& one) {
-    return (points += std::size_t(one->Width()) * one->Height()) > MostKeptPoints;
+    return (pixels += std::size_t(one->Width()) * one->Height()) > MostKeptPixels;
   });
 }
 
-Atlas::Place Atlas::Reserve(int width, int height) {
-  Place place{};
+Atlas::Slot Atlas::Allocate(int width, int height) {
+  Slot slot{};
   for (auto& page : pages) {
-    if (Reserve(*page, width, height, place)) return place;
+    if (Allocate(*page, width, height, slot)) return slot;
   }
   if (pages.size() == MostPages) {
     pages.clear();
     regions.clear();
   }
   AddPage();
-  Reserve(*pages.back(), std::min(width, PageSize), std::min(height, PageSize - 4), place);
-  return place;
+  Allocate(*pages.back(), std::min(width, PageSize), std::min(height, PageSize - 4), slot);
+  return slot;
 }
 
 // Regions stand side by side on shelves; a shelf takes what is not much lower than itself.
-bool Atlas::Reserve(Page& page, int width, int height, Place& place) {
+bool Atlas::Allocate(Page& page, int width, int height, Slot& slot) {
   for (Shelf& shelf : page.shelves) {
     const bool fits =
         height <= shelf.height && height * 4 >= shelf.height * 3 && shelf.used + width <= PageSize;
     if (!fits) continue;
-    place = {&page, shelf.used, shelf.top};
+    slot = {&page, shelf.used, shelf.top};
     shelf.used += width;
     return true;
   }
   const int top = page.shelves.empty() ? 0 : page.shelves.back().top + page.shelves.back().height;
   if (top + height > PageSize) return false;
   page.shelves.push_back({top, height, width});
-  place = {&page, 0, top};
+  slot = {&page, 0, top};
   return true;
 }
 
@@ -158,7 +158,7 @@ void Atlas::AddPage() {
   const std::string name = pages.empty() ? "atlas " + std::to_string(++fillings) : pages[0]->texture->name;
   page->texture = std::make_shared<Texture>(name, PageSize, PageSize);
   page->texture->isAtlasPage = true;
-  page->texture->Change(0, 0, Pixels{4, 4, std::vector<std::uint32_t>(16, PlainWhite)});
+  page->texture->SetPixels(0, 0, Pixels{4, 4, std::vector<std::uint32_t>(16, PlainWhite)});
   page->shelves.push_back({0, 4, PageSize});
   pages.push_back(std::move(page));
 }

@@ -22,7 +22,7 @@ class Atlas {
  public:
   struct Region {
     std::shared_ptr<Texture> texture;  // none when it could not be drawn
-    Rect texels;                       // 0 to 1, from the upper left corner
+    Rect uv;                           // 0 to 1, from the upper left corner
   };
   using Paint = std::function<void(cairo_t*)>;  // in points, from the upper left corner
 
@@ -54,7 +54,7 @@ class Atlas {
     std::shared_ptr<Texture> texture;
     std::vector<Shelf> shelves;
   };
-  struct Place {
+  struct Slot {
     Page* page;
     int x, y;
   };
@@ -64,16 +64,16 @@ class Atlas {
   };
   template <class Make>
   Region FindOrAdd(const std::string& key, int width, int height, const Make& make);
-  std::shared_future<Pixels> Begin(const std::shared_ptr<Picture>& picture, int width, int height,
-                                   int margin);
+  std::shared_future<Pixels> DrawOnWorker(const std::shared_ptr<Picture>& picture, int width, int height,
+                                          int margin);
   void Keep(const std::shared_ptr<Texture>& texture);
-  Place Reserve(int width, int height);
-  static bool Reserve(Page& page, int width, int height, Place& place);
+  Slot Allocate(int width, int height);
+  static bool Allocate(Page& page, int width, int height, Slot& slot);
   void AddPage();
 
   std::vector<std::unique_ptr<Page>> pages;
   std::unordered_map<std::string, Region> regions;
   std::unordered_map<std::string, Large> large;
   std::list<std::shared_ptr<Texture>> kept;  // the latest first
-  Workers painters{3};
+  Workers workers{3};
 };

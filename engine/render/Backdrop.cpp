@@ -3,7 +3,7 @@
 #include "engine/render/Theme.h"
 #include "engine/runtime/Runtime.h"
 
-Color Backdrop::Shade() const {
+Color Backdrop::Tint() const {
   const Color own = GetColor();
   return own == Color::White ? Runtime::Current().System<Theme>().backdrop : own;
 }

@@ -7,5 +7,5 @@
 // below are drawn darker instead.
 class Backdrop : public Graphic {
  public:
-  Color Shade() const;
+  Color Tint() const;
 };

@@ -29,16 +29,16 @@ Camera* Camera::Main() {
 
 void Camera::Render() const { Runtime::Current().System<CanvasRenderer>().Render(*this); }
 
-Matrix Camera::View(Vector2 pictureSize) const {
+Matrix Camera::ViewProjection(Vector2 pictureSize) const {
   const float aspect = pictureSize.x / pictureSize.y;
-  const Matrix lens = orthographic ? Matrix::Orthographic(height * aspect, height, nearPlane, farPlane)
-                                   : Matrix::Perspective(2 * std::atan(Reach(pictureSize)) / ToRadians,
-                                                         aspect, nearPlane, farPlane);
-  const Transform& place = GetTransform();
-  return lens * Matrix::Place(place.Position(), place.Rotation(), {1, 1, 1}).Inverse();
+  const Matrix projection = orthographic ? Matrix::Orthographic(height * aspect, height, nearPlane, farPlane)
+                                         : Matrix::Perspective(2 * std::atan(Reach(pictureSize)) / ToRadians,
+                                                               aspect, nearPlane, farPlane);
+  const Transform& eye = GetTransform();
+  return projection * Matrix::Compose(eye.Position(), eye.Rotation(), {1, 1, 1}).Inverse();
 }
 
-Matrix Camera::UsualView(Vector2 pictureSize) {
+Matrix Camera::DefaultViewProjection(Vector2 pictureSize) {
   const float height = UsualHeight(pictureSize);
   return Matrix::Orthographic(height * pictureSize.x / pictureSize.y, height, -UsualDepth, UsualDepth);
 }
@@ -53,17 +53,17 @@ float Camera::Reach(Vector2 pictureSize) const {
 
 Vector3 Camera::WorldToScreen(Vector3 worldPoint) const {
   const Vector2 size = ScreenSize();
-  const Vector3 seen = View(size).Point(worldPoint);
-  const Transform& place = GetTransform();
-  const float depth = (place.Rotation().Inverse() * (worldPoint - place.Position())).z;
-  return {(seen.x + 1) / 2 * size.x, (seen.y + 1) / 2 * size.y, depth};
+  const Vector3 clip = ViewProjection(size).Point(worldPoint);
+  const Transform& eye = GetTransform();
+  const float depth = (eye.Rotation().Inverse() * (worldPoint - eye.Position())).z;
+  return {(clip.x + 1) / 2 * size.x, (clip.y + 1) / 2 * size.y, depth};
 }
 
 Vector3 Camera::ScreenToWorld(Vector3 screenPoint) const {
   const Vector2 size = ScreenSize();
-  const Transform& place = GetTransform();
+  const Transform& eye = GetTransform();
   const float reach = orthographic ? height / 2 : Reach(size) * screenPoint.z;
   const Vector2 share{screenPoint.x / size.x * 2 - 1, screenPoint.y / size.y * 2 - 1};
   const Vector3 seen{share.x * reach * size.x / size.y, share.y * reach, screenPoint.z};
-  return place.Position() + place.Rotation() * seen;
+  return eye.Position() + eye.Rotation() * seen;
 }

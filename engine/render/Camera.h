@@ -38,9 +38,9 @@ class Camera : public Component {
   Vector3 ScreenToWorld(Vector3 screenPoint) const;
 
   // What brings world points into the range -1 to 1 for a picture of this size.
-  Matrix View(Vector2 pictureSize) const;
+  Matrix ViewProjection(Vector2 pictureSize) const;
   // The same for canvases without a camera: from the front, 144 units of the world high or 192 wide.
-  static Matrix UsualView(Vector2 pictureSize);
+  static Matrix DefaultViewProjection(Vector2 pictureSize);
   static float UsualHeight(Vector2 pictureSize);
   // How far one with perspective sees up and down at a distance of one.
   float Reach(Vector2 pictureSize) const;

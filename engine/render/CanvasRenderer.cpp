@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::size_t MostUnderway = 2;
+constexpr std::size_t MostFramesInFlight = 2;
 constexpr double HeadStart = 0.05;  // seconds that an animation may run before its first picture is seen
 
 bool IsReady(const std::shared_future<void>& work) {
@@ -25,72 +25,72 @@ Vector2 SizeOf(const Texture& texture) {
 }  // namespace
 
 CanvasRenderer::CanvasRenderer(Runtime& runtime)
-    : runtime(runtime), screen(runtime.System<Screen>()), painting(runtime, atlas) {
+    : runtime(runtime), screen(runtime.System<Screen>()), builder(runtime, atlas) {
   runtime.On(FrameStep::Draw, runtime.lifetime, [this] { Draw(); });
 }
 
 void CanvasRenderer::Draw() {
   Device* device = screen.GetDevice();
   if (!device) return;
-  if (opening.valid() && IsReady(opening)) {
-    opening = {};
+  if (firstFrame.valid() && IsReady(firstFrame)) {
+    firstFrame = {};
     runtime.clock.GoOn();
   }
-  if (runtime.IsPaused()) return painting.Forget();  // nobody sees it, and what changes now isn't told again
-  if (!picture || picture->Width() != screen.Width() || picture->Height() != screen.Height()) {
-    picture = std::make_shared<Texture>("screen", screen.Width(), screen.Height());
+  if (runtime.IsPaused()) return builder.Reset();  // nobody sees it, and what changes now isn't told again
+  if (!frame || frame->Width() != screen.Width() || frame->Height() != screen.Height()) {
+    frame = std::make_shared<Texture>("screen", screen.Width(), screen.Height());
   }
-  const PointRect all{0, 0, picture->Width(), picture->Height()};
-  changed = changed.Unite(painting.Update(SizeOf(*picture))).Intersect(all);
-  if (changed.Empty()) {
-    if (screen.LostPicture()) screen.Show(*picture);
+  const PixelRect all{0, 0, frame->Width(), frame->Height()};
+  damage = damage.Unite(builder.Update(SizeOf(*frame))).Intersect(all);
+  if (damage.Empty()) {
+    if (screen.WasExposed()) screen.Present(*frame);
     return;
   }
   screen.KeepAwake();
-  if (HasRoom()) DrawChanged();
+  if (CanDrawFrame()) DrawChanged();
 }
 
 void CanvasRenderer::DrawChanged() {
-  screen.GetDevice()->Draw(painting.list, *picture, std::exchange(changed, {}), Color::Black);
-  ++pictures;
-  Show();
+  screen.GetDevice()->Draw(builder.list, *frame, std::exchange(damage, {}), Color::Black);
+  ++frames;
+  Present();
 }
 
-// A device that is behind misses pictures; where nobody watches, every one is waited for.
-bool CanvasRenderer::HasRoom() {
-  if (underway.size() >= MostUnderway && !screen.IsWatched()) underway.front().wait();
-  while (!underway.empty() && IsReady(underway.front())) underway.pop_front();
-  return underway.size() < MostUnderway;
+// A device that is behind misses frames; where nobody watches, every one is waited for.
+bool CanvasRenderer::CanDrawFrame() {
+  if (framesInFlight.size() >= MostFramesInFlight && !screen.IsWatched()) framesInFlight.front().wait();
+  while (!framesInFlight.empty() && IsReady(framesInFlight.front())) framesInFlight.pop_front();
+  return framesInFlight.size() < MostFramesInFlight;
 }
 
 // The first picture of what has just appeared may take long, and its way in must not be over by then.
-void CanvasRenderer::Show() {
-  screen.Show(*picture);
-  underway.push_back(screen.GetDevice()->Do([] {}));
+void CanvasRenderer::Present() {
+  screen.Present(*frame);
+  framesInFlight.push_back(screen.GetDevice()->Do([] {}));
   const std::uint64_t now = runtime.System<DrawOrder>().Version();
-  if (std::exchange(arrangement, now) == now || !screen.IsWatched() || opening.valid()) return;
-  opening = underway.back();
+  if (std::exchange(orderVersion, now) == now || !screen.IsWatched() || firstFrame.valid()) return;
+  firstFrame = framesInFlight.back();
   runtime.clock.StandStillAfter(HeadStart);
 }
 
 Pixels CanvasRenderer::TakePicture() {
   Device* device = screen.GetDevice();
-  return device && picture ? device->Read(*picture).get() : Pixels{};
+  return device && frame ? device->ReadPixels(*frame).get() : Pixels{};
 }
 
-std::shared_future<Pixels> CanvasRenderer::OrderPicture() {
-  if (!screen.GetDevice() || !picture) return {};
-  if (!changed.Empty() && !runtime.IsPaused()) DrawChanged();
-  return screen.GetDevice()->Read(*picture);
+std::shared_future<Pixels> CanvasRenderer::RequestPicture() {
+  if (!screen.GetDevice() || !frame) return {};
+  if (!damage.Empty() && !runtime.IsPaused()) DrawChanged();
+  return screen.GetDevice()->ReadPixels(*frame);
 }
 
 void CanvasRenderer::Render(const Camera& camera) {
   Device* device = screen.GetDevice();
   if (!device || !camera.target) return;
   runtime.System<LayoutPass>().Run();
-  Label::SetAllNow();
-  Painting seen(runtime, atlas, &camera);
-  const PointRect all{0, 0, camera.target->Width(), camera.target->Height()};
-  seen.Update(SizeOf(*camera.target));
-  device->Draw(seen.list, *camera.target, all, camera.background);
+  Label::LayOutAll();
+  DrawListBuilder builder(runtime, atlas, &camera);
+  const PixelRect all{0, 0, camera.target->Width(), camera.target->Height()};
+  builder.Update(SizeOf(*camera.target));
+  device->Draw(builder.list, *camera.target, all, camera.background);
 }

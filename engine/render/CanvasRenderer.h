@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "engine/render/Atlas.h"
-#include "engine/render/Painting.h"
+#include "engine/render/DrawListBuilder.h"
 #include "engine/render/Texture.h"
 
 class Camera;
@@ -21,8 +21,8 @@ class CanvasRenderer {
   // The picture as the player sees it; empty without a way to draw.
   Pixels TakePicture();
   // The same without waiting, and also when the device is behind and has missed it. Not valid without a picture.
-  std::shared_future<Pixels> OrderPicture();
-  int PicturesDrawn() const { return pictures; }  // since the start
+  std::shared_future<Pixels> RequestPicture();
+  int FramesDrawn() const { return frames; }  // since the start
 
   // What a camera sees, now, into its target; see `Camera::Render`.
   void Render(const Camera& camera);
@@ -30,17 +30,17 @@ class CanvasRenderer {
  private:
   void Draw();
   void DrawChanged();
-  void Show();
-  bool HasRoom();
+  void Present();
+  bool CanDrawFrame();
 
   Runtime& runtime;
   Screen& screen;
   Atlas atlas;
-  Painting painting;
-  std::shared_ptr<Texture> picture;  // stays from frame to frame
-  int pictures = 0;
-  PointRect changed;                              // since the last picture
-  std::deque<std::shared_future<void>> underway;  // pictures that the device hasn't finished
-  std::shared_future<void> opening;               // the one for which the clock waits
-  std::uint64_t arrangement = 0;                  // of the drawing order in the last picture
+  DrawListBuilder builder;
+  std::shared_ptr<Texture> frame;  // stays from frame to frame
+  int frames = 0;
+  PixelRect damage;                                     // since the last picture
+  std::deque<std::shared_future<void>> framesInFlight;  // pictures that the device hasn't finished
+  std::shared_future<void> firstFrame;                  // the one for which the clock waits
+  std::uint64_t orderVersion = 0;                       // of the drawing order in the last picture
 };

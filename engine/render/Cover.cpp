@@ -14,10 +14,10 @@ void Floor::SetPictureSize(Vector2 value) {
 
 void Floor::Build(Mesh& mesh, const Rect& rect) {
   const Mesh::Corners places = Mesh::CornersOf(rect);
-  Mesh::Corners texels;
+  Mesh::Corners uv;
   for (std::size_t i = 0; i < places.size(); ++i) {
     const Vector2 fromMiddle = places[i] - rect.Centre();
-    texels[i] = {0.5f + fromMiddle.x / pictureSize.x, 0.5f - fromMiddle.y / pictureSize.y};
+    uv[i] = {0.5f + fromMiddle.x / pictureSize.x, 0.5f - fromMiddle.y / pictureSize.y};
   }
-  mesh.AddQuad(texture, places, texels, GetColor());
+  mesh.AddQuad(texture, places, uv, GetColor());
 }

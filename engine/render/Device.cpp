@@ -15,28 +15,28 @@
 namespace {
 
 // Graphics memory is given up on any thread, and also after the device's end. It is freed with the next picture.
-std::mutex forgottenLock;
-std::vector<GLuint> forgottenTextures, forgottenFramebuffers;
+std::mutex releasedLock;
+std::vector<GLuint> releasedTextures, releasedFramebuffers;
 bool deviceLives = false;
 
-void FreeForgotten(bool forGood = false) {
+void DeleteReleased(bool forGood = false) {
   std::vector<GLuint> textures, framebuffers;
   {
-    const std::lock_guard lock(forgottenLock);
-    textures.swap(forgottenTextures);
-    framebuffers.swap(forgottenFramebuffers);
+    const std::lock_guard lock(releasedLock);
+    textures.swap(releasedTextures);
+    framebuffers.swap(releasedFramebuffers);
     deviceLives = !forGood;
   }
   glDeleteFramebuffers(static_cast<GLsizei>(framebuffers.size()), framebuffers.data());
   glDeleteTextures(static_cast<GLsizei>(textures.size()), textures.data());
 }
 
-void Load(const Texture::Delivery& delivery) {
-  GraphicsMemory& memory = *delivery.memory;
-  const bool fresh = memory.texture == 0;
-  if (fresh) glGenTextures(1, &memory.texture);
+void Upload(const Texture::Upload& upload) {
+  GraphicsMemory& memory = *upload.memory;
+  const bool isNew = memory.texture == 0;
+  if (isNew) glGenTextures(1, &memory.texture);
   glBindTexture(GL_TEXTURE_2D, memory.texture);
-  if (fresh) {
+  if (isNew) {
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, memory.width, memory.height);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
@@ -44,74 +44,74 @@ void Load(const Texture::Delivery& delivery) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
   }
-  for (const Texture::Part& part : delivery.parts) {
-    const Pixels& pixels = part.coming.valid() ? part.coming.get() : part.pixels;
+  for (const Texture::SubImage& part : upload.subImages) {
+    const Pixels& pixels = part.future.valid() ? part.future.get() : part.pixels;
     glTexSubImage2D(GL_TEXTURE_2D, 0, part.x, part.y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    pixels.points.data());
+                    pixels.rgba.data());
   }
 }
 
-void Aim(const Texture::Delivery& target) {
-  Load(target);
+void BindFramebuffer(const Texture::Upload& target) {
+  Upload(target);
   GraphicsMemory& memory = *target.memory;
-  const bool fresh = memory.framebuffer == 0;
-  if (fresh) glGenFramebuffers(1, &memory.framebuffer);
+  const bool isNew = memory.framebuffer == 0;
+  if (isNew) glGenFramebuffers(1, &memory.framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, memory.framebuffer);
-  if (fresh) glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, memory.texture, 0);
+  if (isNew) glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, memory.texture, 0);
 }
 
 // Targets have their uppermost row first, as all textures, so they can be shown like any other.
-void Cut(const GraphicsMemory& target, const PointRect& rect) {
-  const PointRect whole{0, 0, target.width, target.height};
+void SetScissor(const GraphicsMemory& target, const PixelRect& rect) {
+  const PixelRect whole{0, 0, target.width, target.height};
   if (rect == whole) return glDisable(GL_SCISSOR_TEST);  // a whole picture is cleared much faster
   glEnable(GL_SCISSOR_TEST);
   glScissor(rect.x, target.height - rect.y - rect.height, rect.width, rect.height);
 }
 
-const void* At(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
+const void* Offset(std::size_t offset) { return reinterpret_cast<const void*>(offset); }
 
 template <class T>
-void Fill(GLenum kind, const std::vector<T>& data) {
+void UploadBuffer(GLenum kind, const std::vector<T>& data) {
   glBufferData(kind, static_cast<GLsizeiptr>(data.size() * sizeof(T)), data.data(), GL_STREAM_DRAW);
 }
 
 }  // namespace
 
 GraphicsMemory::~GraphicsMemory() {
-  const std::lock_guard lock(forgottenLock);
+  const std::lock_guard lock(releasedLock);
   if (!deviceLives) return;  // it went with its context
-  if (texture) forgottenTextures.push_back(texture);
-  if (framebuffer) forgottenFramebuffers.push_back(framebuffer);
+  if (texture) releasedTextures.push_back(texture);
+  if (framebuffer) releasedFramebuffers.push_back(framebuffer);
 }
 
 // One `Draw`, as it goes to the thread.
 struct Device::Pass {
   struct Batch {
-    ShaderPrograms::Settings settings;
-    PointRect clip;
+    ShaderPrograms::Uniforms uniforms;
+    PixelRect scissor;
     std::size_t firstIndex, count;
   };
 
   // Of a draw list only what lies in the part.
-  Pass(const DrawList& list, Texture& into, const PointRect& part, Color ground)
-      : target(into.Deliver()), part(part), ground(ground), vertices(list.vertices) {
+  Pass(const DrawList& list, Texture& into, const PixelRect& part, Color clearColor)
+      : target(into.TakeUpload()), part(part), clearColor(clearColor), vertices(list.vertices) {
     for (std::size_t i = 0; i < list.calls.size(); ++i) {
       const DrawList::Call& call = list.calls[i];
       // What isn't seen yet is loaded all the same: it is about to move in.
-      if (!Bring(*call.texture)) continue;
+      if (!QueueUpload(*call.texture)) continue;
       if (call.material) {
-        for (const auto& texture : call.material->Textures()) Bring(*texture);
+        for (const auto& texture : call.material->Textures()) QueueUpload(*texture);
       }
-      const PointRect visible = call.clip.Intersect(part);
+      const PixelRect visible = call.scissor.Intersect(part);
       const std::size_t end = i + 1 < list.calls.size() ? list.calls[i + 1].firstPiece : list.pieces.size();
-      const std::size_t firstWhole = std::clamp(list.hidden.beforePiece, call.firstPiece, end);
-      for (const PointRect& beside : visible.Without(list.hidden.rect))
-        AddBatch(list, call, call.firstPiece, firstWhole, beside);
-      AddBatch(list, call, firstWhole, end, visible);
+      const std::size_t firstUnoccluded = std::clamp(list.occluder.beforePiece, call.firstPiece, end);
+      for (const PixelRect& beside : visible.Without(list.occluder.rect))
+        AddBatch(list, call, call.firstPiece, firstUnoccluded, beside);
+      AddBatch(list, call, firstUnoccluded, end, visible);
     }
   }
   void AddBatch(const DrawList& list, const DrawList::Call& call, std::size_t firstPiece,
-                std::size_t endPiece, const PointRect& visible) {
+                std::size_t endPiece, const PixelRect& visible) {
     if (visible.Empty()) return;
     const std::size_t first = indices.size();
     for (std::size_t k = firstPiece; k < endPiece; ++k) {
@@ -121,17 +121,17 @@ struct Device::Pass {
       indices.insert(indices.end(), from, from + piece.count);
     }
     if (indices.size() > first)
-      batches.push_back({ShaderPrograms::SettingsOf(call), visible, first, indices.size() - first});
+      batches.push_back({ShaderPrograms::UniformsOf(call), visible, first, indices.size() - first});
   }
-  bool Bring(Texture& texture) {
-    if (texture.HasNews()) deliveries.push_back(texture.Deliver());
+  bool QueueUpload(Texture& texture) {
+    if (texture.IsDirty()) uploads.push_back(texture.TakeUpload());
     return texture.Memory() != nullptr;
   }
 
-  Texture::Delivery target;
-  PointRect part;
-  Color ground;
-  std::vector<Texture::Delivery> deliveries;
+  Texture::Upload target;
+  PixelRect part;
+  Color clearColor;
+  std::vector<Texture::Upload> uploads;
   std::vector<DrawList::Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Batch> batches;
@@ -146,9 +146,9 @@ struct Device::Pipeline {
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
     using Vertex = DrawList::Vertex;
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), At(offsetof(Vertex, place)));
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), At(offsetof(Vertex, texel)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), At(offsetof(Vertex, color)));
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), Offset(offsetof(Vertex, position)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), Offset(offsetof(Vertex, uv)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), Offset(offsetof(Vertex, color)));
     for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -158,22 +158,23 @@ struct Device::Pipeline {
     // The software driver keeps a list for each picture that is under way, and a list lets go of its textures only when it
     // is used again. Those that are needed now and then would hold a whole match, long after its end.
     glFinish();
-    FreeForgotten();
-    for (const Texture::Delivery& delivery : pass.deliveries) Load(delivery);
-    Fill(GL_ARRAY_BUFFER, pass.vertices);
-    Fill(GL_ELEMENT_ARRAY_BUFFER, pass.indices);
-    Aim(pass.target);
+    DeleteReleased();
+    for (const Texture::Upload& upload : pass.uploads) Upload(upload);
+    UploadBuffer(GL_ARRAY_BUFFER, pass.vertices);
+    UploadBuffer(GL_ELEMENT_ARRAY_BUFFER, pass.indices);
+    BindFramebuffer(pass.target);
     const GraphicsMemory& target = *pass.target.memory;
     glViewport(0, 0, target.width, target.height);
-    Cut(target, pass.part);
-    const Color& ground = pass.ground;
-    glClearColor(ground.r * ground.a, ground.g * ground.a, ground.b * ground.a, ground.a);
+    SetScissor(target, pass.part);
+    const Color& clearColor = pass.clearColor;
+    glClearColor(clearColor.r * clearColor.a, clearColor.g * clearColor.a, clearColor.b * clearColor.a,
+                 clearColor.a);
     glClear(GL_COLOR_BUFFER_BIT);
     for (const Pass::Batch& batch : pass.batches) {
-      Cut(target, batch.clip);
-      programs.Use(batch.settings);
+      SetScissor(target, batch.scissor);
+      programs.Use(batch.uniforms);
       glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.count), GL_UNSIGNED_INT,
-                     At(batch.firstIndex * sizeof(std::uint32_t)));
+                     Offset(batch.firstIndex * sizeof(std::uint32_t)));
     }
     glDisable(GL_SCISSOR_TEST);
   }
@@ -181,21 +182,21 @@ struct Device::Pipeline {
   ShaderPrograms programs;
 };
 
-Device::Device(std::function<void(bool)> given) : hold(std::move(given)) {
+Device::Device(std::function<void(bool)> given) : makeCurrent(std::move(given)) {
   Do([this] {
-    hold(true);
+    makeCurrent(true);
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     name = renderer ? renderer : "";
     pipeline = std::make_unique<Pipeline>();
-    FreeForgotten();
+    DeleteReleased();
   }).wait();
 }
 
 Device::~Device() {
   Do([this] {
     pipeline.reset();
-    FreeForgotten(true);
-    hold(false);
+    DeleteReleased(true);
+    makeCurrent(false);
   }).wait();
 }
 
@@ -209,29 +210,29 @@ std::shared_future<void> Device::Do(std::function<void()> work) {
   return future;
 }
 
-void Device::Draw(const DrawList& list, Texture& target, const PointRect& part, Color ground) {
-  const auto pass = std::make_shared<Pass>(list, target, part, ground);
+void Device::Draw(const DrawList& list, Texture& target, const PixelRect& part, Color clearColor) {
+  const auto pass = std::make_shared<Pass>(list, target, part, clearColor);
   if (pass->target.memory) Do([this, pass] { pipeline->Run(*pass); });
 }
 
 void Device::Finish() { Do(glFinish).wait(); }
 
-std::shared_future<Pixels> Device::Read(Texture& picture) {
+std::shared_future<Pixels> Device::ReadPixels(Texture& picture) {
   const auto promised = std::make_shared<std::promise<Pixels>>();
-  Do([promised, source = picture.Deliver(), width = picture.Width(), height = picture.Height()] {
+  Do([promised, source = picture.TakeUpload(), width = picture.Width(), height = picture.Height()] {
     Pixels pixels{width, height, std::vector<std::uint32_t>(std::size_t(width) * height)};
     if (source.memory) {
-      Aim(source);
-      glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.points.data());
+      BindFramebuffer(source);
+      glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
     }
     promised->set_value(std::move(pixels));
   });
   return promised->get_future();
 }
 
-void Device::CopyToWindow(Texture& picture, int width, int height) {
-  Do([source = picture.Deliver(), width, height] {
-    Aim(source);
+void Device::BlitToWindow(Texture& picture, int width, int height) {
+  Do([source = picture.TakeUpload(), width, height] {
+    BindFramebuffer(source);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, source.memory->width, source.memory->height, 0, height, width, 0,
                       GL_COLOR_BUFFER_BIT, GL_NEAREST);

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-PointRect PointRect::Intersect(const PointRect& other) const {
+PixelRect PixelRect::Intersect(const PixelRect& other) const {
   const int left = std::max(x, other.x), right = std::min(x + width, other.x + other.width);
   const int bottom = std::max(y, other.y), top = std::min(y + height, other.y + other.height);
   return {left, bottom, std::max(0, right - left), std::max(0, top - bottom)};
 }
 
-PointRect PointRect::Unite(const PointRect& other) const {
+PixelRect PixelRect::Unite(const PixelRect& other) const {
   if (Empty()) return other;
   if (other.Empty()) return *this;
   const int left = std::min(x, other.x), right = std::max(x + width, other.x + other.width);
@@ -16,8 +16,8 @@ PointRect PointRect::Unite(const PointRect& other) const {
   return {left, bottom, right - left, top - bottom};
 }
 
-std::array<PointRect, 4> PointRect::Without(const PointRect& hole) const {
-  const PointRect cut = Intersect(hole);
+std::array<PixelRect, 4> PixelRect::Without(const PixelRect& hole) const {
+  const PixelRect cut = Intersect(hole);
   if (cut.Empty()) return {*this};
   const int right = cut.x + cut.width, top = cut.y + cut.height;
   return {{{x, y, width, cut.y - y},
@@ -26,9 +26,10 @@ std::array<PointRect, 4> PointRect::Without(const PointRect& hole) const {
            {right, cut.y, x + width - right, cut.height}}};
 }
 
-bool DrawList::Call::LooksLike(const Call& other) const {
-  return texture == other.texture && material == other.material && clip == other.clip &&
-         shade == other.shade && isInked == other.isInked && view == other.view;
+bool DrawList::Call::CanBatchWith(const Call& other) const {
+  return texture == other.texture && material == other.material && scissor == other.scissor &&
+         tint == other.tint && hasVertexColors == other.hasVertexColors &&
+         viewProjection == other.viewProjection;
 }
 
 void DrawList::Clear() {
@@ -36,5 +37,5 @@ void DrawList::Clear() {
   indices.clear();
   pieces.clear();
   calls.clear();
-  hidden = {};
+  occluder = {};
 }

@@ -203,8 +203,8 @@ Fonts::Fonts(Runtime& runtime) : library(std::make_unique<Library>()) {
 
 Fonts::~Fonts() = default;
 
-TextLayout Fonts::Set(const Markup& markup, const TextStyle& style, const Setting& setting) {
-  const float size = setting.size;
+TextLayout Fonts::LayOut(const Markup& markup, const TextStyle& style, const Options& options) {
+  const float size = options.size;
   PangoLayout* layout = library->layout.get();
   const auto found = library->descriptions.find(style.font);
   if (found == library->descriptions.end()) return {};
@@ -213,7 +213,7 @@ TextLayout Fonts::Set(const Markup& markup, const TextStyle& style, const Settin
   pango_layout_set_font_description(layout, description);
 
   std::optional<Overridden> overridden;
-  if (setting.strictlyFromRight) overridden.emplace(markup);
+  if (options.strictlyFromRight) overridden.emplace(markup);
   const Markup& shown = overridden ? overridden->markup : markup;
   auto offset = [&](int index) {
     const auto place = static_cast<std::size_t>(index);
@@ -223,8 +223,8 @@ TextLayout Fonts::Set(const Markup& markup, const TextStyle& style, const Settin
   pango_layout_set_attributes(layout, attributes);
   pango_attr_list_unref(attributes);
   pango_layout_set_width(layout,
-                         setting.width > 0 ? static_cast<int>(std::ceil(setting.width * PANGO_SCALE)) : -1);
-  pango_layout_set_ellipsize(layout, setting.cuts ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
+                         options.width > 0 ? static_cast<int>(std::ceil(options.width * PANGO_SCALE)) : -1);
+  pango_layout_set_ellipsize(layout, options.cuts ? PANGO_ELLIPSIZE_END : PANGO_ELLIPSIZE_NONE);
   pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
   pango_layout_set_text(layout, shown.text.data(), static_cast<int>(shown.text.size()));
 

@@ -53,13 +53,13 @@ class Fonts {
   explicit Fonts(Runtime& runtime);
   ~Fonts();
 
-  struct Setting {
+  struct Options {
     float size;
     float width = 0;                 // lines that would be longer are broken; 0 breaks only at line ends
     bool cuts = false;               // ends a line that is too long with an ellipsis instead
     bool strictlyFromRight = false;  // places the characters as they stand; see RightToLeft.h
   };
-  TextLayout Set(const Markup& markup, const TextStyle& style, const Setting& setting);
+  TextLayout LayOut(const Markup& markup, const TextStyle& style, const Options& options);
 
   // Draws one cluster in white, enlarged by a factor, with its pen at this point from the upper left corner.
   void Draw(cairo_t* context, const TextLayout& layout, const TextLayout::Cluster& cluster, float factor,

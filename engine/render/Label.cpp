@@ -18,7 +18,8 @@ namespace {
 
 constexpr float SmallestShare = 0.6f;  // of its size, before a text wraps
 constexpr float ShrinkStep = 0.05f;
-constexpr float PensPerPoint = 4;  // characters are drawn for so many places between two points of the screen
+constexpr float SubpixelSteps =
+    4;  // characters are drawn for so many places between two points of the screen
 constexpr float LineThickness = 0.06f;
 constexpr float UnderlineDepth = 0.16f;  // below the baseline, as a share of the size, and
 constexpr float StrikeHeight = 0.26f;    // above it
@@ -44,7 +45,7 @@ bool SplitsAWord(const TextLayout& layout, const std::string& text) {
   });
 }
 
-// Setting a text must not hold up a frame: long ones shrink in one step, and of endless ones only the beginning shows.
+// Laying out a text must not hold up a frame: long ones shrink in one step, and of endless ones only the beginning shows.
 constexpr std::size_t LongestName = 60, LongText = 600, LongestText = 10'000;  // bytes
 constexpr std::size_t LongestLine = 2'000;  // bytes that may still shrink into their room unbroken
 constexpr int MostParagraphs = 500;
@@ -70,9 +71,9 @@ Markup Shown(std::string_view text, bool isRich, const TextStyle& style) {
 class Labels {
  public:
   explicit Labels(Runtime& runtime) {
-    runtime.On(FrameStep::Layout, runtime.lifetime, [this] { SetAll(); });
+    runtime.On(FrameStep::Layout, runtime.lifetime, [this] { LayOutAll(); });
   }
-  void SetAll() {
+  void LayOutAll() {
     // A handler that writes a label again has it set in the next frame.
     for (const Ref<Label>& label : std::exchange(waiting, {})) {
       if (!label) continue;
@@ -88,7 +89,7 @@ class Labels {
   std::vector<Ref<Label>> waiting;
 };
 
-struct Label::Setting {
+struct Label::Geometry {
   TextLayout layout;
   Markup markup;
   const TextStyle* style;
@@ -141,7 +142,7 @@ void Label::MarkTextChanged() {
   MarkNaturalSizeChanged();
 }
 
-void Label::SetAllNow() { Runtime::Current().System<Labels>().SetAll(); }
+void Label::LayOutAll() { Runtime::Current().System<Labels>().LayOutAll(); }
 
 void Label::OnEnable() {
   Graphic::OnEnable();
@@ -167,58 +168,58 @@ Rect Label::Room(const Rect& rect) const {
 }
 
 void Label::Rebuild() {
-  SetInto(GetTransform().LocalRect());
+  LayOutIn(GetTransform().LocalRect());
   stale = false;
   MarkChanged();
   TextChanged.Dispatch(*this);
 }
 
-void Label::SetInto(const Rect& rect) {
-  setting = std::make_unique<Setting>();
-  setting->style = &StyleInUse();
-  setting->rectSize = rect.Size();
-  setting->size = size > 0 ? size : setting->style->size;
-  setting->markup = Shown(text, richText, *setting->style);
+void Label::LayOutIn(const Rect& rect) {
+  geometry = std::make_unique<Geometry>();
+  geometry->style = &StyleInUse();
+  geometry->rectSize = rect.Size();
+  geometry->size = size > 0 ? size : geometry->style->size;
+  geometry->markup = Shown(text, richText, *geometry->style);
 
   Fonts& fonts = Runtime::Current().System<Fonts>();
   const Rect room = Room(rect);
-  Fonts::Setting wish{setting->size, 0, false, rightToLeft};
-  auto set = [&](float share, bool breaks) {
-    setting->scale = share;
-    wish.width = breaks ? room.width / share : 0;
-    setting->layout = fonts.Set(setting->markup, *setting->style, wish);
+  Fonts::Options options{geometry->size, 0, false, rightToLeft};
+  auto layOut = [&](float share, bool breaks) {
+    geometry->scale = share;
+    options.width = breaks ? room.width / share : 0;
+    geometry->layout = fonts.LayOut(geometry->markup, *geometry->style, options);
   };
   if (overflow == TextOverflow::Cut) {
-    wish.cuts = !wraps;
-    set(1, true);
+    options.cuts = !wraps;
+    layOut(1, true);
   } else {
     const bool breaks =
-        wraps || (overflow == TextOverflow::Shrink && setting->markup.text.size() > LongestLine);
-    set(1, breaks);
-    if (overflow == TextOverflow::Shrink && room.width > 0 && !setting->layout.lines.empty()) {
-      const float share = room.width / std::max(setting->layout.width, 1.0f);
+        wraps || (overflow == TextOverflow::Shrink && geometry->markup.text.size() > LongestLine);
+    layOut(1, breaks);
+    if (overflow == TextOverflow::Shrink && room.width > 0 && !geometry->layout.lines.empty()) {
+      const float share = room.width / std::max(geometry->layout.width, 1.0f);
       if (!breaks && share >= SmallestShare) {
-        setting->scale = std::min(1.0f, share);  // lines keep their proportions, so nothing is set again
+        geometry->scale = std::min(1.0f, share);  // lines keep their proportions, so nothing is set again
       } else {
         auto fits = [&] {
-          const TextLayout& layout = setting->layout;
-          return layout.width * setting->scale <= room.width + 1 &&
-                 HeightOf(layout) * setting->scale <= room.height;
+          const TextLayout& layout = geometry->layout;
+          return layout.width * geometry->scale <= room.width + 1 &&
+                 HeightOf(layout) * geometry->scale <= room.height;
         };
-        const float step = setting->markup.text.size() > LongText ? 1 - SmallestShare : ShrinkStep;
+        const float step = geometry->markup.text.size() > LongText ? 1 - SmallestShare : ShrinkStep;
         // A name reads better small than split. Where shrinking doesn't keep it whole, it isn't shrunk for that.
         float largestSplit = 0;
         for (float tried = 1; tried >= SmallestShare - 0.01f; tried -= step) {
-          if (tried < 1 || !breaks) set(tried, true);
+          if (tried < 1 || !breaks) layOut(tried, true);
           if (!fits()) continue;
-          if (setting->markup.text.size() > LongestName ||
-              !SplitsAWord(setting->layout, setting->markup.text)) {
+          if (geometry->markup.text.size() > LongestName ||
+              !SplitsAWord(geometry->layout, geometry->markup.text)) {
             largestSplit = 0;
             break;
           }
           largestSplit = std::max(largestSplit, tried);
         }
-        if (largestSplit > 0) set(largestSplit, true);
+        if (largestSplit > 0) layOut(largestSplit, true);
       }
     }
   }
@@ -228,33 +229,35 @@ void Label::SetInto(const Rect& rect) {
 
 void Label::PlaceClusters(const Rect& room) {
   clusters.clear();
-  const TextLayout& layout = setting->layout;
+  const TextLayout& layout = geometry->layout;
   if (layout.lines.empty()) return;
   // Capitals stand exactly at the top, in the middle or at the bottom; other letters hang below them.
-  const float height = HeightOf(layout) * setting->scale;
+  const float height = HeightOf(layout) * geometry->scale;
   const float free = room.height - height;
   const float top = room.Top() - (place == TextPlace::Top ? 0 : place == TextPlace::Middle ? free / 2 : free);
   for (const TextLayout::Line& line : layout.lines) {
-    const float rest = room.width - line.width * setting->scale;
+    const float rest = room.width - line.width * geometry->scale;
     const float x = room.x + (align == TextAlign::Left ? 0 : align == TextAlign::Center ? rest / 2 : rest);
-    setting->lineStarts.push_back({x, top + (line.baseline - layout.capHeight) * setting->scale});
+    geometry->lineStarts.push_back({x, top + (line.baseline - layout.capHeight) * geometry->scale});
   }
   clusters.reserve(layout.clusters.size());
   for (const TextLayout::Cluster& cluster : layout.clusters) {
-    clusters.push_back(
-        {cluster.visible, Mesh::CornersOf(setting->InkOf(cluster)), {}, setting->lineStarts[cluster.line].y});
+    clusters.push_back({cluster.visible,
+                        Mesh::CornersOf(geometry->InkOf(cluster)),
+                        {},
+                        geometry->lineStarts[cluster.line].y});
   }
 }
 
 void Label::FindLinks() {
   links.clear();
-  const std::vector<TextLayout::Cluster>& all = setting->layout.clusters;
+  const std::vector<TextLayout::Cluster>& all = geometry->layout.clusters;
   auto at = [&](std::size_t offset) {
     return static_cast<int>(std::partition_point(all.begin(), all.end(),
                                                  [&](const auto& cluster) { return cluster.from < offset; }) -
                             all.begin());
   };
-  for (const Markup::Span& span : setting->markup.spans) {
+  for (const Markup::Span& span : geometry->markup.spans) {
     if (span.kind == Markup::Span::Link)
       links.push_back({span.id, at(span.from), at(span.to) - at(span.from)});
   }
@@ -279,7 +282,7 @@ Vector2 Label::SizeIn(float width) const {
   const Markup markup = Shown(text, richText, kind);
   const float used = size > 0 ? size : kind.size;
   const TextLayout layout =
-      Runtime::Current().System<Fonts>().Set(markup, kind, {used, width, false, rightToLeft});
+      Runtime::Current().System<Fonts>().LayOut(markup, kind, {used, width, false, rightToLeft});
   if (layout.lines.empty()) return {};
   return {layout.width, layout.ascent + layout.descent - layout.lines.back().baseline};
 }
@@ -290,26 +293,26 @@ std::optional<int> Label::FindLink(Vector2 screenPoint, const Camera* camera) {
   const std::vector<Link>& all = Links();
   for (std::size_t i = 0; i < all.size(); ++i) {
     for (int k = 0; k < all[i].clusterCount; ++k) {
-      if (setting->CellOf(setting->layout.clusters[all[i].firstCluster + k]).Contains(*point))
+      if (geometry->CellOf(geometry->layout.clusters[all[i].firstCluster + k]).Contains(*point))
         return static_cast<int>(i);
     }
   }
   return {};
 }
 
-Rect Label::CaretPlace(std::size_t textOffset) {
+Rect Label::CaretRect(std::size_t textOffset) {
   if (stale) Rebuild();
-  const TextLayout& layout = setting->layout;
-  const float height = (layout.ascent + layout.descent) * setting->scale;
-  const float depth = layout.descent * setting->scale;
+  const TextLayout& layout = geometry->layout;
+  const float height = (layout.ascent + layout.descent) * geometry->scale;
+  const float depth = layout.descent * geometry->scale;
   for (const TextLayout::Cluster& cluster : layout.clusters) {
     if (textOffset >= cluster.to) continue;
-    const Rect cell = setting->CellOf(cluster);
+    const Rect cell = geometry->CellOf(cluster);
     return {cluster.fromRight ? cell.Right() : cell.x, cell.y, 0, height};
   }
-  if (setting->lineStarts.empty()) return {};
-  const Vector2 start = setting->lineStarts.back();
-  const float width = layout.lines.back().fromRight ? 0 : layout.lines.back().width * setting->scale;
+  if (geometry->lineStarts.empty()) return {};
+  const Vector2 start = geometry->lineStarts.back();
+  const float width = layout.lines.back().fromRight ? 0 : layout.lines.back().width * geometry->scale;
   return {start.x + width, start.y - depth, 0, height};
 }
 
@@ -317,8 +320,8 @@ std::size_t Label::TextOffsetAt(Vector2 localPoint) {
   if (stale) Rebuild();
   float nearest = std::numeric_limits<float>::max();
   std::size_t offset = 0;
-  for (const TextLayout::Cluster& cluster : setting->layout.clusters) {
-    const Rect cell = setting->CellOf(cluster);
+  for (const TextLayout::Cluster& cluster : geometry->layout.clusters) {
+    const Rect cell = geometry->CellOf(cluster);
     const float above = std::max({0.0f, cell.y - localPoint.y, localPoint.y - cell.Top()});
     auto consider = [&](float x, std::size_t candidate) {
       const float distance = std::abs(localPoint.x - x) + above * 100;
@@ -331,7 +334,7 @@ std::size_t Label::TextOffsetAt(Vector2 localPoint) {
 }
 
 void Label::Build(Mesh& mesh, const Rect& rect) {
-  if (!setting || setting->rectSize != rect.Size() || setting->style != &StyleInUse()) SetInto(rect);
+  if (!geometry || geometry->rectSize != rect.Size() || geometry->style != &StyleInUse()) LayOutIn(rect);
   const Surface* surface = Surface::Below(*this);
   const Color own = GetColor();
   const bool hasOwnInk = own.r != 1 || own.g != 1 || own.b != 1;
@@ -340,44 +343,45 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
   if (ink.a <= 0 || !mesh.atlas) return;
 
   const Fonts& fonts = Runtime::Current().System<Fonts>();
-  const float point = mesh.pointSize;
-  const float factor = setting->scale / point;
-  mesh.isSharp = true;
+  const float pixel = mesh.pixelSize;
+  const float factor = geometry->scale / pixel;
+  mesh.snapsToPixels = true;
   std::string key;
   for (std::size_t i = 0; i < clusters.size(); ++i) {
-    const TextLayout::Cluster& set = setting->layout.clusters[i];
+    const TextLayout::Cluster& cluster = geometry->layout.clusters[i];
     if (!clusters[i].visible) continue;
-    const Vector2 pen = setting->PenOf(set) / point;
-    const float places = std::floor(pen.x * PensPerPoint + 0.5f);
-    const float left = std::floor(places / PensPerPoint);
-    const float aside = places / PensPerPoint - left;
+    const Vector2 pen = geometry->PenOf(cluster) / pixel;
+    const float steps = std::floor(pen.x * SubpixelSteps + 0.5f);
+    const float left = std::floor(steps / SubpixelSteps);
+    const float aside = steps / SubpixelSteps - left;
     // The points that the character touches, from its pen.
-    const float from = std::floor(set.ink.x * factor + aside),
-                to = std::ceil(set.ink.Right() * factor + aside);
-    const float low = std::floor(set.ink.y * factor), high = std::ceil(set.ink.Top() * factor);
+    const float from = std::floor(cluster.ink.x * factor + aside),
+                to = std::ceil(cluster.ink.Right() * factor + aside);
+    const float low = std::floor(cluster.ink.y * factor), high = std::ceil(cluster.ink.Top() * factor);
 
     key = "g";
-    Atlas::Append(key, set.font);
+    Atlas::Append(key, cluster.font);
     Atlas::Append(key, factor);
-    Atlas::Append(key, static_cast<char>(aside * PensPerPoint));
-    for (std::uint32_t k = 0; k < set.glyphCount; ++k) {
-      const TextLayout::Glyph& glyph = setting->layout.glyphs[set.firstGlyph + k];
+    Atlas::Append(key, static_cast<char>(aside * SubpixelSteps));
+    for (std::uint32_t k = 0; k < cluster.glyphCount; ++k) {
+      const TextLayout::Glyph& glyph = geometry->layout.glyphs[cluster.firstGlyph + k];
       Atlas::Append(key, glyph.index);
       if (k > 0 || glyph.x != 0 || glyph.y != 0) Atlas::Append(key, glyph.x), Atlas::Append(key, glyph.y);
     }
     const Atlas::Region region = mesh.atlas->Find(
-        key, static_cast<int>(to - from), static_cast<int>(high - low),
-        [&](cairo_t* context) { fonts.Draw(context, setting->layout, set, factor, {aside - from, high}); });
+        key, static_cast<int>(to - from), static_cast<int>(high - low), [&](cairo_t* context) {
+          fonts.Draw(context, geometry->layout, cluster, factor, {aside - from, high});
+        });
     if (!region.texture) continue;
-    const Rect quad{(left + from) * point, (std::round(pen.y) + low) * point, (to - from) * point,
-                    (high - low) * point};
-    const Color color = InkOf(clusters[i], set.from, ink);
-    const Rect place = setting->InkOf(set);
+    const Rect quad{(left + from) * pixel, (std::round(pen.y) + low) * pixel, (to - from) * pixel,
+                    (high - low) * pixel};
+    const Color color = InkOf(clusters[i], cluster.from, ink);
+    const Rect inked = geometry->InkOf(cluster);
     Mesh::Corners corners = Mesh::CornersOf(quad);
-    if (clusters[i].corners != Mesh::CornersOf(place)) {
-      for (Vector2& corner : corners) corner = Bent(corner, place, clusters[i].corners);
+    if (clusters[i].corners != Mesh::CornersOf(inked)) {
+      for (Vector2& corner : corners) corner = Bent(corner, inked, clusters[i].corners);
     }
-    mesh.AddQuad(region.texture, corners, Mesh::TexelCornersOf(region.texels), color);
+    mesh.AddQuad(region.texture, corners, Mesh::UvCornersOf(region.uv), color);
   }
   BuildLines(mesh, ink);
 }
@@ -385,7 +389,7 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
 // What a tag says about the cluster comes before the label's ink, and what was painted later before both.
 Color Label::InkOf(const Cluster& cluster, std::size_t textOffset, Color ink) const {
   if (cluster.paint) return cluster.paint->WithAlpha(cluster.paint->a * ink.a);
-  for (auto span = setting->markup.spans.rbegin(); span != setting->markup.spans.rend(); ++span) {
+  for (auto span = geometry->markup.spans.rbegin(); span != geometry->markup.spans.rend(); ++span) {
     if (span->kind == Markup::Span::Colored && span->from <= textOffset && textOffset < span->to) {
       return span->color.WithAlpha(span->color.a * ink.a);
     }
@@ -395,8 +399,8 @@ Color Label::InkOf(const Cluster& cluster, std::size_t textOffset, Color ink) co
 
 // Underlines and strikes: one piece for each run of neighbours in one line and one colour.
 void Label::BuildLines(Mesh& mesh, Color ink) const {
-  const float size = setting->size * setting->scale;
-  for (const Markup::Span& span : setting->markup.spans) {
+  const float size = geometry->size * geometry->scale;
+  for (const Markup::Span& span : geometry->markup.spans) {
     if (span.kind != Markup::Span::Underline && span.kind != Markup::Span::Strike) continue;
     const float height = size * (span.kind == Markup::Span::Strike ? StrikeHeight : -UnderlineDepth);
     Rect piece{};
@@ -406,11 +410,11 @@ void Label::BuildLines(Mesh& mesh, Color ink) const {
       piece = {};
     };
     for (std::size_t i = 0; i < clusters.size(); ++i) {
-      const TextLayout::Cluster& set = setting->layout.clusters[i];
-      if (set.from < span.from || set.from >= span.to) continue;
-      const Vector2 pen = setting->PenOf(set);
-      const Rect next{pen.x, pen.y + height, set.advance * setting->scale, size * LineThickness};
-      const Color own = InkOf(clusters[i], set.from, ink);
+      const TextLayout::Cluster& cluster = geometry->layout.clusters[i];
+      if (cluster.from < span.from || cluster.from >= span.to) continue;
+      const Vector2 pen = geometry->PenOf(cluster);
+      const Rect next{pen.x, pen.y + height, cluster.advance * geometry->scale, size * LineThickness};
+      const Color own = InkOf(clusters[i], cluster.from, ink);
       const bool touches = next.y == piece.y && own == color &&
                            (std::abs(next.x - piece.Right()) < 1 || std::abs(next.Right() - piece.x) < 1);
       if (piece.width > 0 && touches) {

@@ -72,7 +72,7 @@ class Label : public Graphic, public IControlLook {
   std::optional<int> FindLink(Vector2 screenPoint, const Camera* camera);
 
   // For text that is edited: places between characters, counted in bytes of the text.
-  Rect CaretPlace(std::size_t textOffset);  // without width
+  Rect CaretRect(std::size_t textOffset);  // without width
   std::size_t TextOffsetAt(Vector2 localPoint);
 
   // Size of the text without a rectangle around it.
@@ -81,7 +81,7 @@ class Label : public Graphic, public IControlLook {
 
   // For all labels: the text of this one changed and its geometry is there. A handler may write the label again.
   static Signal<Label&> TextChanged;
-  static void SetAllNow();  // what otherwise waits for the layout
+  static void LayOutAll();  // what otherwise waits for the layout
 
   void Build(Mesh& mesh, const Rect& rect) override;
   void ShowState(LookState state) override;
@@ -91,10 +91,10 @@ class Label : public Graphic, public IControlLook {
   friend class Labels;
   Vector2 SizeIn(float width) const;  // 0 = breaks only at line ends
   // What the geometry was made for, and how it lies in the rectangle.
-  struct Setting;
+  struct Geometry;
   const TextStyle& StyleInUse() const;
   Rect Room(const Rect& rect) const;
-  void SetInto(const Rect& rect);
+  void LayOutIn(const Rect& rect);
   void PlaceClusters(const Rect& room);
   void FindLinks();
   void MarkTextChanged();
@@ -115,7 +115,7 @@ class Label : public Graphic, public IControlLook {
   bool stale = true;     // the geometry is older than the text
   bool waiting = false;  // for the layout
 
-  std::unique_ptr<Setting> setting;
+  std::unique_ptr<Geometry> geometry;
   std::vector<Cluster> clusters;
   std::vector<Link> links;
 };

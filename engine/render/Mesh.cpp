@@ -35,27 +35,24 @@ float DoubledArea(std::span<const Vector2> outline) {
 
 }  // namespace
 
-Mesh::Corners Mesh::CornersOf(const Rect& place) {
-  return {place.Corner(), {place.x, place.Top()}, {place.Right(), place.Top()}, {place.Right(), place.y}};
+Mesh::Corners Mesh::CornersOf(const Rect& rect) {
+  return {rect.Corner(), {rect.x, rect.Top()}, {rect.Right(), rect.Top()}, {rect.Right(), rect.y}};
 }
 
-Mesh::Corners Mesh::TexelCornersOf(const Rect& texels) {
-  return {{{texels.x, texels.Top()},
-           texels.Corner(),
-           {texels.Right(), texels.y},
-           {texels.Right(), texels.Top()}}};
+Mesh::Corners Mesh::UvCornersOf(const Rect& uv) {
+  return {{{uv.x, uv.Top()}, uv.Corner(), {uv.Right(), uv.y}, {uv.Right(), uv.Top()}}};
 }
 
-Mesh::TexelMap Mesh::TexelMap::Across(const Rect& place, const Rect& texels) {
-  const Vector2 right{texels.width / place.width, 0}, up{0, -texels.height / place.height};
-  return {{texels.x - right.x * place.x, texels.y - up.y * place.Top()}, right, up};
+Mesh::UvMap Mesh::UvMap::Across(const Rect& rect, const Rect& uv) {
+  const Vector2 right{uv.width / rect.width, 0}, up{0, -uv.height / rect.height};
+  return {{uv.x - right.x * rect.x, uv.y - up.y * rect.Top()}, right, up};
 }
 
 void Mesh::Clear() {
   vertices.clear();
   indices.clear();
   parts.clear();
-  isSharp = false;
+  snapsToPixels = false;
 }
 
 void Mesh::Use(const std::shared_ptr<Texture>& texture) {
@@ -64,17 +61,17 @@ void Mesh::Use(const std::shared_ptr<Texture>& texture) {
   }
 }
 
-void Mesh::AddRect(const Rect& place, Color color) { AddQuad(nullptr, CornersOf(place), {}, color); }
+void Mesh::AddRect(const Rect& rect, Color color) { AddQuad(nullptr, CornersOf(rect), {}, color); }
 
 void Mesh::AddShape(std::span<const Vector2> outline, Color color) { AddShape(outline, nullptr, {}, color); }
 
 // The edge is a strip, one screen point wide, that fades from the colour to nothing.
 void Mesh::AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture,
-                    const TexelMap& map, Color color) {
+                    const UvMap& map, Color color) {
   const auto count = static_cast<std::uint32_t>(outline.size());
   if (count < 3 || color.a <= 0) return;
   Use(texture);
-  const float half = DoubledArea(outline) > 0 ? pointSize / 2 : -pointSize / 2;
+  const float half = DoubledArea(outline) > 0 ? pixelSize / 2 : -pixelSize / 2;
   const std::uint32_t packed = Pack(color);
   const auto first = static_cast<std::uint32_t>(vertices.size());
   for (std::uint32_t i = 0; i < count; ++i) {
@@ -95,49 +92,48 @@ void Mesh::AddShape(std::span<const Vector2> outline, const std::shared_ptr<Text
   }
 }
 
-// A picture is drawn for a whole number of points, so it has to cover exactly those.
-Rect Mesh::OnPoints(const Rect& place) const {
-  auto whole = [this](float length) { return std::round(length / pointSize) * pointSize; };
-  return {whole(place.x), whole(place.y), std::max(whole(place.width), pointSize),
-          std::max(whole(place.height), pointSize)};
+// A picture is drawn for a whole number of pixels, so it has to cover exactly those.
+Rect Mesh::SnapToPixels(const Rect& rect) const {
+  auto whole = [this](float length) { return std::round(length / pixelSize) * pixelSize; };
+  return {whole(rect.x), whole(rect.y), std::max(whole(rect.width), pixelSize),
+          std::max(whole(rect.height), pixelSize)};
 }
 
-void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color) {
-  if (!picture || !atlas || place.width <= 0 || place.height <= 0) return;
-  isSharp = true;
-  const Rect points = OnPoints(place);
-  const Atlas::Region region = atlas->Find(picture, points.Size() / pointSize);
-  if (region.texture) AddQuad(region.texture, points, region.texels, color);
+void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect, Color color) {
+  if (!picture || !atlas || rect.width <= 0 || rect.height <= 0) return;
+  snapsToPixels = true;
+  const Rect snapped = SnapToPixels(rect);
+  const Atlas::Region region = atlas->Find(picture, snapped.Size() / pixelSize);
+  if (region.texture) AddQuad(region.texture, snapped, region.uv, color);
 }
 
-void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color,
+void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect, Color color,
                       const std::vector<Vector2>& outline) {
-  if (!picture || !atlas || place.width <= 0 || place.height <= 0) return;
-  isSharp = true;
-  const Rect points = OnPoints(place);
-  const auto [texture, texels] = atlas->Find(picture, points.Size() / pointSize);
+  if (!picture || !atlas || rect.width <= 0 || rect.height <= 0) return;
+  snapsToPixels = true;
+  const Rect snapped = SnapToPixels(rect);
+  const auto [texture, uv] = atlas->Find(picture, snapped.Size() / pixelSize);
   if (!texture) return;
-  AddShape(CutTo(outline, points), texture, TexelMap::Across(points, texels), color);
+  AddShape(CutTo(outline, snapped), texture, UvMap::Across(snapped, uv), color);
 }
 
-void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels,
-                   Color color) {
-  if (!texture || !texture->picture || !atlas || texels.width <= 0 || texels.height <= 0)
-    return AddQuad(texture, CornersOf(place), TexelCornersOf(texels), color);
-  isSharp = true;
-  const Vector2 whole{place.width / texels.width, place.height / texels.height};
-  const auto [drawn, at] = atlas->Find(texture->picture, whole / pointSize);
-  const Rect part{at.x + texels.x * at.width, at.y + texels.y * at.height, texels.width * at.width,
-                  texels.height * at.height};
-  AddQuad(drawn, CornersOf(place), TexelCornersOf(part), color);
+void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& rect, const Rect& uv, Color color) {
+  if (!texture || !texture->picture || !atlas || uv.width <= 0 || uv.height <= 0)
+    return AddQuad(texture, CornersOf(rect), UvCornersOf(uv), color);
+  snapsToPixels = true;
+  const Vector2 whole{rect.width / uv.width, rect.height / uv.height};
+  const auto [drawn, at] = atlas->Find(texture->picture, whole / pixelSize);
+  const Rect part{at.x + uv.x * at.width, at.y + uv.y * at.height, uv.width * at.width,
+                  uv.height * at.height};
+  AddQuad(drawn, CornersOf(rect), UvCornersOf(part), color);
 }
 
-void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,
+void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Corners& corners, const Corners& uv,
                    Color color) {
   Use(texture);
   const std::uint32_t packed = Pack(color);
   const auto first = static_cast<std::uint32_t>(vertices.size());
   for (std::size_t i = 0; i < 4; ++i)
-    vertices.push_back({places[i], texture ? texels[i] : Atlas::White, packed});
+    vertices.push_back({corners[i], texture ? uv[i] : Atlas::White, packed});
   indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }

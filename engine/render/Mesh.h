@@ -23,8 +23,8 @@ struct Sprite;
 class Mesh {
  public:
   struct Vertex {
-    Vector2 place;
-    Vector2 texel;            // 0 to 1, from the texture's upper left corner
+    Vector2 position;
+    Vector2 uv;               // 0 to 1, from the texture's upper left corner
     std::uint32_t color = 0;  // red in the lowest byte, multiplied by its opacity
   };
   // Consecutive triangles with the same texture; none is the shared one.
@@ -34,44 +34,44 @@ class Mesh {
     bool operator==(const Part&) const = default;
   };
   // Where in a texture the point (0, 0) lies, and how far one unit to the right and up moves there.
-  struct TexelMap {
+  struct UvMap {
     Vector2 origin, right, up;
-    Vector2 At(Vector2 place) const { return origin + right * place.x + up * place.y; }
-    static TexelMap Across(const Rect& place, const Rect& texels);  // whose y counts from the top
+    Vector2 At(Vector2 position) const { return origin + right * position.x + up * position.y; }
+    static UvMap Across(const Rect& rect, const Rect& uv);  // whose y counts from the top
   };
   using Corners = std::array<Vector2, 4>;  // bottom left, top left, top right, bottom right
 
-  static Corners CornersOf(const Rect& place);
-  static Corners TexelCornersOf(const Rect& texels);  // whose y counts from the top
+  static Corners CornersOf(const Rect& rect);
+  static Corners UvCornersOf(const Rect& uv);  // whose y counts from the top
 
   void Clear();
   bool Empty() const { return indices.empty(); }
 
   // A plain rectangle with sharp edges.
-  void AddRect(const Rect& place, Color color);
+  void AddRect(const Rect& rect, Color color);
   // A convex outline, in either direction, with smooth edges.
   void AddShape(std::span<const Vector2> outline, Color color);
   // The same, filled with a texture. A foil repeats, a picture is cut by the outline.
-  void AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture,
-                const TexelMap& map, Color color);
-  void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color);
+  void AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture, const UvMap& map,
+                Color color);
+  void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect, Color color);
   // Only what lies within a convex outline.
-  void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& place, Color color,
+  void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect, Color color,
                   const std::vector<Vector2>& outline);
-  void AddQuad(const std::shared_ptr<Texture>& texture, const Rect& place, const Rect& texels, Color color);
-  void AddQuad(const std::shared_ptr<Texture>& texture, const Corners& places, const Corners& texels,
+  void AddQuad(const std::shared_ptr<Texture>& texture, const Rect& rect, const Rect& uv, Color color);
+  void AddQuad(const std::shared_ptr<Texture>& texture, const Corners& corners, const Corners& uv,
                Color color);
 
-  float pointSize = 1;     // of the screen, in local units; text and pictures are made to fit it
+  float pixelSize = 1;     // of the screen, in local units; text and pictures are made to fit it
   Atlas* atlas = nullptr;  // draws text and vector pictures; none when nothing will be seen
 
-  bool isSharp = false;  // made for whole points of the screen, so it has to begin on one
+  bool snapsToPixels = false;  // made for whole points of the screen, so it has to begin on one
 
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;  // three for each triangle
   std::vector<Part> parts;
 
  private:
-  Rect OnPoints(const Rect& place) const;
+  Rect SnapToPixels(const Rect& rect) const;
   void Use(const std::shared_ptr<Texture>& texture);  // for the triangles that follow
 };

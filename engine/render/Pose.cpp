@@ -23,10 +23,10 @@ bool Poses::Find(const Object& object, Matrix& matrix) const {
     if (found == poses.end()) continue;
     const Pose& pose = found->second;
     const Vector2 middle = at->transform.LocalRect().Centre();
-    const Matrix there = Matrix::Place(middle + pose.shift, Quaternion::About({0, 0, 1}, pose.turn),
-                                       {pose.scale, pose.scale, 1});
-    const Matrix back = Matrix::Place(-middle, {}, {1, 1, 1});
-    matrix = at->transform.LocalToWorld() * there * back * at->transform.WorldToLocal() * matrix;
+    const Matrix posed = Matrix::Compose(middle + pose.shift, Quaternion::About({0, 0, 1}, pose.turn),
+                                         {pose.scale, pose.scale, 1});
+    const Matrix back = Matrix::Compose(-middle, {}, {1, 1, 1});
+    matrix = at->transform.LocalToWorld() * posed * back * at->transform.WorldToLocal() * matrix;
     any = true;
   }
   return any;

@@ -27,16 +27,16 @@ void Poster::Build(Mesh& mesh, const Rect& rect) {
   const Surface* surface = Surface::Below(*this);
   if (!surface && texture) return mesh.AddQuad(texture, rect, {0, 0, 1, 1}, GetColor());
   if (!surface) return mesh.AddPicture(picture, rect, GetColor());
-  const Transform& ground = surface->GetTransform();
+  const Transform& below = surface->GetTransform();
   const float slope = Runtime::Current().System<Theme>().slope;
   Look look = surface->GetLook();
-  Rect frame = ground.LocalRect();
+  Rect frame = below.LocalRect();
   if (rises > 0) {
     frame = {frame.x, frame.y, frame.width + (look.rightLeans ? slope * rises : 0), frame.height + rises};
     look.radius[1] = look.radius[2] = 0;
   }
-  Outline outline = OutlineOf(look, frame, slope, mesh.pointSize);
-  for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(ground.ToWorld(point)));
+  Outline outline = OutlineOf(look, frame, slope, mesh.pixelSize);
+  for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(below.ToWorld(point)));
   if (!texture) return mesh.AddPicture(picture, rect, GetColor(), outline);
-  mesh.AddShape(CutTo(outline, rect), texture, Mesh::TexelMap::Across(rect, {0, 0, 1, 1}), GetColor());
+  mesh.AddShape(CutTo(outline, rect), texture, Mesh::UvMap::Across(rect, {0, 0, 1, 1}), GetColor());
 }

@@ -120,7 +120,7 @@ Key KeyOf(SDL_Keycode code) {
 }  // namespace
 
 Screen::Screen(Runtime& runtime) : runtime(runtime) {
-  runtime.On(FrameStep::Input, runtime.lifetime, [this] { TakeEvents(); });
+  runtime.On(FrameStep::Input, runtime.lifetime, [this] { PollEvents(); });
   runtime.On(FrameStep::Present, runtime.lifetime, [this] {
     ShowCursor();
     Rest();
@@ -158,9 +158,9 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   SDL_GL_SetSwapInterval(1);
   SDL_GL_MakeCurrent(window->window, nullptr);
   SetSleepTimeout(sleepTimeout);
-  device = std::make_unique<Device>([own = window.get()](bool hold) {
-    SDL_GL_MakeCurrent(own->window, hold ? own->context : nullptr);
-    if (!hold) SDL_TLSCleanup();  // the library does that only for threads of its own
+  device = std::make_unique<Device>([own = window.get()](bool makeCurrent) {
+    SDL_GL_MakeCurrent(own->window, makeCurrent ? own->context : nullptr);
+    if (!makeCurrent) SDL_TLSCleanup();  // the library does that only for threads of its own
   });
   if (shown) SDL_GL_GetDrawableSize(window->window, &newWidth, &newHeight);
   Resize(newWidth, newHeight);
@@ -169,7 +169,7 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
 void Screen::SetIcon(const Pixels& icon) {
   if (!window) return;
   SDL_Surface* const surface =
-      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(icon.points.data()), icon.width,
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(icon.rgba.data()), icon.width,
                                          icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
   SDL_SetWindowIcon(window->window, surface);
   SDL_FreeSurface(surface);
@@ -222,9 +222,9 @@ void Screen::SetFullScreen(bool value) {
   if (window) SDL_SetWindowFullscreen(window->window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Screen::Show(Texture& picture) {
+void Screen::Present(Texture& frame) {
   if (!window || window->kind == Kind::Hidden) return;
-  device->CopyToWindow(picture, width, height);
+  device->BlitToWindow(frame, width, height);
   device->Do([shown = window->window] { SDL_GL_SwapWindow(shown); });
 }
 
@@ -253,7 +253,7 @@ void Screen::SetClipboard(const std::string& text) {
   if (window) SDL_SetClipboardText(text.c_str());
 }
 
-void Screen::TakeEvents() {
+void Screen::PollEvents() {
   if (!window) return;
   EventSystem& events = runtime.System<EventSystem>();
   // The window counts in its own units from the upper left corner, the game in pixels from the lower left one.
@@ -315,7 +315,7 @@ void Screen::TakeEvents() {
               break;
             }
             case SDL_WINDOWEVENT_EXPOSED:
-              lostPicture = true;
+              exposed = true;
               break;
             case SDL_WINDOWEVENT_HIDDEN:
             case SDL_WINDOWEVENT_MINIMIZED:

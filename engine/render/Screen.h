@@ -52,12 +52,12 @@ class Screen {
   bool IsWatched() const;
   void KeepAwake();  // something moves; input does the same
 
-  Device* GetDevice() const { return device.get(); }                // none without a way to draw
-  void Show(Texture& picture);                                      // in the window, if there is one
-  bool LostPicture() { return std::exchange(lostPicture, false); }  // since the last question
+  Device* GetDevice() const { return device.get(); }           // none without a way to draw
+  void Present(Texture& frame);                                // in the window, if there is one
+  bool WasExposed() { return std::exchange(exposed, false); }  // since the last question
 
  private:
-  void TakeEvents();
+  void PollEvents();
   void ShowCursor();
   void Rest();
 
@@ -70,6 +70,6 @@ class Screen {
   std::unique_ptr<Window> window;
   std::unique_ptr<Device> device;
   Signal<> resized;
-  bool lostPicture = false;
+  bool exposed = false;
   double awakeUntil = 0;
 };

@@ -19,11 +19,11 @@ void ScreenCapture::Capture() {
   const Screen& screen = runtime.System<Screen>();
   for (const auto& resolver : std::exchange(waiting, {})) {
     const auto coming =
-        screen.GetDevice() ? runtime.System<CanvasRenderer>().OrderPicture() : std::shared_future<Pixels>();
+        screen.GetDevice() ? runtime.System<CanvasRenderer>().RequestPicture() : std::shared_future<Pixels>();
     Background([coming, width = screen.Width(), height = screen.Height()] {
       Pixels picture = coming.valid() ? coming.get() : Pixels{width, height};
-      picture.points.resize(std::size_t(picture.width) * picture.height);
-      for (std::uint32_t& point : picture.points) point |= Opaque;
+      picture.rgba.resize(std::size_t(picture.width) * picture.height);
+      for (std::uint32_t& pixel : picture.rgba) pixel |= Opaque;
       return std::make_shared<const Pixels>(std::move(picture));
     })
         .Then(
@@ -46,15 +46,15 @@ Pixels Scaled(const Pixels& source, int width, int height) {
       const auto [left, right] = span(x, width, source.width);
       std::uint64_t sums[4] = {};
       for (int row = top; row < bottom; ++row) {
-        const std::uint32_t* points = source.points.data() + std::size_t(row) * source.width;
+        const std::uint32_t* pixels = source.rgba.data() + std::size_t(row) * source.width;
         for (int column = left; column < right; ++column)
-          for (int channel = 0; channel < 4; ++channel) sums[channel] += points[column] >> 8 * channel & 0xFF;
+          for (int channel = 0; channel < 4; ++channel) sums[channel] += pixels[column] >> 8 * channel & 0xFF;
       }
       const int count = (bottom - top) * (right - left);
       std::uint32_t mean = 0;
       for (int channel = 0; channel < 4; ++channel)
         mean |= (sums[channel] + count / 2) / count << 8 * channel;
-      copy.points.push_back(mean);
+      copy.rgba.push_back(mean);
     }
   }
   return copy;

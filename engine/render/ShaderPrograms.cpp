@@ -10,63 +10,63 @@
 
 namespace {
 
-// Units in which a call's textures stand.
-enum Unit { PictureUnit, MaskUnit, FoilUnit };
+// Texture units.
+enum Unit { MainUnit, MaskUnit, FoilUnit };
 
 constexpr char VertexShader[] = R"(
-uniform mat4 view;
-layout(location = 0) in vec3 place;
-layout(location = 1) in vec2 texel;
-layout(location = 2) in vec4 color;
-out vec2 at;
-out vec4 ink;
+uniform mat4 viewProjection;
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 vertexUv;
+layout(location = 2) in vec4 vertexColor;
+out vec2 uv;
+out vec4 color;
 void main() {
-  gl_Position = view * vec4(place, 1.0);
-  at = texel;
-  ink = color;
+  gl_Position = viewProjection * vec4(position, 1.0);
+  uv = vertexUv;
+  color = vertexColor;
 })";
 
 // All colours are multiplied by their opacity.
-constexpr char PointShader[] = R"(
+constexpr char FragmentShader[] = R"(
 precision mediump float;
-uniform sampler2D picture;
-in highp vec2 at;
-in vec4 ink;
-out vec4 point;
+uniform sampler2D mainTexture;
+in highp vec2 uv;
+in vec4 color;
+out vec4 fragment;
 
 #ifdef MATERIAL
-uniform vec4 tint;
+uniform vec4 mainColor;
 uniform vec2 tone;             // saturation and intensity
-uniform highp vec4 pictureMap; // scale and offset
+uniform highp vec4 mainScaleOffset;
 uniform sampler2D mask;        // hides what is clear in it
 uniform bool hasMask;
 uniform sampler2D foil;        // repeats
-uniform highp vec4 foilMap;
+uniform highp vec4 foilScaleOffset;
 uniform bool hasFoil;
 
-vec4 Shown() {
-  vec4 shown = texture(picture, at * pictureMap.xy + pictureMap.zw) * tint;
-  if (hasFoil) shown *= texture(foil, at * foilMap.xy + foilMap.zw);
-  float grey = dot(shown.rgb, vec3(0.299, 0.587, 0.114));
-  shown.rgb = min(mix(vec3(grey), shown.rgb, tone.x) * tone.y, vec3(shown.a));
-  if (hasMask) shown *= texture(mask, at).a;
-  return shown;
+vec4 Sample() {
+  vec4 texel = texture(mainTexture, uv * mainScaleOffset.xy + mainScaleOffset.zw) * mainColor;
+  if (hasFoil) texel *= texture(foil, uv * foilScaleOffset.xy + foilScaleOffset.zw);
+  float grey = dot(texel.rgb, vec3(0.299, 0.587, 0.114));
+  texel.rgb = min(mix(vec3(grey), texel.rgb, tone.x) * tone.y, vec3(texel.a));
+  if (hasMask) texel *= texture(mask, uv).a;
+  return texel;
 }
 #else
-vec4 Shown() { return texture(picture, at); }
+vec4 Sample() { return texture(mainTexture, uv); }
 #endif
 
-#ifdef SHADED
-uniform vec4 shade;            // as if a sheet of this colour lay over the whole picture
+#ifdef TINTED
+uniform vec4 tint;             // as if a sheet of this colour lay over the whole picture
 #endif
 
 void main() {
-  point = Shown();
-#ifdef INKED
-  point *= ink;
+  fragment = Sample();
+#ifdef VERTEX_COLORS
+  fragment *= color;
 #endif
-#ifdef SHADED
-  point.rgb = point.rgb * (1.0 - shade.a) + shade.rgb * point.a;
+#ifdef TINTED
+  fragment.rgb = fragment.rgb * (1.0 - tint.a) + tint.rgb * fragment.a;
 #endif
 })";
 
@@ -95,76 +95,77 @@ const ShaderPrograms::Program& ShaderPrograms::Find(unsigned features) {
   Program& program = programs[features];
   if (program.handle != 0) return program;
   std::string head = "#version 300 es\n";
-  if (features & Inked) head += "#define INKED\n";
-  if (features & Shaded) head += "#define SHADED\n";
+  if (features & VertexColors) head += "#define VERTEX_COLORS\n";
+  if (features & Tinted) head += "#define TINTED\n";
   if (features & HasMaterial) head += "#define MATERIAL\n";
   program.handle = glCreateProgram();
   for (const GLuint shader :
-       {Compile(GL_VERTEX_SHADER, head + VertexShader), Compile(GL_FRAGMENT_SHADER, head + PointShader)}) {
+       {Compile(GL_VERTEX_SHADER, head + VertexShader), Compile(GL_FRAGMENT_SHADER, head + FragmentShader)}) {
     glAttachShader(program.handle, shader);
     glDeleteShader(shader);
   }
   glLinkProgram(program.handle);
   auto find = [&](const char* name) { return glGetUniformLocation(program.handle, name); };
-  program.view = find("view");
-  program.shade = find("shade");
+  program.viewProjection = find("viewProjection");
   program.tint = find("tint");
+  program.mainColor = find("mainColor");
   program.tone = find("tone");
-  program.picture = find("pictureMap");
+  program.mainScaleOffset = find("mainScaleOffset");
   program.hasMask = find("hasMask");
-  program.foil = find("foilMap");
+  program.foilScaleOffset = find("foilScaleOffset");
   program.hasFoil = find("hasFoil");
   glUseProgram(program.handle);
-  glUniform1i(find("picture"), PictureUnit);
+  glUniform1i(find("mainTexture"), MainUnit);
   glUniform1i(find("mask"), MaskUnit);
   glUniform1i(find("foil"), FoilUnit);
   return program;
 }
 
-ShaderPrograms::Settings ShaderPrograms::SettingsOf(const DrawList::Call& call) {
-  Settings settings{.view = call.view, .shade = call.shade};
+ShaderPrograms::Uniforms ShaderPrograms::UniformsOf(const DrawList::Call& call) {
+  Uniforms uniforms{.viewProjection = call.viewProjection, .tint = call.tint};
   // Pictures have their uppermost row first.
-  for (int column = 0; column < 4; ++column) settings.view.m[column * 4 + 1] *= -1;
-  if (call.isInked) settings.features |= Inked;
-  if (call.shade.a > 0) settings.features |= Shaded;
+  for (int column = 0; column < 4; ++column) uniforms.viewProjection.m[column * 4 + 1] *= -1;
+  if (call.hasVertexColors) uniforms.features |= VertexColors;
+  if (call.tint.a > 0) uniforms.features |= Tinted;
   if (const Material* material = call.material.get()) {
-    const auto map = [material](std::string_view property) -> Settings::Map {
+    const auto map = [material](std::string_view property) -> Uniforms::Map {
       const auto [texture, scale, offset] = material->GetMap(property);
       return {texture ? texture->Memory() : nullptr, {scale.x, scale.y, offset.x, offset.y}};
     };
-    settings.features |= HasMaterial;
-    settings.picture = map(Material::MainTexture);
-    settings.mask = map("_Mask_1");
-    settings.foil = map("_Base");
-    settings.tint = material->GetColor(Material::MainColor);
-    settings.tone = {material->GetFloat("_Saturation"), material->GetFloat("_Intensity")};
+    uniforms.features |= HasMaterial;
+    uniforms.mainTexture = map(Material::MainTexture);
+    uniforms.mask = map("_Mask_1");
+    uniforms.foil = map("_Base");
+    uniforms.mainColor = material->GetColor(Material::MainColor);
+    uniforms.tone = {material->GetFloat("_Saturation"), material->GetFloat("_Intensity")};
   }
-  settings.picture.texture = call.texture->Memory();
-  return settings;
+  uniforms.mainTexture.texture = call.texture->Memory();
+  return uniforms;
 }
 
-void ShaderPrograms::Use(const Settings& settings) {
-  const Program& program = Find(settings.features);
+void ShaderPrograms::Use(const Uniforms& uniforms) {
+  const Program& program = Find(uniforms.features);
   glUseProgram(program.handle);
-  glUniformMatrix4fv(program.view, 1, GL_FALSE, settings.view.m);
-  const Color& shade = settings.shade;
-  if (settings.features & Shaded) glUniform4f(program.shade, shade.r, shade.g, shade.b, shade.a);
-  if (settings.features & HasMaterial) SetMaterial(program, settings);
-  glActiveTexture(GL_TEXTURE0 + PictureUnit);
-  glBindTexture(GL_TEXTURE_2D, settings.picture.texture->texture);
+  glUniformMatrix4fv(program.viewProjection, 1, GL_FALSE, uniforms.viewProjection.m);
+  const Color& tint = uniforms.tint;
+  if (uniforms.features & Tinted) glUniform4f(program.tint, tint.r, tint.g, tint.b, tint.a);
+  if (uniforms.features & HasMaterial) SetMaterial(program, uniforms);
+  glActiveTexture(GL_TEXTURE0 + MainUnit);
+  glBindTexture(GL_TEXTURE_2D, uniforms.mainTexture.texture->texture);
 }
 
-void ShaderPrograms::SetMaterial(const Program& program, const Settings& settings) {
-  const Color& tint = settings.tint;
-  glUniform4f(program.tint, tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
-  glUniform2f(program.tone, settings.tone.x, settings.tone.y);
-  auto bind = [](const Settings::Map& map, Unit unit, int place, int has) {
-    glUniform4f(place, map.place.x, map.place.y, map.place.z, map.place.w);
+void ShaderPrograms::SetMaterial(const Program& program, const Uniforms& uniforms) {
+  const Color& mainColor = uniforms.mainColor;
+  glUniform4f(program.mainColor, mainColor.r * mainColor.a, mainColor.g * mainColor.a,
+              mainColor.b * mainColor.a, mainColor.a);
+  glUniform2f(program.tone, uniforms.tone.x, uniforms.tone.y);
+  auto bind = [](const Uniforms::Map& map, Unit unit, int scaleOffset, int has) {
+    glUniform4f(scaleOffset, map.scaleOffset.x, map.scaleOffset.y, map.scaleOffset.z, map.scaleOffset.w);
     glUniform1i(has, map.texture != nullptr);
     glActiveTexture(GL_TEXTURE0 + unit);
     glBindTexture(GL_TEXTURE_2D, map.texture ? map.texture->texture : 0);
   };
-  bind(settings.picture, PictureUnit, program.picture, -1);
-  bind(settings.mask, MaskUnit, -1, program.hasMask);
-  bind(settings.foil, FoilUnit, program.foil, program.hasFoil);
+  bind(uniforms.mainTexture, MainUnit, program.mainScaleOffset, -1);
+  bind(uniforms.mask, MaskUnit, -1, program.hasMask);
+  bind(uniforms.foil, FoilUnit, program.foilScaleOffset, program.hasFoil);
 }

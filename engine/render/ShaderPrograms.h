@@ -17,29 +17,29 @@ class ShaderPrograms {
   ShaderPrograms& operator=(const ShaderPrograms&) = delete;
 
   // All that a call says but its vertices, copied for the device's thread.
-  struct Settings {
+  struct Uniforms {
     struct Map {
       std::shared_ptr<GraphicsMemory> texture;  // or none
-      Vector4 place;                            // scale and offset
+      Vector4 scaleOffset;
     };
     unsigned features = 0;
-    Matrix view;
-    Color shade;
-    Map picture, mask, foil;
+    Matrix viewProjection;
     Color tint;
+    Map mainTexture, mask, foil;
+    Color mainColor;
     Vector2 tone;
   };
-  static Settings SettingsOf(const DrawList::Call& call);  // after its textures were delivered
-  void Use(const Settings& settings);
+  static Uniforms UniformsOf(const DrawList::Call& call);  // after its textures were delivered
+  void Use(const Uniforms& uniforms);
 
  private:
-  enum Feature : unsigned { Inked = 1, Shaded = 2, HasMaterial = 4, All = 8 };
+  enum Feature : unsigned { VertexColors = 1, Tinted = 2, HasMaterial = 4, All = 8 };
   struct Program {
     std::uint32_t handle = 0;
-    int view, shade, tint, tone, picture, hasMask, foil, hasFoil;
+    int viewProjection, tint, mainColor, tone, mainScaleOffset, hasMask, foilScaleOffset, hasFoil;
   };
   const Program& Find(unsigned features);
-  static void SetMaterial(const Program& program, const Settings& settings);
+  static void SetMaterial(const Program& program, const Uniforms& uniforms);
 
   std::array<Program, All> programs;
 };

@@ -16,13 +16,13 @@ Vector2 Towards(Vector2 corner, Vector2 neighbour, float distance) {
 }
 
 void AddCorner(Outline& outline, Vector2 before, Vector2 corner, Vector2 after, float radius,
-               float pointSize) {
+               float pixelSize) {
   if (radius <= 0) {
     outline.push_back(corner);
     return;
   }
   const Vector2 from = Towards(corner, before, radius), to = Towards(corner, after, radius);
-  const int steps = std::clamp(static_cast<int>(std::sqrt(radius / pointSize) * 1.5f), 3, 12);
+  const int steps = std::clamp(static_cast<int>(std::sqrt(radius / pixelSize) * 1.5f), 3, 12);
   for (int i = 0; i <= steps; ++i) {
     const float t = static_cast<float>(i) / static_cast<float>(steps), s = 1 - t;
     outline.push_back(from * (s * s) + corner * (2 * s * t) + to * (t * t));
@@ -46,7 +46,7 @@ Outline Cut(const Outline& outline, Distance distance) {
 
 }  // namespace
 
-Outline OutlineOf(const Look& look, Rect rect, float slope, float pointSize, float border) {
+Outline OutlineOf(const Look& look, Rect rect, float slope, float pixelSize, float border) {
   // A side on the slope that moves outwards by some distance moves further than that along the row.
   const float aside = border * std::sqrt(1 + slope * slope);
   const float lean = slope * rect.height;
@@ -62,7 +62,7 @@ Outline OutlineOf(const Look& look, Rect rect, float slope, float pointSize, flo
   Outline outline;
   for (std::size_t i = 0; i < 4; ++i) {
     const float radius = look.radius[i] > 0 ? look.radius[i] + border : 0;
-    AddCorner(outline, corners[(i + 3) % 4], corners[i], corners[(i + 1) % 4], radius, pointSize);
+    AddCorner(outline, corners[(i + 3) % 4], corners[i], corners[(i + 1) % 4], radius, pixelSize);
   }
   return outline;
 }

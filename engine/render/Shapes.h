@@ -10,8 +10,8 @@ struct Look;
 using Outline = std::vector<Vector2>;
 
 // The rectangle as the look cuts it: leaning sides and round corners. `border` moves every side outwards by
-// that distance. `slope` is the theme's; `pointSize` decides how finely the corners are drawn.
-Outline OutlineOf(const Look& look, Rect rect, float slope, float pointSize, float border = 0);
+// that distance. `slope` is the theme's; `pixelSize` decides how finely the corners are drawn.
+Outline OutlineOf(const Look& look, Rect rect, float slope, float pixelSize, float border = 0);
 
 // The part inside a rectangle.
 Outline CutTo(const Outline& outline, const Rect& rect);

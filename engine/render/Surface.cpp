@@ -28,10 +28,10 @@ const Look& Surface::GetLook() const {
 Rect Surface::Solid() const {
   const Look& look = GetLook();
   if ((look.fill * GetColor()).a < 1 || look.barDistance > 0) return {};
-  const Rect place = Grown(GetTransform().LocalRect(), look.grow);
-  const float lean = Runtime::Current().System<Theme>().slope * place.height;
+  const Rect bounds = Grown(GetTransform().LocalRect(), look.grow);
+  const float lean = Runtime::Current().System<Theme>().slope * bounds.height;
   const float corner = std::ranges::max(look.radius);
-  return Grown(place, {-corner - (look.leftLeans ? lean : 0), 0, -corner - (look.rightLeans ? lean : 0), 0});
+  return Grown(bounds, {-corner - (look.leftLeans ? lean : 0), 0, -corner - (look.rightLeans ? lean : 0), 0});
 }
 
 const Surface* Surface::Below(const Component& element) { return element.GetInParents<Surface>(); }
@@ -76,7 +76,7 @@ struct Surface::Pen {
   Mesh& mesh;
   const Look& look;
   const Theme& theme;
-  Rect place;
+  Rect bounds;
   Color tint;
   Outline outline;
   // Where the lower left corner's line on the slope crosses the height 0: such lines are named by that.
@@ -86,7 +86,7 @@ struct Surface::Pen {
   void FillPart(float left, float right, Color color) {
     Fill(CutOnSlope(outline, theme.slope, left, right), color);
   }
-  float Lean() const { return theme.slope * place.height; }
+  float Lean() const { return theme.slope * bounds.height; }
 };
 
 void Surface::Build(Mesh& mesh, const Rect& rect) {
@@ -95,30 +95,30 @@ void Surface::Build(Mesh& mesh, const Rect& rect) {
   const Look& look = style->In(state);
   // The fill of an empty bar would leave its slanted edge.
   if (rect.width <= (look.leftLeans && look.rightLeans ? theme.slope * rect.height : 0)) return;
-  const Rect place = Grown(rect, look.grow);
-  Pen pen{mesh, look, theme, place, GetColor(), {}, place.x - theme.slope * place.y};
+  const Rect bounds = Grown(rect, look.grow);
+  Pen pen{mesh, look, theme, bounds, GetColor(), {}, bounds.x - theme.slope * bounds.y};
   if (look.barDistance > 0) return BuildBars(pen);
-  pen.outline = OutlineOf(look, place, theme.slope, mesh.pointSize);
-  BuildGround(pen);
+  pen.outline = OutlineOf(look, bounds, theme.slope, mesh.pixelSize);
+  BuildShadowAndBorders(pen);
   BuildFoil(pen);
   if (Solid().width > 0) mesh.parts.push_back({nullptr, static_cast<std::uint32_t>(mesh.indices.size())});
   pen.Fill(pen.outline, look.fill);
   if (look.done.a > 0 && done > 0) {
-    pen.FillPart(pen.start - place.width, pen.start + place.width * done, look.done);
+    pen.FillPart(pen.start - bounds.width, pen.start + bounds.width * done, look.done);
   }
   BuildStripes(pen);
 }
 
 void Surface::BuildBars(Pen& pen) const {
-  const auto& [mesh, look, theme, place, tint, outline, start] = pen;
-  for (float x = 0; x + look.barWidth <= place.width + 0.5f; x += look.barDistance) {
-    const Rect bar{place.x + x, place.y, look.barWidth + pen.Lean(), place.height};
-    pen.Fill(OutlineOf(look, bar, theme.slope, mesh.pointSize), look.fill);
+  const auto& [mesh, look, theme, bounds, tint, outline, start] = pen;
+  for (float x = 0; x + look.barWidth <= bounds.width + 0.5f; x += look.barDistance) {
+    const Rect bar{bounds.x + x, bounds.y, look.barWidth + pen.Lean(), bounds.height};
+    pen.Fill(OutlineOf(look, bar, theme.slope, mesh.pixelSize), look.fill);
   }
 }
 
 // Shadow and outline.
-void Surface::BuildGround(Pen& pen) const {
+void Surface::BuildShadowAndBorders(Pen& pen) const {
   const Look& look = pen.look;
   if (look.shadow != Vector2{}) {
     // It falls on the ground, which doesn't give way with the surface.
@@ -127,7 +127,7 @@ void Surface::BuildGround(Pen& pen) const {
     pen.Fill(shadow, pen.theme.shadow);
   }
   auto border = [&](Color color, float width) {
-    if (color.a > 0) pen.Fill(OutlineOf(look, pen.place, pen.theme.slope, pen.mesh.pointSize, width), color);
+    if (color.a > 0) pen.Fill(OutlineOf(look, pen.bounds, pen.theme.slope, pen.mesh.pixelSize, width), color);
   };
   border(look.outline, look.gapWidth + look.outlineWidth);
   border(look.gap, look.gapWidth);
@@ -139,10 +139,10 @@ void Surface::BuildFoil(Pen& pen) const {
   const float slope = pen.theme.slope;
   const float across = 1 / pen.look.foil->length / std::sqrt(1 + slope * slope);
   const Vector2 right{across, 0}, up{-across * slope, 0};
-  const Vector2 start{FoilStart - right.x * pen.place.x - up.x * pen.place.Top(), 0.5f};
+  const Vector2 start{FoilStart - right.x * pen.bounds.x - up.x * pen.bounds.Top(), 0.5f};
   pen.mesh.AddShape(pen.outline, pen.look.foil->texture, {start, right, up}, pen.tint);
   if (motion.Shine() < 1) {
-    const float way = pen.place.width + pen.Lean() + ShineWidth;
+    const float way = pen.bounds.width + pen.Lean() + ShineWidth;
     const float x = pen.start - pen.Lean() - ShineWidth + way * motion.Shine();
     pen.FillPart(x, x + ShineWidth, Color::White.WithAlpha(0.7f));
   }
@@ -152,7 +152,7 @@ void Surface::BuildStripes(Pen& pen) const {
   const Look& look = pen.look;
   if (look.stripes.a <= 0) return;
   // At rest the first one begins in the upper left corner.
-  const float end = pen.start + pen.place.width;
+  const float end = pen.start + pen.bounds.width;
   for (float x = pen.start - pen.Lean() + look.stripeDistance * (motion.Stripes() - 1); x < end;
        x += look.stripeDistance) {
     pen.FillPart(x, x + look.stripeWidth, look.stripes);

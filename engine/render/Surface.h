@@ -39,7 +39,7 @@ class Surface : public Graphic, public IControlLook {
 
   struct Pen;
   void BuildBars(Pen& pen) const;
-  void BuildGround(Pen& pen) const;
+  void BuildShadowAndBorders(Pen& pen) const;
   void BuildFoil(Pen& pen) const;
   void BuildStripes(Pen& pen) const;
 

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int LargestSide = 8192;
-constexpr std::int64_t MostPoints = 32 << 20;
+constexpr std::int64_t MostPixels = 32 << 20;
 
 struct FreeSurface {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -51,24 +51,24 @@ std::pair<std::uint32_t, std::uint32_t> JpegSize(std::span<const std::byte> byte
 // The library allocates what the header claims, so the claim is looked at first.
 void CheckClaim(std::uint32_t width, std::uint32_t height) {
   if (width == 0 || height == 0) throw PictureError("The picture has no size.");
-  if (width > LargestSide || height > LargestSide || std::int64_t{width} * height > MostPoints) {
+  if (width > LargestSide || height > LargestSide || std::int64_t{width} * height > MostPixels) {
     throw PictureError("The picture is too large: " + std::to_string(width) + " x " + std::to_string(height) +
                        ".");
   }
 }
 
-std::uint32_t Premultiply(std::uint32_t point) {
-  const std::uint32_t alpha = point >> 24;
-  if (alpha == 255) return point;
-  auto channel = [&](int shift) { return ((point >> shift & 0xFF) * alpha + 127) / 255 << shift; };
+std::uint32_t Premultiply(std::uint32_t pixel) {
+  const std::uint32_t alpha = pixel >> 24;
+  if (alpha == 255) return pixel;
+  auto channel = [&](int shift) { return ((pixel >> shift & 0xFF) * alpha + 127) / 255 << shift; };
   return alpha << 24 | channel(16) | channel(8) | channel(0);
 }
 
-std::uint32_t Unmultiply(std::uint32_t point) {
-  const std::uint32_t alpha = point >> 24;
-  if (alpha == 255 || alpha == 0) return point;
+std::uint32_t Unmultiply(std::uint32_t pixel) {
+  const std::uint32_t alpha = pixel >> 24;
+  if (alpha == 255 || alpha == 0) return pixel;
   auto channel = [&](int shift) {
-    return std::min(255u, ((point >> shift & 0xFF) * 255 + alpha / 2) / alpha) << shift;
+    return std::min(255u, ((pixel >> shift & 0xFF) * 255 + alpha / 2) / alpha) << shift;
   };
   return alpha << 24 | channel(16) | channel(8) | channel(0);
 }
@@ -98,18 +98,17 @@ Pixels Pixels::Decode(std::span<const std::byte> bytes) {
   for (int y = 0; y < surface->h; ++y) {
     const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) +
                                                              std::ptrdiff_t{y} * surface->pitch);
-    std::transform(row, row + surface->w, pixels.points.begin() + std::ptrdiff_t{y} * surface->w,
-                   Premultiply);
+    std::transform(row, row + surface->w, pixels.rgba.begin() + std::ptrdiff_t{y} * surface->w, Premultiply);
   }
   return pixels;
 }
 
 std::vector<std::byte> Pixels::EncodePng() const {
-  std::vector<std::uint32_t> plain(points.size());
-  std::transform(points.begin(), points.end(), plain.begin(), Unmultiply);
+  std::vector<std::uint32_t> plain(rgba.size());
+  std::transform(rgba.begin(), rgba.end(), plain.begin(), Unmultiply);
   Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
                                                      SDL_PIXELFORMAT_ABGR8888));
-  const bool isOpaque = std::ranges::all_of(points, [](std::uint32_t point) { return point >> 24 == 255; });
+  const bool isOpaque = std::ranges::all_of(rgba, [](std::uint32_t pixel) { return pixel >> 24 == 255; });
   if (surface && isOpaque) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGB24, 0));
   std::vector<std::byte> png;
   SDL_RWops* target = SDL_AllocRW();
@@ -135,7 +134,7 @@ Texture::Texture(std::string name, int width, int height)
     : name(std::move(name)), width(width), height(height) {}
 
 Texture::Texture(std::string name, Pixels pixels) : Texture(std::move(name), pixels.width, pixels.height) {
-  Change(0, 0, std::move(pixels));
+  SetPixels(0, 0, std::move(pixels));
 }
 
 Texture::Texture(std::shared_ptr<Picture> picture)
@@ -146,27 +145,27 @@ Texture::Texture(std::shared_ptr<Picture> picture)
 
 Texture::~Texture() { Release(); }
 
-void Texture::Change(int x, int y, Pixels pixels) { waiting.push_back({x, y, std::move(pixels)}); }
+void Texture::SetPixels(int x, int y, Pixels pixels) { pending.push_back({x, y, std::move(pixels)}); }
 
-void Texture::Change(int x, int y, std::shared_future<Pixels> coming) {
-  waiting.push_back({x, y, {}, std::move(coming)});
+void Texture::SetPixels(int x, int y, std::shared_future<Pixels> future) {
+  pending.push_back({x, y, {}, std::move(future)});
 }
 
 void Texture::Release() {
   released = true;
-  waiting = {};
+  pending = {};
   Free();
 }
 
 void Texture::Free() { memory.reset(); }
 
-Texture::Delivery Texture::Deliver() {
+Texture::Upload Texture::TakeUpload() {
   if (released) return {};
   if (!memory) {
     memory.reset(new GraphicsMemory{width, height, repeats});
-    if (picture) Change(0, 0, Atlas::DrawLater(picture, width, height));
+    if (picture) SetPixels(0, 0, Atlas::DrawLater(picture, width, height));
   }
-  return {memory, std::exchange(waiting, {})};
+  return {memory, std::exchange(pending, {})};
 }
 
 std::shared_ptr<Sprite> Sprite::Of(std::shared_ptr<Texture> texture) {

@@ -16,12 +16,12 @@
 struct Pixels {
   int width = 0;
   int height = 0;
-  std::vector<std::uint32_t> points;
+  std::vector<std::uint32_t> rgba;
 
   // PNG, JPEG and what else the system's image library reads. Throws `PictureError` when the bytes don't decode.
   static Pixels Decode(std::span<const std::byte> bytes);
   std::vector<std::byte> EncodePng() const;
-  bool Empty() const { return points.empty(); }
+  bool Empty() const { return rgba.empty(); }
 };
 
 class PictureError : public std::runtime_error {
@@ -54,9 +54,9 @@ class Texture : Counted<Texture> {
 
   int Width() const { return width; }
   int Height() const { return height; }
-  void Change(int x, int y, Pixels pixels);                      // a part of it, from the upper left corner
-  void Change(int x, int y, std::shared_future<Pixels> coming);  // the device waits for them, nobody else
-  void Release();                                                // draws nothing from now on
+  void SetPixels(int x, int y, Pixels pixels);  // a part of it, from the upper left corner
+  void SetPixels(int x, int y, std::shared_future<Pixels> future);  // the device waits for them, nobody else
+  void Release();                                                   // draws nothing from now on
   void Free();  // gives up the memory of a camera's target; the next picture takes it back
 
   std::string name;
@@ -65,23 +65,23 @@ class Texture : Counted<Texture> {
   bool isAtlasPage = false;
 
   // For the device: the texture's place there, and what hasn't reached it yet. A released texture has no place.
-  struct Part {
+  struct SubImage {
     int x, y;
     Pixels pixels;
-    std::shared_future<Pixels> coming;  // instead
+    std::shared_future<Pixels> future;  // instead
   };
-  struct Delivery {
+  struct Upload {
     std::shared_ptr<GraphicsMemory> memory;
-    std::vector<Part> parts;
+    std::vector<SubImage> subImages;
   };
-  bool HasNews() const { return !released && (!memory || !waiting.empty()); }
-  Delivery Deliver();
+  bool IsDirty() const { return !released && (!memory || !pending.empty()); }
+  Upload TakeUpload();
   const std::shared_ptr<GraphicsMemory>& Memory() const { return memory; }
 
  private:
   int width;
   int height;
-  std::vector<Part> waiting;
+  std::vector<SubImage> pending;
   bool released = false;
-  std::shared_ptr<GraphicsMemory> memory;  // from the first delivery on
+  std::shared_ptr<GraphicsMemory> memory;  // from the first upload on
 };

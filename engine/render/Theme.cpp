@@ -51,10 +51,10 @@ std::array<float, 4> FourNumbers(std::string_view text) {
 // One row of the colours between the stops; two stops at one place make a sharp edge.
 std::shared_ptr<Texture> DrawFoil(const std::string& name,
                                   const std::vector<std::pair<float, Color>>& stops) {
-  constexpr int Points = 1024;
-  Pixels pixels{Points, 1, std::vector<std::uint32_t>(Points)};
-  for (int i = 0; i < Points; ++i) {
-    const float at = (static_cast<float>(i) + 0.5f) / Points;
+  constexpr int Width = 1024;
+  Pixels pixels{Width, 1, std::vector<std::uint32_t>(Width)};
+  for (int i = 0; i < Width; ++i) {
+    const float at = (static_cast<float>(i) + 0.5f) / Width;
     auto next =
         std::find_if(stops.begin() + 1, stops.end() - 1, [at](const auto& stop) { return stop.first > at; });
     const auto& [from, first] = *std::prev(next);
@@ -63,7 +63,7 @@ std::shared_ptr<Texture> DrawFoil(const std::string& name,
     auto byte = [share](float a, float b) {
       return static_cast<std::uint32_t>((a + (b - a) * share) * 255 + 0.5f);
     };
-    pixels.points[i] =
+    pixels.rgba[i] =
         byte(first.r, second.r) | byte(first.g, second.g) << 8 | byte(first.b, second.b) << 16 | 0xFF000000;
   }
   auto texture = std::make_shared<Texture>("foil " + name, std::move(pixels));

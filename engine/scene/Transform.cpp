@@ -88,7 +88,7 @@ void Transform::SetLocalScale(Vector3 value) {
 
 const Matrix& Transform::LocalToWorld() const {
   if (stale & World) {
-    world = Matrix::Place(LocalPosition(), rotation, scale);
+    world = Matrix::Compose(LocalPosition(), rotation, scale);
     if (const Transform* const parent = Parent()) world = parent->LocalToWorld() * world;
     stale &= ~World;
   }

@@ -8,7 +8,7 @@
 void CanvasGroup::SetAlpha(float value) {
   if (alpha == value) return;
   alpha = value;
-  if (IsActiveAndEnabled()) GetObject().GetScene().runtime.System<DrawOrder>().NoteFade(*this);
+  if (IsActiveAndEnabled()) GetObject().GetScene().runtime.System<DrawOrder>().NoteAlpha(*this);
 }
 
 void CanvasGroup::SetInteractable(bool value) {

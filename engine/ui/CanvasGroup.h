@@ -24,7 +24,7 @@ class CanvasGroup : public Component {
 
   // As of the drawing order: the next one, and the range of what it holds.
   CanvasGroup* above = nullptr;
-  int firstTurn = 0, endTurn = 0;
+  int firstIndex = 0, endIndex = 0;
   float alpha = 1;
   bool interactable = true;
   bool blocksHits = true;

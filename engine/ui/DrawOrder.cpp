@@ -61,21 +61,22 @@ void DrawOrder::Update() {
   for (Object* root : scene.Roots()) Collect(*root, {});
 
   if (!std::is_sorted(orders.begin(), orders.end())) {
-    std::vector<int> turns(entries.size());
-    std::iota(turns.begin(), turns.end(), 0);
-    std::stable_sort(turns.begin(), turns.end(), [this](int a, int b) { return orders[a] < orders[b]; });
+    std::vector<int> indices(entries.size());
+    std::iota(indices.begin(), indices.end(), 0);
+    std::stable_sort(indices.begin(), indices.end(), [this](int a, int b) { return orders[a] < orders[b]; });
     std::vector<Entry> sorted(entries.size());
-    std::transform(turns.begin(), turns.end(), sorted.begin(), [this](int turn) { return entries[turn]; });
+    std::transform(indices.begin(), indices.end(), sorted.begin(),
+                   [this](int index) { return entries[index]; });
     entries = std::move(sorted);
   }
-  for (int turn = 0; turn < static_cast<int>(entries.size()); ++turn) {
-    Graphic& graphic = *entries[turn].graphic;
-    graphic.turn = turn;
+  for (int index = 0; index < static_cast<int>(entries.size()); ++index) {
+    Graphic& graphic = *entries[index].graphic;
+    graphic.index = index;
     graphic.orderVersion = version;
-    if (graphic.changes) changed.push_back(turn);
-    for (CanvasGroup* group = entries[turn].group; group; group = group->above) {
-      if (!group->endTurn) group->firstTurn = turn;
-      group->endTurn = turn + 1;
+    if (graphic.changes) changed.push_back(index);
+    for (CanvasGroup* group = entries[index].group; group; group = group->above) {
+      if (!group->endIndex) group->firstIndex = index;
+      group->endIndex = index + 1;
     }
   }
 }
@@ -98,7 +99,7 @@ void DrawOrder::Collect(Object& object, Above above) {
     if (role & IsGroup) {
       auto* group = static_cast<CanvasGroup*>(component);
       group->above = above.group;
-      group->firstTurn = group->endTurn = 0;
+      group->firstIndex = group->endIndex = 0;
       above.group = group;
     }
     if (role & IsClip) {
@@ -118,19 +119,19 @@ void DrawOrder::Collect(Object& object, Above above) {
 // What has changed and is in no order yet stays marked until it is.
 void DrawOrder::Note(const Graphic& graphic, bool isFirstChange) {
   ++hitVersion;
-  if (isFirstChange && graphic.orderVersion == version) changed.push_back(graphic.turn);
+  if (isFirstChange && graphic.orderVersion == version) changed.push_back(graphic.index);
 }
 
-void DrawOrder::NoteFade(const CanvasGroup& group) {
+void DrawOrder::NoteAlpha(const CanvasGroup& group) {
   // While a screen is being built, each of its groups would have the whole scene put in order again.
   if (treeVersion != scene.TreeVersion() || seenOwnVersion != ownVersion) {
-    for (Graphic* graphic : group.GetObject().GetAllInChildren<Graphic>()) graphic->Note(Graphic::Fade);
+    for (Graphic* graphic : group.GetObject().GetAllInChildren<Graphic>()) graphic->Note(Graphic::Alpha);
     return;
   }
-  for (int turn = group.firstTurn; turn < group.endTurn; ++turn) {
-    const CanvasGroup* above = entries[turn].group;
+  for (int index = group.firstIndex; index < group.endIndex; ++index) {
+    const CanvasGroup* above = entries[index].group;
     while (above && above != &group) above = above->above;
-    if (above) entries[turn].graphic->Note(Graphic::Fade);
+    if (above) entries[index].graphic->Note(Graphic::Alpha);
   }
 }
 
@@ -143,6 +144,6 @@ void DrawOrder::Forget() {
   clipsChanged = false;
   // After a change of the tree the list may name what is gone; what is left keeps its marks.
   if (treeVersion != scene.TreeVersion() || seenOwnVersion != ownVersion) return;
-  for (int turn : changed) entries[turn].graphic->changes = 0;
+  for (int index : changed) entries[index].graphic->changes = 0;
   changed.clear();
 }

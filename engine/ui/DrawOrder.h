@@ -45,7 +45,7 @@ class DrawOrder {
   void Note(const Graphic& graphic, bool isFirstChange);
   void NoteOrder() { ++ownVersion; }
   void NoteHits() { ++hitVersion; }
-  void NoteFade(const CanvasGroup& group);
+  void NoteAlpha(const CanvasGroup& group);
   void NoteClip();
 
  private:

@@ -24,7 +24,7 @@ void Stroke(Mesh& mesh, const Outline& line, float width, Color color) {
     const float length = (to - from).Length();
     if (length <= 0) continue;
     const Vector2 ahead = (to - from) / length;
-    const Vector2 over = ahead * (1 + mesh.pointSize), aside = Vector2{-ahead.y, ahead.x} * (width / 2);
+    const Vector2 over = ahead * (1 + mesh.pixelSize), aside = Vector2{-ahead.y, ahead.x} * (width / 2);
     mesh.AddShape(std::array{from - over - aside, from - over + aside, to + over + aside, to + over - aside},
                   color);
   }

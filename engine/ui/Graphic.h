@@ -41,14 +41,14 @@ class Graphic : public Component {
 
   // What the next picture has to bring up to date; see DrawOrder.h.
   enum Change : std::uint8_t {
-    Shape = 1,  // ask `Build`
-    Place = 2,  // the same mesh elsewhere
-    Fade = 4,   // the same mesh under another alpha of the groups above
+    Shape = 1,     // ask `Build`
+    Position = 2,  // the same mesh elsewhere
+    Alpha = 4,     // the same mesh under another alpha of the groups above
   };
   std::uint8_t Changes() const { return changes; }
 
   // Overriding ones call these.
-  void OnMoved() override { Note(Place); }
+  void OnMoved() override { Note(Position); }
   void OnResized() override { Note(Shape); }
 
  private:
@@ -58,7 +58,7 @@ class Graphic : public Component {
 
   Color color = Color::White;
   std::shared_ptr<Material> material;
-  int turn = 0;                    // in the drawing order
+  int index = 0;                   // in the drawing order
   std::uint64_t orderVersion = 0;  // of the order that the turn belongs to
   std::uint8_t changes = Shape;
   bool catchesHits = true;

@@ -11,29 +11,29 @@
 
 namespace {
 
-Rect TexelsOf(const Sprite& sprite, const Rect& region) {
+Rect UvOf(const Sprite& sprite, const Rect& region) {
   const float width = static_cast<float>(sprite.texture->Width());
   const float height = static_cast<float>(sprite.texture->Height());
   return {region.x / width, 1 - region.Top() / height, region.width / width, region.height / height};
 }
 
 // A part of the sprite; what has no texture is a plain surface.
-void AddPart(Mesh& mesh, const Sprite& sprite, const Rect& region, const Rect& place, Color color) {
-  if (place.width <= 0 || place.height <= 0 || region.width <= 0 || region.height <= 0) return;
-  if (!sprite.texture) return mesh.AddRect(place, color);
-  mesh.AddQuad(sprite.texture, place, TexelsOf(sprite, region), color);
+void AddPart(Mesh& mesh, const Sprite& sprite, const Rect& region, const Rect& target, Color color) {
+  if (target.width <= 0 || target.height <= 0 || region.width <= 0 || region.height <= 0) return;
+  if (!sprite.texture) return mesh.AddRect(target, color);
+  mesh.AddQuad(sprite.texture, target, UvOf(sprite, region), color);
 }
 
-void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& place, Color color) {
+void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& target, Color color) {
   const auto& [left, bottom, right, top] = sprite.border;
   // In a rectangle that is too small for them the borders shrink.
-  const float across = std::min(1.0f, place.width / std::max(left + right, 1e-3f));
-  const float up = std::min(1.0f, place.height / std::max(bottom + top, 1e-3f));
+  const float across = std::min(1.0f, target.width / std::max(left + right, 1e-3f));
+  const float up = std::min(1.0f, target.height / std::max(bottom + top, 1e-3f));
   const Rect& region = sprite.region;
   const float fromX[] = {region.x, region.x + left, region.Right() - right, region.Right()};
   const float fromY[] = {region.y, region.y + bottom, region.Top() - top, region.Top()};
-  const float toX[] = {place.x, place.x + left * across, place.Right() - right * across, place.Right()};
-  const float toY[] = {place.y, place.y + bottom * up, place.Top() - top * up, place.Top()};
+  const float toX[] = {target.x, target.x + left * across, target.Right() - right * across, target.Right()};
+  const float toY[] = {target.y, target.y + bottom * up, target.Top() - top * up, target.Top()};
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
       AddPart(mesh, sprite,
@@ -43,15 +43,15 @@ void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& place, Color color)
   }
 }
 
-void AddTiled(Mesh& mesh, const Sprite& sprite, const Rect& place, Color color) {
+void AddTiled(Mesh& mesh, const Sprite& sprite, const Rect& target, Color color) {
   const Vector2 tile = sprite.region.Size();
   // A tiny sprite on a large surface would give a mesh without end.
   constexpr float MostTiles = 10000;
-  if (tile.x <= 0 || tile.y <= 0 || place.width / tile.x * (place.height / tile.y) > MostTiles)
-    return AddPart(mesh, sprite, sprite.region, place, color);
-  for (float y = place.y; y < place.Top(); y += tile.y) {
-    for (float x = place.x; x < place.Right(); x += tile.x) {
-      const float width = std::min(tile.x, place.Right() - x), height = std::min(tile.y, place.Top() - y);
+  if (tile.x <= 0 || tile.y <= 0 || target.width / tile.x * (target.height / tile.y) > MostTiles)
+    return AddPart(mesh, sprite, sprite.region, target, color);
+  for (float y = target.y; y < target.Top(); y += tile.y) {
+    for (float x = target.x; x < target.Right(); x += tile.x) {
+      const float width = std::min(tile.x, target.Right() - x), height = std::min(tile.y, target.Top() - y);
       AddPart(mesh, sprite, {sprite.region.x, sprite.region.y, width, height}, {x, y, width, height}, color);
     }
   }
@@ -107,17 +107,17 @@ Vector2 Image::NaturalSize() const { return sprite ? sprite->region.Size() : Vec
 
 void Image::Build(Mesh& mesh, const Rect& rect) {
   if (!sprite) return;
-  const Rect place = keepsAspect ? FitInside(sprite->region.Size(), rect) : rect;
+  const Rect target = keepsAspect ? FitInside(sprite->region.Size(), rect) : rect;
   switch (draw) {
     case Draw::Simple:
-      return AddLonePicture(mesh, *this, sprite->texture, place,
-                            sprite->texture ? TexelsOf(*sprite, sprite->region) : Rect{});
+      return AddLonePicture(mesh, *this, sprite->texture, target,
+                            sprite->texture ? UvOf(*sprite, sprite->region) : Rect{});
     case Draw::Sliced:
-      return AddSliced(mesh, *sprite, place, GetColor());
+      return AddSliced(mesh, *sprite, target, GetColor());
     case Draw::Tiled:
-      return AddTiled(mesh, *sprite, place, GetColor());
+      return AddTiled(mesh, *sprite, target, GetColor());
     case Draw::Filled:
-      return AddPart(mesh, *sprite, Cut(sprite->region, fillFrom, fill), Cut(place, fillFrom, fill),
+      return AddPart(mesh, *sprite, Cut(sprite->region, fillFrom, fill), Cut(target, fillFrom, fill),
                      GetColor());
   }
 }

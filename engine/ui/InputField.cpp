@@ -59,8 +59,8 @@ class InputMark : public Graphic {
     if (!field || !field->IsSelected()) return;
     const Theme& theme = Runtime::Current().System<Theme>();
     const auto [from, to] = std::minmax({field->caret, field->anchor});
-    const Rect start = field->label->CaretPlace(field->ShownOffset(from));
-    const Rect end = field->label->CaretPlace(field->ShownOffset(to));
+    const Rect start = field->label->CaretRect(field->ShownOffset(from));
+    const Rect end = field->label->CaretRect(field->ShownOffset(to));
     if (from != to) mesh.AddRect({start.x, start.y, end.x - start.x, start.height}, theme.GetColor("sky"));
     if (!field->isCaretSeen) return;
     const Rect& place = field->caret == from ? start : end;
@@ -158,7 +158,7 @@ void InputField::Show() {
   if (!IsSelected() || label->NaturalSize().x <= width) {
     shift = 0;
   } else {
-    const float at = label->CaretPlace(ShownOffset(caret)).x - place.LocalRect().x;
+    const float at = label->CaretRect(ShownOffset(caret)).x - place.LocalRect().x;
     shift = std::clamp(shift, -at, width - at);
   }
   place.SetAnchoredPosition({shift, 0});

@@ -8,7 +8,7 @@
 
 namespace {
 
-bool IsTurned(const Graphic& graphic) {
+bool IsRotated(const Graphic& graphic) {
   const Matrix& world = graphic.GetTransform().LocalToWorld();
   if (world.m[1] != 0 || world.m[4] != 0) return true;
   const auto* canvas = graphic.GetInParents<Canvas>();
@@ -18,14 +18,14 @@ bool IsTurned(const Graphic& graphic) {
 }  // namespace
 
 void AddLonePicture(Mesh& mesh, const Graphic& graphic, const std::shared_ptr<Texture>& texture,
-                    const Rect& place, const Rect& texels) {
+                    const Rect& rect, const Rect& uv) {
   const Color color = graphic.GetColor();
-  const Mesh::Corners outline = Mesh::CornersOf(place);
-  const bool isSmooth = place.width > 0 && place.height > 0 && IsTurned(graphic);
-  if (!texture) return isSmooth ? mesh.AddShape(outline, color) : mesh.AddRect(place, color);
-  if (!isSmooth || (texture->picture && texels.Size() != Vector2{1, 1}))
-    return mesh.AddQuad(texture, place, texels, color);
+  const Mesh::Corners outline = Mesh::CornersOf(rect);
+  const bool isSmooth = rect.width > 0 && rect.height > 0 && IsRotated(graphic);
+  if (!texture) return isSmooth ? mesh.AddShape(outline, color) : mesh.AddRect(rect, color);
+  if (!isSmooth || (texture->picture && uv.Size() != Vector2{1, 1}))
+    return mesh.AddQuad(texture, rect, uv, color);
   if (texture->picture)
-    return mesh.AddPicture(texture->picture, place, color, {outline.begin(), outline.end()});
-  mesh.AddShape(outline, texture, Mesh::TexelMap::Across(place, texels), color);
+    return mesh.AddPicture(texture->picture, rect, color, {outline.begin(), outline.end()});
+  mesh.AddShape(outline, texture, Mesh::UvMap::Across(rect, uv), color);
 }

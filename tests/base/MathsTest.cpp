@@ -53,13 +53,13 @@ TEST(Quaternion, BlendsTheShortestWay) {
 }
 
 TEST(Matrix, GoesThereAndBack) {
-  const Matrix place = Matrix::Place({1, 2, 3}, Quaternion::FromEuler({10, 20, 30}), {2, 3, 4});
+  const Matrix place = Matrix::Compose({1, 2, 3}, Quaternion::FromEuler({10, 20, 30}), {2, 3, 4});
   ExpectNear(place.Inverse().Point(place.Point({5, 6, 7})), {5, 6, 7});
-  ExpectNear(Matrix::Place({1, 2, 3}, {}, {2, 2, 2}).Point({1, 1, 1}), {3, 4, 5});
+  ExpectNear(Matrix::Compose({1, 2, 3}, {}, {2, 2, 2}).Point({1, 1, 1}), {3, 4, 5});
   const Matrix lens = Matrix::Perspective(90, 2, 1, 100);
   ExpectNear(lens.Point({2, 1, 1}), {1, 1, -1});
   ExpectNear(lens.Point({0, 0, 100}), {0, 0, 1});
-  EXPECT_EQ(Matrix::Place({}, {}, {}).Inverse().At(0, 0), 0);
+  EXPECT_EQ(Matrix::Compose({}, {}, {}).Inverse().At(0, 0), 0);
 }
 
 TEST(Maths, RoundsAndCompares) {

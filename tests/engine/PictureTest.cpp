@@ -53,7 +53,7 @@ class PictureTest : public EngineTest {
   static Color At(const Pixels& pixels, Vector2 place, int across, int down) {
     const int x = across / 2 + static_cast<int>(std::floor(place.x / 10));
     const int y = down / 2 - 1 - static_cast<int>(std::floor(place.y / 10));
-    const std::uint32_t point = pixels.points.at(static_cast<std::size_t>(y * across + x));
+    const std::uint32_t point = pixels.rgba.at(static_cast<std::size_t>(y * across + x));
     auto channel = [point](int shift) { return static_cast<float>(point >> shift & 0xFF) / 255; };
     return {channel(0), channel(8), channel(16), channel(24)};
   }
@@ -92,19 +92,19 @@ TEST_F(PictureTest, DrawsOnlyWhatChangesAndNothingAtRest) {
   Image& still = AddPlain(canvas, {-400, 0}, {300, 300}, red);
   Image& moving = AddPlain(canvas, {400, 0}, {300, 300}, green);
   Frames(2);
-  const int drawn = renderer.PicturesDrawn();
+  const int drawn = renderer.FramesDrawn();
   Frames(10);
-  EXPECT_EQ(renderer.PicturesDrawn(), drawn);
+  EXPECT_EQ(renderer.FramesDrawn(), drawn);
   moving.GetTransform().SetAnchoredPosition({0, 0});
   Frames();
-  EXPECT_EQ(renderer.PicturesDrawn(), drawn + 1);
+  EXPECT_EQ(renderer.FramesDrawn(), drawn + 1);
   ExpectNear(At({0, 0}), green);
   ExpectNear(At({500, 0}), Color::Black);
   ExpectNear(At({-400, 0}), red);
   runtime.SetPaused(true);
   still.SetColor(blue);
   Frames();
-  EXPECT_EQ(renderer.PicturesDrawn(), drawn + 1);
+  EXPECT_EQ(renderer.FramesDrawn(), drawn + 1);
   runtime.SetPaused(false);
   Frames();
   ExpectNear(At({-400, 0}), blue);
@@ -139,7 +139,7 @@ TEST_F(PictureTest, APictureThatIsTurnedGetsSmoothEdges) {
   auto& picture = Add<RawImage>(canvas, {}, {1000, 1000});
   picture.SetTexture(std::make_shared<Texture>("red", Pixels{1, 1, {0xFF0000FF}}));
   const auto colors = [&] {
-    const std::vector<std::uint32_t> points = renderer.TakePicture().points;
+    const std::vector<std::uint32_t> points = renderer.TakePicture().rgba;
     return std::set(points.begin(), points.end()).size();
   };
   Frames(2);
@@ -201,21 +201,21 @@ TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
     change();
     Advance(1);
     const auto isDark = [](std::uint32_t point) { return (point & 0xFF) < 64; };
-    EXPECT_EQ(std::ranges::count_if(renderer.TakePicture().points, isDark), 0) << name;
+    EXPECT_EQ(std::ranges::count_if(renderer.TakePicture().rgba, isDark), 0) << name;
   }
 }
 
 TEST_F(PictureTest, TheFillOfAnEmptyLeaningBarHasNoEdge) {
   Frames();
-  const auto ground = renderer.TakePicture().points;
+  const auto ground = renderer.TakePicture().rgba;
   Surface& fill = Add<Surface>(canvas, {0, 0}, {22, 104});  // the two sides meet
   fill.SetEntrance(Entrance::None);
   fill.SetStyle(theme.FindStyle("gain"));
   Frames();
-  EXPECT_TRUE(renderer.TakePicture().points == ground);
+  EXPECT_TRUE(renderer.TakePicture().rgba == ground);
   fill.GetTransform().SetSizeDelta({60, 104});
   Frames();
-  EXPECT_FALSE(renderer.TakePicture().points == ground);
+  EXPECT_FALSE(renderer.TakePicture().rgba == ground);
 }
 
 TEST_F(PictureTest, WhatStaysOnTheScreenKeepsNoFullPageOfTheAtlasAlive) {
@@ -281,7 +281,7 @@ TEST_F(PictureTest, ACameraWithATargetDrawsWithinItsCall) {
 TEST(PixelsTest, RefusesWhatIsNoPictureWithoutBelievingItsClaims) {
   Pixels pixels{2, 1, {0xFF0000FF, 0x00000000}};
   const std::vector<std::byte> png = pixels.EncodePng();
-  EXPECT_EQ(Pixels::Decode(png).points, pixels.points);
+  EXPECT_EQ(Pixels::Decode(png).rgba, pixels.rgba);
   for (const std::size_t length : {0ul, 7ul, 20ul, 33ul, png.size() / 2, png.size() - 13}) {
     EXPECT_THROW(Pixels::Decode(std::span(png).first(length)), PictureError) << length;
   }

@@ -156,10 +156,10 @@ TEST_F(LabelTest, FindsPlacesBetweenCharacters) {
   Label& label = Add("noa.linden", {800, 90});
   label.SetAlign(TextAlign::Left);
   for (const std::size_t offset : {0, 4, 10}) {
-    const Rect caret = label.CaretPlace(offset);
+    const Rect caret = label.CaretRect(offset);
     EXPECT_EQ(label.TextOffsetAt({caret.x + 1, caret.Centre().y}), offset);
   }
-  EXPECT_LT(label.CaretPlace(4).x, label.CaretPlace(10).x);
+  EXPECT_LT(label.CaretRect(4).x, label.CaretRect(10).x);
   label.SetText("");
-  EXPECT_FLOAT_EQ(label.CaretPlace(0).x, -400);
+  EXPECT_FLOAT_EQ(label.CaretRect(0).x, -400);
 }

@@ -23,8 +23,8 @@ Pixels Decode(const std::string& png) { return Pixels::Decode(std::as_bytes(std:
 
 TEST(ScaledTest, FineStripesBecomeTheirMean) {
   Pixels stripes{36, 6};
-  for (int i = 0; i < 36 * 6; ++i) stripes.points.push_back(i % 2 ? 0xFF0000C8 : 0xFF640000);
-  EXPECT_THAT(Scaled(stripes, 6, 1).points, testing::AllOf(SizeIs(6), Each(0xFF320064)));
+  for (int i = 0; i < 36 * 6; ++i) stripes.rgba.push_back(i % 2 ? 0xFF0000C8 : 0xFF640000);
+  EXPECT_THAT(Scaled(stripes, 6, 1).rgba, testing::AllOf(SizeIs(6), Each(0xFF320064)));
 }
 
 TEST_F(ScreenshotsTest, ThePictureShowsNeitherButtonNorFlashAndIsShared) {
@@ -43,17 +43,17 @@ TEST_F(ScreenshotsTest, ThePictureShowsNeitherButtonNorFlashAndIsShared) {
   const Vector2 button = Journey::CentreOf(Find<ScreenshotButtonConfigView>()->GetObject());
 
   program->journey.DoAll("click Screenshot\nwait 0.02");
-  EXPECT_NE(renderer.TakePicture().points.front(), before.points.front()) << "no flash";
+  EXPECT_NE(renderer.TakePicture().rgba.front(), before.rgba.front()) << "no flash";
   Do("wait 0.5");
   ASSERT_THAT(Names("FullSize"),
               ElementsAre(testing::MatchesRegex("Screenshot_2026-03-11-10-00-..-...\\.png")));
   const std::string name = "/" + Names("FullSize")[0], path = Folder("FullSize") + name;
   const Pixels taken = Decode(*Files::Read(path));
-  ASSERT_EQ(taken.points.size(), before.points.size());
+  ASSERT_EQ(taken.rgba.size(), before.rgba.size());
   int atButton = 0, elsewhere = 0;
-  for (int i = 0; i < std::ssize(taken.points); ++i) {
+  for (int i = 0; i < std::ssize(taken.rgba); ++i) {
     const Vector2 place{static_cast<float>(i % 640), static_cast<float>(360 - i / 640)};
-    if (taken.points[i] != before.points[i]) ++((place - button).Length() < 30 ? atButton : elsewhere);
+    if (taken.rgba[i] != before.rgba[i]) ++((place - button).Length() < 30 ? atButton : elsewhere);
   }
   EXPECT_GT(atButton, 400);
   EXPECT_EQ(elsewhere, 0);

@@ -12,10 +12,10 @@ namespace ComposedCardRenderer::Views {
 void InsetImage::Build(Mesh& mesh, const Rect& rect) {
   const Surface* surface = Surface::Below(*this);
   if (!surface || !GetTexture()) return RawImage::Build(mesh, rect);
-  const Transform& ground = surface->GetTransform();
+  const Transform& below = surface->GetTransform();
   const float slope = Runtime::Current().System<Theme>().slope;
-  Outline outline = OutlineOf(surface->GetLook(), ground.LocalRect(), slope, mesh.pointSize);
-  for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(ground.ToWorld(point)));
+  Outline outline = OutlineOf(surface->GetLook(), below.LocalRect(), slope, mesh.pixelSize);
+  for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(below.ToWorld(point)));
   if (GetTexture()->picture) return mesh.AddPicture(GetTexture()->picture, rect, GetColor(), outline);
   const Vector2 right{1 / rect.width, 0}, up{0, -1 / rect.height};
   mesh.AddShape(CutTo(outline, rect), GetTexture(), {{-right.x * rect.x, -up.y * rect.Top()}, right, up},
