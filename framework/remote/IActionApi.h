@@ -31,7 +31,7 @@ class IActionApi {
  public:
   virtual ~IActionApi() = default;
   virtual void Send(const std::string& message, const ApiObject& data = {}) = 0;
-  void Ask(const std::string& message, const ApiObject& data) {
+  void Ask(const std::string& message, const ApiObject& data, const Lifetime&) {
     Send(message, data);
   }  // as `IRealtimeApi` has it
   virtual void AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) = 0;

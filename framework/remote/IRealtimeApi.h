@@ -30,8 +30,11 @@ class IRealtimeApi {
   virtual void Connect() = 0;  // may be repeated until it is connected
   // Throws when the payload doesn't fit the command's schema.
   virtual void Send(const std::string& message, const ApiObject& data = {}) = 0;
-  // The same for what the player waits for: after `AnswerLimit` it counts as refused. A later answer still arrives.
-  virtual void Ask(const std::string& message, const ApiObject& data = {}) { Send(message, data); }
+  // The same for what the player waits for: after `AnswerLimit` it counts as refused, unless `wait` has ended, as some
+  // requests are answered under another name. A later answer still arrives.
+  virtual void Ask(const std::string& message, const ApiObject& data, const Lifetime& /*wait*/) {
+    Send(message, data);
+  }
   // The outcome comes as a message of `Message::Room`, after `AnswerLimit` as an error.
   virtual void Join(const std::string& roomName) = 0;
   virtual void Leave(const std::string& roomName) = 0;

@@ -76,9 +76,10 @@ void SmartfoxRealtimeApi::Refuse(const std::string& command, int status) {
   Receive(command, Smartfox::ObjectConverter::SFStoAPI(refusal, *SchemaFascade.ResultFor(command)));
 }
 
-void SmartfoxRealtimeApi::RefuseLater(const std::string& answer, std::function<void()> refuse) {
-  Timing->After(lifetime, AnswerLimit, [=, this, number = unanswered[answer].number] {
-    if (unanswered.Get(answer).number != number) return;
+void SmartfoxRealtimeApi::RefuseLater(const std::string& answer, const Lifetime& wait,
+                                      std::function<void()> refuse) {
+  Timing->After(lifetime, AnswerLimit, [=, this, watch = wait.Watched(), number = unanswered[answer].number] {
+    if (!watch.Alive() || unanswered.Get(answer).number != number) return;
     logger.Warn("The server doesn't answer:", answer);
     refuse();
   });
@@ -99,9 +100,10 @@ void SmartfoxRealtimeApi::Send(const std::string& message, const ApiObject& data
   unanswered[message] = {++requests, data.Get("scope")};
 }
 
-void SmartfoxRealtimeApi::Ask(const std::string& message, const ApiObject& data) {
+void SmartfoxRealtimeApi::Ask(const std::string& message, const ApiObject& data, const Lifetime& wait) {
   Send(message, data);
-  if (unanswered.ContainsKey(message)) RefuseLater(message, [=, this] { Refuse(message, RequestTimeout); });
+  if (unanswered.ContainsKey(message))
+    RefuseLater(message, wait, [=, this] { Refuse(message, RequestTimeout); });
 }
 
 void SmartfoxRealtimeApi::Join(const std::string& roomName) {
@@ -124,7 +126,7 @@ void SmartfoxRealtimeApi::Leave(const std::string& roomName) {
 
 void SmartfoxRealtimeApi::AwaitRoom(const char* answer, const char* refusal) {
   unanswered[answer] = {++requests, {}};
-  RefuseLater(answer, [=, this] {
+  RefuseLater(answer, lifetime, [=, this] {
     unanswered.Remove(answer);
     Receive(refusal, {{"error", MessageFromCode(RequestTimeout)}});
   });

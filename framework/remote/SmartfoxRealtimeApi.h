@@ -18,7 +18,7 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
   void Init(const Smartfox::ConnectConfig& connectConfig) override;
   void Connect() override { bridge->Connect(); }
   void Send(const std::string& message, const ApiObject& data = {}) override;
-  void Ask(const std::string& message, const ApiObject& data = {}) override;
+  void Ask(const std::string& message, const ApiObject& data, const Lifetime& wait) override;
   void Join(const std::string& roomName) override;
   void Leave(const std::string& roomName) override;
 
@@ -31,7 +31,7 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
   void Refuse(const std::string& command, int status);
   void AwaitRoom(const char* answer, const char* refusal);
   // Unless the answer comes in time.
-  void RefuseLater(const std::string& answer, std::function<void()> refuse);
+  void RefuseLater(const std::string& answer, const Lifetime& wait, std::function<void()> refuse);
 
   struct Request {
     int number = 0;

@@ -223,7 +223,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
   }
   void Pay(const Models::Purchase& purchase) {
     paid = purchase;
-    Api->Ask(Message::Pay, ReceiptOf(purchase));
+    Api->Ask(Message::Pay, ReceiptOf(purchase), lifetime);
   }
   static ApiObject ReceiptOf(const Models::Purchase& purchase) {
     const auto package = Runtime::Current().System<Settings>().Get<std::string>("package_name", "");

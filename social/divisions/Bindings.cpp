@@ -41,7 +41,7 @@ class HubController : public Core::Controllers::Base::ApiController, public Cont
 
   void RequestOverview() override {
     Suspender->Delay(&Overview, false);
-    Api->Ask(Message::Overview);
+    Api->Ask(Message::Overview, {}, lifetime);
   }
   void RequestStandings(const Request& request) override {
     Qel::Remote::ApiObject payload;
@@ -49,7 +49,7 @@ class HubController : public Core::Controllers::Base::ApiController, public Cont
     if (!request.division.empty()) payload["division_uid"] = request.division;
     if (!request.season.empty()) payload["season_uid"] = request.season;
     Suspender->Delay(&Standings, false);
-    Api->Ask(Message::Standings, payload);
+    Api->Ask(Message::Standings, payload, lifetime);
   }
 
   void OnOverview(const Qel::Remote::ServerEvent& event) {

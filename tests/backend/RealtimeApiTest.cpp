@@ -115,11 +115,11 @@ TEST_F(RealtimeApiTest, WhatThePlayerWaitsForIsRefusedInTheEnd) {
   Advance(0.2);
   Heard();
 
-  api->Ask("Count");
+  api->Ask("Count", {}, lifetime);
   Advance(15);
   EXPECT_THAT(Heard(), ElementsAre("Count<ApiObject count:1>"));
   server.interventions.Next("Count", {.delay = Intervention::UntilReleased}, 2);
-  api->Ask("Count", {{"scope", "match"}});
+  api->Ask("Count", {{"scope", "match"}}, lifetime);
   Advance(19);
   EXPECT_THAT(Heard(), ElementsAre());
   Advance(2);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/inject/Injected.h"
@@ -24,8 +25,9 @@ class ServerController : public Service {
   // Sends a request and blocks input until its answer has come.
   void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
     Suspender->Delay(this, false);
+    if (!wait) wait.emplace();
     try {
-      Api->Ask(message, request);
+      Api->Ask(message, request, *wait);
     } catch (...) {
       Suspender->Finish(this);
       throw;
@@ -33,7 +35,10 @@ class ServerController : public Service {
   }
   // For an answer that says nothing.
   void ListenForAnswer(const std::string& message) {
-    Api->dispatcher.AddSubscriber(lifetime, message, [this] { Suspender->Finish(this); });
+    Api->dispatcher.AddSubscriber(lifetime, message, [this] {
+      wait.reset();
+      Suspender->Finish(this);
+    });
   }
   // Like `Listen`. Input is free again before the operation begins, whatever it may throw.
   template <class Controller, class... Event>
@@ -47,6 +52,9 @@ class ServerController : public Service {
   void Listen(const std::string& message, void (Controller::*operation)(Event...)) {
     Api->dispatcher.AddSubscriber(lifetime, message, static_cast<Controller*>(this), operation);
   }
+
+ private:
+  std::optional<Lifetime> wait;  // until any answer
 };
 
 using ApiController = ServerController<Qel::Remote::IRealtimeApi>;   // the game server
