@@ -27,7 +27,7 @@ std::shared_ptr<Models::Session> GlobalSession() {
   return Runtime::Current().System<Shared>().session;
 }
 
-// Brings the module's listeners to life: they are here because this asks for them.
+// Its fields make the injector create the module's observers, which listen from then on.
 class BootCommand : public Command {
   void Execute() override {
     const auto& remember = RememberMe->Remember();

@@ -21,7 +21,7 @@ using namespace Services::Backends;
 
 namespace {
 
-// What goes from scene to scene.
+// Bound as values that all scenes share.
 struct Shared {
   explicit Shared(Runtime&) {}
   const std::shared_ptr<ManifestManager> manifestManager = std::make_shared<ManifestManager>();
@@ -31,7 +31,7 @@ struct Shared {
 };
 Shared& OfProcess() { return Runtime::Current().System<Shared>(); }
 
-// Old pictures go when the program starts, not while it uses them.
+// Old pictures are deleted at the start of the program, because later some are in use.
 class BootCommand : public Command {
   void Execute() override {
     if (!std::exchange(OfProcess().cleanedUp, true)) TextureManager->CleanUpCache();

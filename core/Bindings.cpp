@@ -17,7 +17,7 @@ namespace Core {
 
 namespace {
 
-// Adds the core's messages. The controllers listen because this asks for them.
+// Registers the core's messages. Its fields make the injector create the controllers, which listen from then on.
 class BootCommand : public Command {
   void Execute() override {
     auto& schemas = RealtimeApi->SchemaFascade;
@@ -36,7 +36,7 @@ class BootCommand : public Command {
   Injected<Controllers::IGameConfigController> GameConfigController{this};
 };
 
-// One for the process: what the first scene has loaded holds in all later ones.
+// Shared by the whole process, so that later scenes find what the first one has loaded.
 std::shared_ptr<Models::Boot::Config> BootConfig() {
   struct Shared {
     explicit Shared(Runtime&) {}

@@ -47,7 +47,7 @@ class BootCommand : public Command {
     RealtimeApi->dispatcher.AddSubscriber(lifetime, Qel::Remote::Message::Connection::Unreadable, this,
                                           &BootCommand::OnUnreadable);
   }
-  // Without a result nothing else would lead off the pitch, of whatever mode.
+  // If the result can't be read, this leads home from the match of any mode.
   void OnUnreadable(const Qel::Remote::ServerEvent& event) {
     if (event.o.Get("message") != Value(Schemas::GameFinishedSchemas::Message)) return;
     Switcher->RootAndTo("World.Home");

@@ -4,7 +4,7 @@ class Context;
 
 namespace Match {
 
-// The part of the module's bindings that tells the player what has happened: texts, dialogs, chat and the result.
+// The module's bindings for what the player reads: texts, dialogs, chat and the result.
 struct Presentation {
   static void Perform(Context& context);
   static void NameTypes();

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int UnreadableAnswer = 502;
 
-// Whether this will be there once the session has taken the reply.
+// Whether the key will have a value once the session has taken over the reply.
 bool WillHave(const ApiObject* reply, const char* name, const Qel::Models::Model& session) {
   const Value& value = reply && reply->ContainsKey(name) ? reply->Get(name) : session[name];
   const auto* text = value.If<std::string>();

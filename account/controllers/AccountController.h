@@ -9,15 +9,14 @@
 
 namespace Account::Controllers {
 
-// The base of who signs the player in, or hears that he is.
+// Base of the controllers that sign the player in or observe sign-ins.
 class AccountController : public Core::Controllers::Base::ActionController {
  protected:
   // The request goes out between what the client says of itself and the device's model.
   void AskWithClientInfo(const char* action, const Qel::Remote::ApiObject& request);
 
-  // Hears the answers to a group of actions. One that would leave the player without one of the keys that he needs reads
-  // as a refusal, whatever it says: otherwise the scenes would send him in circles. All listeners read an answer alike,
-  // whoever hears it first.
+  // Hears the answers to a group of actions. An answer that lacks a key which the game needs counts as a refusal, or
+  // the scenes would send the player in circles. All listeners judge an answer alike, whatever their order.
   template <class Controller>
   void ListenForAnswers(std::span<const char* const> actions,
                         void (Controller::*heard)(const Qel::Remote::ServerEvent&)) {

@@ -19,7 +19,7 @@ class IAutoLoginFlow {
 class AutoLoginFlow : public Service, public IAutoLoginFlow {
  public:
   void TryAutoLogin(std::function<void()> onAvailable, std::function<void()> onNotAvailable) override {
-    // Whoever has played until now is signed in again when the server says so.
+    // Signs the present player in again when the server asks for it.
     SessionController->Current().SmartfoxUser.Clear(true);
     // Its actions may find that the token is to be forgotten.
     PreCheckRememberMe->Run(lifetime, [=, this] {

@@ -19,7 +19,7 @@ class IRequireRegistrationController {
 // session controller has a player.
 class ILoginController : public IRequireRegistrationController {
  public:
-  // With true when the server hasn't decided: it may well say yes the next time.
+  // True means that the server hasn't decided, so that another try may succeed.
   Signal<std::shared_ptr<Core::Models::Error>, bool> FailedLoginSignal;
 
   virtual void LoginViaAccessToken(const std::string& accessToken) = 0;

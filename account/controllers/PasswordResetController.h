@@ -9,7 +9,7 @@
 
 namespace Account::Controllers {
 
-// Has a letter sent to who has forgotten his password.
+// Asks the server to email a player who has forgotten his password.
 class IPasswordResetController {
  public:
   virtual ~IPasswordResetController() = default;

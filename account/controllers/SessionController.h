@@ -7,7 +7,7 @@
 
 namespace Account::Controllers {
 
-// Knows who is signed in.
+// Tells who is signed in.
 class ISessionController {
  public:
   virtual ~ISessionController() = default;

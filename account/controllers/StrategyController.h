@@ -25,7 +25,7 @@ class AccountFlow : public Qel::Models::Model {
 
 namespace Controllers {
 
-// Whether whoever signs in now is a guest who links his account.
+// Whether the present sign-in links a guest with an account.
 class IStrategyController {
  public:
   virtual ~IStrategyController() = default;

@@ -24,7 +24,7 @@ class AppEntry : public Service, public IEntry {
   Injected<Controllers::ProfileUpdate> ProfileUpdater{this};
 };
 
-// Brings the module's observers to life: they are here because this asks for them.
+// Its fields make the injector create the module's observers, which listen from then on.
 class BootCommand : public Command {
   void Execute() override {}
   Injected<Controllers::GigyaLoginObserver> Login{this};

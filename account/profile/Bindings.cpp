@@ -19,7 +19,7 @@ std::shared_ptr<Services::IOverrides> GlobalOverrides() {
   return Runtime::Current().System<Shared>().overrides;
 }
 
-// Brings the module's listeners to life: they are here because this asks for them.
+// Its fields make the injector create the module's observers, which listen from then on.
 class BootCommand : public Command {
   void Execute() override {}
   Injected<Controllers::IProfileController> ProfileController{this};

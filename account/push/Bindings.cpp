@@ -74,7 +74,7 @@ class BootCommand : public Command {
     Controller->ClearAll();
   }
   Injected<INotificationController> Controller{this};
-  Injected<LoginObserver> Login{this};  // listens because this asks for it
+  Injected<LoginObserver> Login{this};  // created by the injector for this field, and listens from then on
 };
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace TermsAndConditions {
 
 namespace {
 
-// Brings the module's listeners to life: they are here because this asks for them.
+// Its fields make the injector create the module's observers, which listen from then on.
 class BootCommand : public Command {
   void Execute() override { Qel::Logging::Logger("TermsAndConditions").Log("Booting TermsAndConditions"); }
   Injected<Controllers::ITermsAndConditionsController> Controller{this};

@@ -6,7 +6,8 @@ void AutoLoginMediator::Init(const Value&) {
   earlyListeners.Register(SessionController->LoginSignal, [this] { FailureObserver->Enable(); })
       .Register(LoginController->FailedLoginSignal, this, &AutoLoginMediator::OnFailure)
       .Register(LoginController->RequireRegistrationSignal, [this] {
-        // Its page comes next. Who closes that would be signed in here again, and see it again.
+        // The page to complete the registration comes next. Without this, closing it would lead back to this sign-in
+        // and then to the page again.
         FailureObserver->Enable();
         Switcher->ReplaceCurrent("QelStart");
       });
@@ -20,7 +21,7 @@ void AutoLoginMediator::Activate() {
   AutoLoginFlow->TryAutoLogin([this] { View->Show(); }, [this] { ToStartScreen(); });
 }
 
-// A token that isn't accepted any more is nothing to bother the player with. That nobody answers he should know.
+// The player needn't know that a token has expired, but he should know that the server doesn't answer.
 void AutoLoginMediator::OnFailure(const std::shared_ptr<Core::Models::Error>& error, bool unanswered) {
   if (unanswered) FailureObserver->Show(error, unanswered);
   ToStartScreen();

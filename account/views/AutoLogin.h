@@ -6,10 +6,10 @@
 #include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/SectionMediator.h"
 
-// The first screen of every sign-in. Who is known here never sees another one.
+// The first screen of every sign-in, and the only one for a player whose sign-in is remembered.
 namespace Account::Views {
 
-// The whole of it is what the player sees while he is signed in by himself.
+// Visible while the automatic sign-in runs.
 struct AutoLoginMapping : Qel::Mediation::ViewMapping {};
 
 class AutoLoginView : public Qel::Mediation::Mapped<AutoLoginMapping, Qel::Sections::ViewBased::SectionView> {

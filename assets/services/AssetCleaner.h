@@ -10,7 +10,7 @@
 
 namespace Assets::Services {
 
-// Deletes downloaded files, but never one that is on its way.
+// Deletes downloaded files, but never one that is still being downloaded.
 class AssetCleaner : public Injectable {
  public:
   void RemoveObsoleteFiles(const Models::AssetManifest& manifest);  // those that it doesn't name

@@ -7,7 +7,7 @@
 
 namespace Assets::Services {
 
-// Each scene has one. Whoever holds it for longer can go on using it.
+// Each scene has one. It stays usable after its scene for code that still holds it.
 class AssetManager : public Injectable, public IAssetManager {
  public:
   bool IsAvailable(const std::string& assetName) const override;

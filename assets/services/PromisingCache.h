@@ -15,8 +15,8 @@ class IClearableCache {
   virtual bool IsPending() const = 0;  // something is being loaded
 };
 
-// Loads each thing once. Who asks while that is under way waits for the same load. What failed is forgotten
-// before anybody hears of it, so asking again at that moment loads again.
+// Loads each thing once: requests during a load wait for the same result. A failed load is forgotten before its promise
+// is rejected, so that a new request inside the error callback loads again.
 template <class K, class V>
 class PromisingCache : public IClearableCache {
  public:

@@ -7,7 +7,7 @@
 
 namespace Assets::Services {
 
-// Lets only a few jobs run at a time. The others wait, and begin in the order in which they came.
+// Runs a few jobs at a time. The others wait in a queue.
 class Slots {
  public:
   explicit Slots(int most) : most(most) {}

@@ -38,7 +38,7 @@ Promise<UncachedTextureManager::Loaded> UncachedTextureManager::Load(const std::
   });
 }
 
-// Two sums over the UTF-16 units in turn.
+// Two checksums, each over every second UTF-16 unit.
 std::string CachedTextureManager::FileName(std::string_view url) {
   std::uint32_t sums[] = {5381, 5381};
   std::size_t at = 0;

@@ -8,7 +8,7 @@
 
 namespace Assets::Services {
 
-// Downloads each time.
+// Downloads a picture at each request.
 class UncachedTextureManager : public ITextureManager {
  public:
   void CleanUpCache() override {}

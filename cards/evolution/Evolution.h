@@ -7,7 +7,8 @@
 #include "engine/inject/Context.h"
 #include "engine/mediation/ViewMapping.h"
 
-// The evolution mode is switched off. Others still ask it about cards: it knows none, and its views draw nothing.
+// The evolution mode is switched off. Other modules still ask it about cards, so these services know no card, and the
+// views draw nothing.
 namespace Evolution {
 
 namespace Models {

@@ -22,7 +22,7 @@ void GameConfigController::OnConfig(const ServerEvent& event) {
 void UserController::PostConstruct() { Listen("Me.User", &UserController::OnUser); }
 
 void UserController::OnUser(const ServerEvent& event) {
-  tracking->Update(event.o);  // first: who hears that the player has changed reads it
+  tracking->Update(event.o);  // first, because listeners to the player's change read it
   me->Update(event.o);
 }
 

@@ -10,8 +10,7 @@
 #include "framework/async/ITiming.h"
 #include "framework/notifications/Notifier.h"
 
-// The controllers that every part of the signed-in game leans on. They exist because the core's boot command asks for
-// them.
+// The controllers that every part of the signed-in game needs. The core's boot command creates them.
 namespace Core::Controllers {
 
 using Qel::Remote::ServerEvent;
@@ -50,7 +49,7 @@ class UserController : public Base::ApiController, public IUserController {
   const std::shared_ptr<Models::MeUserTracking> tracking = Make<Models::MeUserTracking>();
 };
 
-// Tells that a match begins. Who plays that kind of match opens it.
+// Announces that a match begins. The module of that kind of match then opens it.
 class IGameStartController {
  public:
   virtual ~IGameStartController() = default;
@@ -76,7 +75,7 @@ class KeepAliveController : public Base::ApiController {
   std::shared_ptr<Qel::Async::IDeferred> deferred;
 };
 
-// Shows what the server has to say, as it is.
+// Shows the server's messages to the player without changing them.
 class ServerMessageController : public Base::ApiController {
   void PostConstruct() override;
   void OnMessage(const ServerEvent& event);

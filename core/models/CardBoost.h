@@ -29,7 +29,7 @@ class UserCardBoost {
   Dictionary<int, std::shared_ptr<CardBoost>> boosts;
 };
 
-// The boosts of all players that matter at the moment. Whoever makes a context fills it.
+// The boosts of all players on screen. The code that makes a context also fills it.
 class CardBoostContext {
  public:
   void Add(const std::string& userUid, std::shared_ptr<CardBoost> boost);

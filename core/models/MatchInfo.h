@@ -28,7 +28,7 @@ class MatchConfig : public Qel::Models::EventModel {
   void SetMaxCardSum(std::optional<int> value) { Set("max_card_sum", value ? Value(*value) : Value()); }
 };
 
-// A place at a match, taken or free.
+// A seat at a match, taken or free.
 class Seat : public Qel::Models::EventModel {
  public:
   int seat() const { return Val("seat", -1); }

@@ -8,7 +8,7 @@
 
 namespace Core::Models {
 
-// The letters of the places for which a card is made, and of the slots of a line-up.
+// The letters of positions: those that a card can play on, and those of a line-up's slots.
 struct PositionType {
   static constexpr std::string_view ATTACK = "F";
   static constexpr std::string_view DEFENSE = "D";

@@ -6,7 +6,7 @@
 
 namespace Core::Models {
 
-// A place of a line-up. Any card may sit on the bench.
+// A slot of a line-up. The bench takes any card.
 class Slot {
  public:
   class AcceptsAllSlot;

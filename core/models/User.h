@@ -13,7 +13,7 @@ class User : public Qel::Models::EventModel, public Qel::Models::IIdentificable 
  public:
   std::string uid() const override { return Val("uid", ""); }
   std::string label() const { return Val("label", ""); }
-  // Such as "second_3".
+  // For example "second_3".
   std::string division_icon_classic() const { return Val("division_icon_classic", ""); }
   std::shared_ptr<Emblem> emblem() const { return Val("emblem", Emblem::Empty()); }
   std::string country_iso3() const { return Val("country_iso3", ""); }
@@ -35,7 +35,7 @@ class User : public Qel::Models::EventModel, public Qel::Models::IIdentificable 
   int level_h2h() const { return _level_h2h().value_or(0); }
   int level_reality() const { return _level_reality().value_or(0); }
 
-  // Data without an emblem takes it away, and data without "guest" tells that he is none.
+  // An update without an emblem removes it, and one without "guest" means that the player is no guest.
   void Update(Qel::Remote::ApiObject data) override {
     Nest<Emblem>(data, "emblem");
     for (const char* name : {"emblem", "guest"})
@@ -44,7 +44,7 @@ class User : public Qel::Models::EventModel, public Qel::Models::IIdentificable 
   }
 };
 
-// The own player's place among all others.
+// The own player's position in the ranking of all players.
 class MeUserTracking : public Qel::Models::Model {
  public:
   int rank() const { return Val("rank", -1); }

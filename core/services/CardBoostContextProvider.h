@@ -12,7 +12,7 @@ class ICardBoostContextProvider {
  public:
   virtual ~ICardBoostContextProvider() = default;
   virtual const std::shared_ptr<Models::CardBoostContext>& CurrentContext() const = 0;
-  // Whoever made the context goes on filling it.
+  // The code that made the context goes on filling it.
   virtual void Register(std::shared_ptr<Models::CardBoostContext> newContext) = 0;
   virtual void Clear() = 0;  // from now on there are no boosts
 };

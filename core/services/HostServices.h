@@ -10,7 +10,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 
-// What the core's widgets need of the app around them.
+// The services that the core's widgets need from the app.
 namespace Core::Services {
 
 class ITextureLoader {

@@ -8,7 +8,7 @@ namespace Core::Services {
 
 namespace {
 
-// Runs beyond the scene that it leaves, so it owns the blocker that it lets go.
+// Runs on after its scene has ended, so it owns the input blocker that it releases.
 Routine LoadScene(std::string name, std::shared_ptr<Qel::Suspending::ISuspender> suspender) {
   const void* const holder = suspender.get();
   suspender->DelayForSwitch(holder);

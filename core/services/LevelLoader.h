@@ -10,8 +10,8 @@
 
 namespace Core::Services {
 
-// Takes the player to the next scene, with all input blocked until it stands. A scene has one of these, and leaves only
-// once: whoever asks later is refused with a warning.
+// Takes the player to the next scene, with all input blocked until it stands. Each scene has one, and is left only
+// once: further requests are refused with a warning.
 class ILevelLoader {
  public:
   virtual ~ILevelLoader() = default;

@@ -16,7 +16,7 @@ class PlatformShareService : public IShareSevice {
   void Share(const std::string& filePath, const std::string& text) override;
 };
 
-// For a place that has nobody to share with.
+// For platforms without a share dialog.
 class NullShareService : public IShareSevice {
  public:
   void Share(const std::string&, const std::string&) override {}

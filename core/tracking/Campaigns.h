@@ -9,7 +9,7 @@
 namespace Tracking {
 
 namespace Models {
-// Who knows of a campaign: the address with which the app was opened, or the service of deep links.
+// A source of campaigns: the address with which the app was opened, or the service of deep links.
 enum class CampaignOrigin { App, DeepLink };
 }  // namespace Models
 

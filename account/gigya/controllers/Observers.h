@@ -10,7 +10,7 @@
 // What follows from the identity service's answers.
 namespace Gigya::Controllers {
 
-// Who has signed in there signs in here, or links his guest.
+// After a sign-in at the identity service: signs the player in at the game server, or links the guest.
 class GigyaLoginObserver : public Service {
   void PostConstruct() override;
   void OnAuthenticate();

@@ -25,7 +25,7 @@ class FileBackend : public Injectable, public IAssetBackend {
   Injected<ILoadHelper> LoadHelper{this, Kept};
 };
 
-// Those that came with the program.
+// Files that came with the program.
 class EmbedBackend : public FileBackend {
  public:
   bool IsAvailable(const Models::Source& source) const override;
@@ -34,7 +34,7 @@ class EmbedBackend : public FileBackend {
   std::string PathOf(const Models::Source& source) const override { return Locations->EmbedPath(*source); }
 };
 
-// Those that were downloaded.
+// Downloaded files.
 class PrefetchedBackend : public FileBackend {
  public:
   bool IsAvailable(const Models::Source& source) const override;
@@ -43,7 +43,7 @@ class PrefetchedBackend : public FileBackend {
   std::string PathOf(const Models::Source& source) const override { return Locations->LocalPath(*source); }
 };
 
-// Everything, as it can still be downloaded.
+// All files of the manifest, which this downloads.
 class LazyBackend : public Injectable, public IAssetBackend {
  public:
   bool IsAvailable(const Models::Source&) const override { return true; }

@@ -11,7 +11,7 @@ void CardTexture::Wake() {
   myRenderer->SetEnabled(false);
   const int memory = Runtime::Current().System<Machine>().memory;
   resolution = Resolution::ResolutionResolver{memory}.Resolve(ComposedQuality);
-  if (IsPitchFace) resolution /= 2;  // it is never lifted to the eye
+  if (IsPitchFace) resolution /= 2;  // cards on the pitch stay small on the screen
 }
 
 void CardTexture::Fill(SlicePointer slice, const Core::Models::CardRenderInfo& info) {

@@ -54,7 +54,7 @@ Promise<std::shared_ptr<Texture>> CardTextureService::Request(const CardRenderIn
 }
 
 void CardTextureService::Take(Job job) {
-  // Only composing takes time, so a downloaded picture passes those that wait.
+  // Only composing takes time, so a downloaded picture doesn't queue.
   if ((waiting.empty() || !job.isComposed) && Try(job)) return;
   waiting.push_back(std::move(job));
   if (waiting.size() == 1) Runtime::Current().System<Routines>().Start(WorkOff(), lifetime);
@@ -67,7 +67,7 @@ Routine CardTextureService::WorkOff() {
   }
 }
 
-// The asker may have turned to another card by now.
+// The component may show another card by now.
 bool CardTextureService::Try(const Job& job) {
   const auto reject = [&](const std::string& reason) {
     job.resolver.Reject(std::make_exception_ptr(InvalidOperationError(reason)));

@@ -12,7 +12,7 @@ namespace ComposedCardRenderer::Services {
 // A card on the pitch is small and seen at a slant, so it has a second design there, with less on it.
 enum class CardFace { Print, Pitch };
 
-// Somebody who shows a card's picture; a component of the scene.
+// A component of the scene that shows a card's picture.
 class IRenderIdentifier {
  public:
   virtual ~IRenderIdentifier() = default;
@@ -30,7 +30,7 @@ class ICardTextureService {
   // Fails when the asker shows another picture by the time this one is there, or has gone.
   virtual Promise<std::shared_ptr<Texture>> Request(const Core::Models::CardRenderInfo& info,
                                                     IRenderIdentifier& asker, bool forceOriginal) = 0;
-  // The asker is about to show something else. Composed pictures are shared, and end with the last one.
+  // Called before the component shows something else. Composed pictures are shared, and freed with their last user.
   virtual void ReleaseRenderTexture(IRenderIdentifier& asker) = 0;
 };
 

@@ -30,7 +30,7 @@ struct CardRendererMapping : Qel::Mediation::ViewMapping {
   Fields<Template> GoalMatrices{this, "GoalMatrices"};
 };
 
-// Draws cards from their designs. Whoever shows the same card in the same size gets the same picture.
+// Draws cards from their designs. Requests for the same card in the same size share one picture.
 class CardRenderer : public Qel::Mediation::Mapped<CardRendererMapping> {
  public:
   using Identifier = Services::IRenderIdentifier;

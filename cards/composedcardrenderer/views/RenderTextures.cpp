@@ -43,7 +43,7 @@ void RenderIdentifiers::Add(Identifier& identifier) {
 
 void RenderIdentifiers::Remove(Identifier& identifier) { all.Remove(&identifier); }
 
-// One that showed nothing when it was destroyed has never said so.
+// A component that showed nothing when it was destroyed hasn't unregistered itself.
 void RenderIdentifiers::DropDead() {
   all = all.FindAll([](const Ref<Identifier>& one) { return static_cast<bool>(one); });
 }

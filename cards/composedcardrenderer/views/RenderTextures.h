@@ -37,7 +37,7 @@ class PoolableRenderTexturePool {
   Dictionary<std::string, std::shared_ptr<PoolableRenderTexture>> acquired;
 };
 
-// Everybody who has asked for a composed picture and is still there.
+// The living components that have asked for a composed picture.
 class RenderIdentifiers {
  public:
   using Identifier = Services::IRenderIdentifier;

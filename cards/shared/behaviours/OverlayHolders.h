@@ -3,7 +3,7 @@
 #include "cards/shared/services/Overlays.h"
 #include "core/services/CardBoostResolver.h"
 
-// Stand on a card's picture and open its details. The view that owns the picture tells them about the card.
+// Components on a card's picture that open the card's details. The view that owns the picture sets the card.
 namespace Shared::Behaviours {
 
 class CardOverlayHolder : public Qel::Mediation::View {

@@ -55,7 +55,7 @@ struct LightboxOverlayInfo : CardOverlayInfo {
   int OwnedAmount = 0;
   std::optional<LightboxPagination> Pagination;
   std::vector<ILightboxAction> LightboxActions;
-  const void* Opener = nullptr;  // so that whoever opened it can tell later whether it is still his
+  const void* Opener = nullptr;  // tells the opener later whether the lightbox still shows his card
 };
 
 // Both hide when a switch of screens starts.

@@ -28,7 +28,7 @@ void CardOverlayView::Show(const CardOverlayInfo& info) {
   comboCardsView->UpdateCards(info.CombosWithAvailability);
   ui->ComboCardBounds->GetObject().SetActive(info.HasCombos());
   slotBonusView->Render(info.Card.get(), info.SlotForBonus);
-  // It shares its drawing order with the lightbox, which may have been made later.
+  // The lightbox has the same sorting order and may have been created later, which would put it in front.
   GetObject().SetSiblingIndex(std::numeric_limits<int>::max());
   GetObject().SetActive(true);
   Place(info);

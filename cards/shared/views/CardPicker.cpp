@@ -132,7 +132,7 @@ void PickCardExplorerView::RenderPage() {
 
 void PickCardExplorerView::Answer(const Pick& pick) {
   if (isRemoved) return;
-  // With its opener gone nobody else would take it away, and it covers the screen.
+  // The opener normally removes the picker. If it has gone, the picker would cover the screen for ever.
   payload->Callback.Alive() ? payload->Callback(pick) : Remove();
 }
 

@@ -69,7 +69,7 @@ void PickableCardView::PostConstruct() {
       {lifetime, [this] {
          if (Card()) ClickSignal.Dispatch();
        }});
-  // An empty slot has nothing to show to who holds it, so it takes slow clicks too.
+  // Holding a card shows its overlay. An empty slot has none, so there a long press counts as a click, too.
   Qel::UI::UIHelper::DetectClick(GetObject(), {lifetime, [this] {
                                                  if (!Card()) ClickSignal.Dispatch();
                                                }});

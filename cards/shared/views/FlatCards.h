@@ -88,7 +88,7 @@ struct DialogCardMapping : Qel::Mediation::ViewMapping {
   Field<EvolutionCardMapping> EvolutionCard{this, "EvolutionCard"};
 };
 
-// Either of the two, as the card asks for.
+// A classic or an evolution card, whichever the card is.
 class DialogCardView : public Qel::Mediation::Mapped<DialogCardMapping> {
  public:
   void PostConstruct() override;

@@ -10,7 +10,7 @@ using Qel::UI::UIHelper;
 
 namespace {
 
-// A holder that is there only while its label has something to say.
+// Shows the text in the label, and hides the holder when the text is empty.
 void Say(Object& holder, Label& label, const std::string& text) {
   holder.SetActive(!text.empty());
   label.SetText(text);
@@ -196,7 +196,7 @@ void LightboxView::LoadLargePicture() {
       [](const std::exception& error) { Log::Error(error.what()); });
 }
 
-// Whoever has the list answers by showing the neighbour.
+// The owner of the list reacts by opening the lightbox for the neighbour.
 void LightboxView::Page(Callback<> LightboxPagination::* way) {
   if (!info || !info->Pagination || isClosing) return;
   const Callback<> turn = *info->Pagination.*way;

@@ -62,7 +62,7 @@ void SectionPickerView::Fit() {
 
 void SectionPickerView::Answer(const std::optional<Entry>& entry) {
   if (!isOpen) return;
-  // With its opener gone nobody else would take it away, and it covers the screen.
+  // The opener normally removes the picker. If it has gone, the picker would cover the screen for ever.
   payload.Callback.Alive() ? payload.Callback(entry) : Remove();
 }
 

@@ -14,8 +14,9 @@
 
 namespace Core::Controllers::Base {
 
-// The base of who speaks to a server for one feature. What the player waits for goes out with `Ask` and comes back
-// through `ListenForAnswer`; background messages go out with `Api->Send` and come back through `Listen`.
+// Base of the controllers, each of which speaks to a server for one feature. What the player waits for goes out with
+// `Ask` and comes back through `ListenForAnswer`; background messages go out with `Api->Send` and come back through
+// `Listen`.
 template <class Server>
 class ServerController : public Service {
  protected:
@@ -33,7 +34,7 @@ class ServerController : public Service {
       throw;
     }
   }
-  // For an answer that says nothing.
+  // For an answer without content.
   void ListenForAnswer(const std::string& message) {
     Api->dispatcher.AddSubscriber(lifetime, message, [this] {
       wait.reset();
@@ -60,10 +61,11 @@ class ServerController : public Service {
 using ApiController = ServerController<Qel::Remote::IRealtimeApi>;   // the game server
 using ActionController = ServerController<Qel::Remote::IActionApi>;  // the web server
 
-// The base of who follows one running match, pre-match room or cup: "match_" or "cup_" and its uid.
+// Base of the controllers that follow one running match, pre-match room or cup. The scope is "match_" or "cup_" and the
+// uid.
 class ScopedApiController : public Service {
  public:
-  // Before another scope, `Deactivate` ends the old one.
+  // `Deactivate` has to end one scope before the next begins.
   void InitForScope(const std::string& scopeName) {
     ScopeName = scopeName;
     ScopedRealtimeApi = std::make_shared<Qel::Remote::ScopedRealtimeApi>(scopeName, BaseApi.Shared());

@@ -18,7 +18,7 @@ class IListFilter {
   virtual void Filter(List<std::shared_ptr<T>>& list) const = 0;
 };
 
-// A step that announces when its outcome has changed.
+// A filter step that raises a signal when its result may have changed.
 class ILiveFilter {
  public:
   virtual ~ILiveFilter() = default;

@@ -16,7 +16,7 @@ void UserInfoHolder::PostConstruct() {
   SetUser(User);
 }
 
-// There is nothing to show of a computer player, so he gets neither the hand cursor nor a turn with the Tab key.
+// A computer player has no details to show, so his item gets neither the hand cursor nor keyboard focus.
 void UserInfoHolder::SetUser(std::shared_ptr<Models::User> value) {
   User = std::move(value);
   if (auto* detector = Get<Qel::UI::Detectors::ExploreDetector>()) detector->SetEnabled(User && !User->ai());

@@ -32,7 +32,7 @@ struct UserItemMapping : Qel::Mediation::ViewMapping {
 class UserItemView : public Qel::Mediation::Mapped<UserItemMapping> {
  public:
   void PostConstruct() override;
-  // The same object again isn't drawn anew, also when it has changed.
+  // Passing the same object again doesn't redraw it, even if its attributes have changed.
   void SetUser(std::shared_ptr<Models::User> value);
 
  private:

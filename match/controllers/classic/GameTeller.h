@@ -7,7 +7,7 @@
 
 namespace Match::Controllers::Classic {
 
-// Sends the player's requests. It checks nothing and awaits nothing: the server answers with its next state.
+// Sends the player's requests. It checks nothing and waits for no answer: the server reacts with its next state.
 class GameTeller {
  public:
   explicit GameTeller(std::shared_ptr<Qel::Remote::ScopedRealtimeApi> api) : api(std::move(api)) {}

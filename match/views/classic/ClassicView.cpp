@@ -45,7 +45,7 @@ void ClassicView::LoadDialogs() {
 
 void ClassicMediator::Init(const Value& data) {
   if (const auto* start = data.If<Core::Models::GameStart>()) gameStart = *start;
-  if (!IsOwnMatch()) return;         // the later match's screen is next in line
+  if (!IsOwnMatch()) return;         // a later match has begun, and its screen follows
   GameController->RegisterBoosts();  // the screen before may have put its own in their place
 
   auto& states = GameController->States;
@@ -119,7 +119,7 @@ void ClassicMediator::OnFinished() {
   Switcher->ForgetAndTo("MatchFinished", GameController->States.Finished->FinishedModel);
 }
 
-// Dialogs that came now would find the next match's controller, or none.
+// Dialogs that finished loading now would be injected with the next match's controller, or none.
 void ClassicMediator::Deactivate() {
   initializeListeners.Clear();
   loading.End();

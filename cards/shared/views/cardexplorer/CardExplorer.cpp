@@ -29,7 +29,7 @@ void SearchView::Render() {
   ui->ClearHolder->SetActive(isOffered && !state->IsDefaultSearch());
   InputField& input = *ui->Input;
   if (input.Text() == state->Search()) return;
-  // Who types a capital in the middle of a word goes on typing there.
+  // Setting the same text again would move the cursor to its end.
   const std::size_t caret =
       input.Text().size() == state->Search().size() ? input.Caret() : state->Search().size();
   input.SetSilently(state->Search());

@@ -53,7 +53,7 @@ class State {
   const Entries& Items() const { return items; }
   const ICardExplorerItem* OnPage(int cell) const;  // or none
 
-  // In lower case, for the names as the player reads them. It runs over all entries, so it resets the filters.
+  // Searches all entries by their translated names in lower case, and therefore resets the filters.
   const std::string& Search() const { return search; }
   void SetSearch(const std::string& text);
   bool IsDefaultSearch() const { return search.empty(); }

@@ -26,8 +26,8 @@ float InsideTheScreen(float x) {
 
 bool IsArrow(Key key) { return key == Key::Left || key == Key::Right || key == Key::Up || key == Key::Down; }
 
-// Where the eye finds the next one from here, or none. Things lie in rows: sideways the same row comes first, up and
-// down the next row, wherever its nearest one stands.
+// The neighbour in the arrow's direction, or none. Cards lie in rows: left and right stay in the row, up and down lead
+// to the nearest card of the next row.
 template <class T>
 T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
   const auto onScreen = [](const Transform& place) {
@@ -111,7 +111,7 @@ void MovingCard::GlideTo(Transform& target, bool atOnce) {
     card.SetRotation(rotation);
     card.SetLocalScale(target.LocalScale());
   }
-  // Every change of the store renders all cards, and those that are in place shall not be drawn again for it.
+  // Every change of the store renders all cards. Cards that rest in place must not cause a redraw.
   constexpr float Near = 1e-4f;
   if ((card.Position() - position).Length() < Near &&
       (card.LocalScale() - target.LocalScale()).Length() < Near &&

@@ -9,8 +9,7 @@
 
 namespace Match::Views::Classic::Dialogs {
 
-// A dialog whose mapping has a `Panel` that pops in and out. What it plays ends when it is hidden or shown anew, so
-// nothing of one showing reaches into the next.
+// A dialog whose mapping has a `Panel` that pops in and out. Its routine ends when it is hidden or shown again.
 template <class Mapping>
 class DialogView : public Qel::Mediation::Mapped<Mapping> {
  public:
