@@ -11,9 +11,11 @@
 
 namespace {
 
-constexpr int Gap = 1;                // around each region, so that its neighbours don't shine in
-constexpr int LargestSide = 256;      // of what goes into a page; the photos of cards would soon fill it
-constexpr std::size_t MostPages = 3;  // 16 MB each; when all are full, the atlas begins anew
+constexpr int Gap = 1;  // in pixels around each region, so that filtering doesn't mix in its neighbours
+constexpr int LargestSide =
+    256;  // of a region; larger pictures, such as card photos, would soon fill the pages
+constexpr std::size_t MostPages =
+    3;  // 16 MB each; when all are full, the atlas discards them and starts again
 constexpr std::size_t MostKeptPixels = 4 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
@@ -64,7 +66,7 @@ std::shared_future<Pixels> Atlas::DrawOnWorker(const std::shared_ptr<Picture>& p
   return pixels;
 }
 
-// `make` gives the region's points with the gap around them, now or later.
+// `make` returns the region's pixels with the gap around them, or a future of these.
 template <class Make>
 Atlas::Region Atlas::FindOrAdd(const std::string& key, int width, int height, const Make& make) {
   auto found = regions.find(key);
@@ -94,7 +96,7 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
   Append(key, width);
   Append(key, height);
   if (width <= LargestSide && height <= LargestSide) {
-    // The address may belong to another picture by now.
+    // The key holds the picture's address, which may have been reused for another picture.
     Large& owner = large[key];
     if (owner.picture.lock() != picture) regions.erase(key);
     owner.picture = picture;
@@ -134,7 +136,8 @@ Atlas::Slot Atlas::Allocate(int width, int height) {
   return slot;
 }
 
-// Regions stand side by side on shelves; a shelf takes what is not much lower than itself.
+// Regions lie side by side on shelves. A shelf takes only regions that are nearly as high as itself, so that little
+// space is wasted.
 bool Atlas::Allocate(Page& page, int width, int height, Slot& slot) {
   for (Shelf& shelf : page.shelves) {
     const bool fits =
@@ -153,9 +156,9 @@ bool Atlas::Allocate(Page& page, int width, int height, Slot& slot) {
 
 void Atlas::AddPage() {
   auto page = std::make_unique<Page>();
-  // Those of one filling share a name, by which a painting tells the pages that have been given up.
-  static int fillings = 0;
-  const std::string name = pages.empty() ? "atlas " + std::to_string(++fillings) : pages[0]->texture->name;
+  // All pages since the atlas was last emptied share a name, by which a draw list builder recognises discarded ones.
+  static int generations = 0;
+  const std::string name = pages.empty() ? "atlas " + std::to_string(++generations) : pages[0]->texture->name;
   page->texture = std::make_shared<Texture>(name, PageSize, PageSize);
   page->texture->isAtlasPage = true;
   page->texture->SetPixels(0, 0, Pixels{4, 4, std::vector<std::uint32_t>(16, PlainWhite)});

@@ -16,28 +16,28 @@ struct Pixels;
 class Texture;
 typedef struct _cairo cairo_t;
 
-// The shared texture: characters, icons and plain white, each drawn once for the size in which it is seen.
-// Thus a whole screen of text, icons and surfaces needs one texture.
+// The texture that characters, icons and plain surfaces share, so that a whole screen of them is a single draw call.
+// Each of them is rendered once for each size at which it is shown.
 class Atlas {
  public:
   struct Region {
     std::shared_ptr<Texture> texture;  // none when it could not be drawn
     Rect uv;                           // 0 to 1, from the upper left corner
   };
-  using Paint = std::function<void(cairo_t*)>;  // in points, from the upper left corner
+  using Paint = std::function<void(cairo_t*)>;  // draws in pixels from the upper left corner
 
   static Pixels Draw(int width, int height, const Paint& paint);
-  // With an empty margin around it. It is drawn by the first thread that waits for it.
+  // Adds a transparent margin. The first thread that waits for the pixels renders them.
   static std::shared_future<Pixels> DrawLater(std::shared_ptr<Picture> picture, int width, int height,
                                               int margin = 0);
-  // What `paint` draws, found again by the key. A key may hold any plain values.
+  // The region with this key; `paint` draws it when it is first asked for. `Append` adds any plain value to a key.
   Region Find(const std::string& key, int width, int height, const Paint& paint);
   template <class T>
   static void Append(std::string& key, const T& value) {
     key.append(reinterpret_cast<const char*>(&value), sizeof value);
   }
-  // A vector picture at this size in points. Workers draw it, and only the device waits for them. Large ones get a
-  // texture of their own; those seen last are kept, up to a bound, so that a screen opens faster the next time.
+  // A vector picture at this size in pixels. Worker threads render it, and only the device waits for them. Large
+  // pictures get a texture of their own. The latest of these are kept, so that a screen opens faster the next time.
   Region Find(const std::shared_ptr<Picture>& picture, Vector2 size);
 
   // Every page has plain white in its upper left corner.

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr std::size_t MostFramesInFlight = 2;
-constexpr double HeadStart = 0.05;  // seconds that an animation may run before its first picture is seen
+constexpr double HeadStart = 0.05;  // seconds that an animation may run before its first frame is shown
 
 bool IsReady(const std::shared_future<void>& work) {
   return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
@@ -36,7 +36,9 @@ void CanvasRenderer::Draw() {
     firstFrame = {};
     runtime.clock.GoOn();
   }
-  if (runtime.IsPaused()) return builder.Reset();  // nobody sees it, and what changes now isn't told again
+  if (runtime.IsPaused())
+    return builder
+        .Reset();  // changes during a pause aren't reported later, so everything is built again after it
   if (!frame || frame->Width() != screen.Width() || frame->Height() != screen.Height()) {
     frame = std::make_shared<Texture>("screen", screen.Width(), screen.Height());
   }
@@ -56,14 +58,16 @@ void CanvasRenderer::DrawChanged() {
   Present();
 }
 
-// A device that is behind misses frames; where nobody watches, every one is waited for.
+// When the device falls behind, frames are skipped. Tests and tools need every frame, so there the game waits for the
+// device.
 bool CanvasRenderer::CanDrawFrame() {
   if (framesInFlight.size() >= MostFramesInFlight && !screen.IsWatched()) framesInFlight.front().wait();
   while (!framesInFlight.empty() && IsReady(framesInFlight.front())) framesInFlight.pop_front();
   return framesInFlight.size() < MostFramesInFlight;
 }
 
-// The first picture of what has just appeared may take long, and its way in must not be over by then.
+// The first frame of a new screen may take long to draw. The clock waits for it, or the screen's entrance would be over
+// before the player sees it.
 void CanvasRenderer::Present() {
   screen.Present(*frame);
   framesInFlight.push_back(screen.GetDevice()->Do([] {}));

@@ -12,19 +12,20 @@ class Camera;
 class Runtime;
 class Screen;
 
-// Draws the active canvases in their order. While nothing changes nothing is drawn, and otherwise only the part of
-// the picture that looks different.
+// Draws the active canvases in their order: only the part of the frame that has changed, and nothing while nothing
+// changes.
 class CanvasRenderer {
  public:
   explicit CanvasRenderer(Runtime& runtime);
 
-  // The picture as the player sees it; empty without a way to draw.
+  // The frame that the player sees; empty without a device.
   Pixels TakePicture();
-  // The same without waiting, and also when the device is behind and has missed it. Not valid without a picture.
+  // The same without waiting for the device. Changes that were skipped so far are drawn first. The future isn't valid
+  // when there is no frame.
   std::shared_future<Pixels> RequestPicture();
   int FramesDrawn() const { return frames; }  // since the start
 
-  // What a camera sees, now, into its target; see `Camera::Render`.
+  // Draws what a camera sees into its target at once; see `Camera::Render`.
   void Render(const Camera& camera);
 
  private:
@@ -37,10 +38,10 @@ class CanvasRenderer {
   Screen& screen;
   Atlas atlas;
   DrawListBuilder builder;
-  std::shared_ptr<Texture> frame;  // stays from frame to frame
+  std::shared_ptr<Texture> frame;  // kept, so that only parts of it have to be redrawn
   int frames = 0;
-  PixelRect damage;                                     // since the last picture
-  std::deque<std::shared_future<void>> framesInFlight;  // pictures that the device hasn't finished
-  std::shared_future<void> firstFrame;                  // the one for which the clock waits
-  std::uint64_t orderVersion = 0;                       // of the drawing order in the last picture
+  PixelRect damage;                                     // since the last drawn frame
+  std::deque<std::shared_future<void>> framesInFlight;  // frames that the device hasn't finished
+  std::shared_future<void> firstFrame;                  // of a new screen; the clock waits for it
+  std::uint64_t orderVersion = 0;                       // of the drawing order in the last frame
 };

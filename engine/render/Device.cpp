@@ -14,7 +14,8 @@
 
 namespace {
 
-// Graphics memory is given up on any thread, and also after the device's end. It is freed with the next picture.
+// Textures may be destroyed on any thread, and even after the device. Only the device's thread may delete their
+// handles, so it does that before the next frame.
 std::mutex releasedLock;
 std::vector<GLuint> releasedTextures, releasedFramebuffers;
 bool deviceLives = false;
@@ -60,10 +61,10 @@ void BindFramebuffer(const Texture::Upload& target) {
   if (isNew) glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, memory.texture, 0);
 }
 
-// Targets have their uppermost row first, as all textures, so they can be shown like any other.
+// Render targets store their top row first, as all our textures do, so the scissor rectangle is flipped.
 void SetScissor(const GraphicsMemory& target, const PixelRect& rect) {
   const PixelRect whole{0, 0, target.width, target.height};
-  if (rect == whole) return glDisable(GL_SCISSOR_TEST);  // a whole picture is cleared much faster
+  if (rect == whole) return glDisable(GL_SCISSOR_TEST);  // drivers clear a whole target much faster
   glEnable(GL_SCISSOR_TEST);
   glScissor(rect.x, target.height - rect.y - rect.height, rect.width, rect.height);
 }
@@ -79,12 +80,12 @@ void UploadBuffer(GLenum kind, const std::vector<T>& data) {
 
 GraphicsMemory::~GraphicsMemory() {
   const std::lock_guard lock(releasedLock);
-  if (!deviceLives) return;  // it went with its context
+  if (!deviceLives) return;  // the context has deleted them already
   if (texture) releasedTextures.push_back(texture);
   if (framebuffer) releasedFramebuffers.push_back(framebuffer);
 }
 
-// One `Draw`, as it goes to the thread.
+// Everything that one `Draw` needs, copied for the device's thread.
 struct Device::Pass {
   struct Batch {
     ShaderPrograms::Uniforms uniforms;
@@ -92,12 +93,12 @@ struct Device::Pass {
     std::size_t firstIndex, count;
   };
 
-  // Of a draw list only what lies in the part.
+  // Takes over only the triangles that touch `part`.
   Pass(const DrawList& list, Texture& into, const PixelRect& part, Color clearColor)
       : target(into.TakeUpload()), part(part), clearColor(clearColor), vertices(list.vertices) {
     for (std::size_t i = 0; i < list.calls.size(); ++i) {
       const DrawList::Call& call = list.calls[i];
-      // What isn't seen yet is loaded all the same: it is about to move in.
+      // Textures outside `part` are uploaded too, because they may be about to scroll or slide into it.
       if (!QueueUpload(*call.texture)) continue;
       if (call.material) {
         for (const auto& texture : call.material->Textures()) QueueUpload(*texture);
@@ -139,7 +140,7 @@ struct Device::Pass {
 
 struct Device::Pipeline {
   Pipeline() {
-    GLuint array = 0, buffers[2] = {};  // they go with the context
+    GLuint array = 0, buffers[2] = {};  // deleted with the context
     glGenVertexArrays(1, &array);
     glGenBuffers(2, buffers);
     glBindVertexArray(array);
@@ -155,8 +156,8 @@ struct Device::Pipeline {
   }
 
   void Run(const Pass& pass) {
-    // The software driver keeps a list for each picture that is under way, and a list lets go of its textures only when it
-    // is used again. Those that are needed now and then would hold a whole match, long after its end.
+    // The software driver keeps a command list for each frame in flight, and a list releases its textures only when it
+    // is reused. A list that is rarely needed would keep the textures of a whole match long after its end.
     glFinish();
     DeleteReleased();
     for (const Texture::Upload& upload : pass.uploads) Upload(upload);

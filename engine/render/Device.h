@@ -10,23 +10,23 @@
 #include "engine/render/Texture.h"
 #include "engine/runtime/Workers.h"
 
-// Together with ShaderPrograms the one place that speaks to the graphics library. It does so on a thread of its own,
-// because loading a texture, compiling a shader or showing a picture may each take several frames. Every operation takes
-// along a copy of what it needs and returns at once; they are carried out in their order.
+// The only code that calls OpenGL, together with ShaderPrograms. It does so on a thread of its own, because uploading a
+// texture, compiling a shader or presenting a frame may each take longer than a frame lasts. Every operation copies
+// what it needs and returns at once; the thread carries them out in order.
 class Device {
  public:
-  // `makeCurrent` makes an OpenGL ES 3 context current on the calling thread, or lets go of it.
+  // `makeCurrent(true)` makes an OpenGL ES 3 context current on the calling thread, `makeCurrent(false)` releases it.
   explicit Device(std::function<void(bool)> makeCurrent);
   ~Device();
 
-  // Clears and draws one part of the target and leaves the rest of it as it was. Any texture can be a target.
+  // Clears `part` of the target to `clearColor` and draws into it. The rest of the target keeps its pixels.
   void Draw(const DrawList& list, Texture& target, const PixelRect& part, Color clearColor);
   void BlitToWindow(Texture& picture, int width, int height);
-  std::shared_future<void> Do(std::function<void()> work);  // ready when it is done, and all before it
-  std::shared_future<Pixels> ReadPixels(Texture& picture);  // as all that was asked for before leaves it
-  void Finish();                                            // waits until all that was asked for is drawn
+  std::shared_future<void> Do(std::function<void()> work);  // on the device's thread; ready when it is done
+  std::shared_future<Pixels> ReadPixels(Texture& picture);  // after everything that was drawn before
+  void Finish();                                            // waits until everything is drawn
 
-  const std::string& Name() const { return name; }  // of the graphics card or its software stand-in
+  const std::string& Name() const { return name; }  // of the graphics card or the software renderer
 
  private:
   struct Pass;
@@ -34,6 +34,6 @@ class Device {
 
   std::function<void(bool)> makeCurrent;
   std::string name;
-  std::unique_ptr<Pipeline> pipeline;  // only the thread touches it
+  std::unique_ptr<Pipeline> pipeline;  // used only on the device's thread
   Workers thread{1};
 };

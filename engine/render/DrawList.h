@@ -12,7 +12,7 @@
 class Material;
 class Texture;
 
-// A rectangle of points of the picture, from its lower left corner.
+// A rectangle of pixels. `y` counts up from the bottom of the picture.
 struct PixelRect {
   int x = 0, y = 0, width = 0, height = 0;
 
@@ -20,11 +20,11 @@ struct PixelRect {
   bool Empty() const { return width <= 0 || height <= 0; }
   float Area() const { return static_cast<float>(width) * static_cast<float>(height); }
   PixelRect Intersect(const PixelRect& other) const;
-  PixelRect Unite(const PixelRect& other) const;                  // an empty one adds nothing
+  PixelRect Unite(const PixelRect& other) const;                  // an empty rectangle adds nothing
   std::array<PixelRect, 4> Without(const PixelRect& hole) const;  // some may be empty
 };
 
-// Triangles ready for the device, drawn in the order of their calls.
+// Triangles for the device and the draw calls they belong to, in drawing order.
 class DrawList {
  public:
   struct Vertex {
@@ -32,27 +32,27 @@ class DrawList {
     Vector2 uv;
     std::uint32_t color;  // as in `Mesh`
   };
-  // Triangles that go to the device together.
+  // One draw call: triangles with the same state.
   struct Call {
     std::shared_ptr<Texture> texture;
     std::shared_ptr<const Material> material;  // or none
-    Matrix viewProjection;                     // brings places into the range -1 to 1
+    Matrix viewProjection;                     // from the world to clip space
     PixelRect scissor;
-    Color tint = Color::Clear;     // laid over them, multiplied by its opacity
-    bool hasVertexColors = false;  // some vertex isn't plain white
+    Color tint = Color::Clear;     // mixed over the triangles' colours; premultiplied by alpha
+    bool hasVertexColors = false;  // whether some vertex isn't white
     std::size_t firstPiece = 0;
 
-    bool CanBatchWith(const Call& other) const;  // apart from the pieces
+    bool CanBatchWith(const Call& other) const;  // whether the state is the same
   };
-  // The part of a call that belongs to one graphic. Where only a part of the picture is drawn anew, those that lie
-  // elsewhere are left out.
+  // One graphic's triangles within a call. When only a part of the picture is redrawn, pieces outside that part are
+  // skipped.
   struct Piece {
     std::uint32_t firstIndex;
     std::uint32_t count;
     const PixelRect* bounds;
   };
 
-  // Where the pieces before one are painted over, and so needn't be drawn.
+  // An opaque rectangle. Pieces before `beforePiece` are skipped inside it.
   struct Occluder {
     PixelRect rect;
     std::size_t beforePiece = 0;

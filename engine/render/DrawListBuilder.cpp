@@ -20,12 +20,12 @@
 
 namespace {
 
-constexpr float NoticeableScale = 0.005f;  // by which a mesh may be enlarged before it is made anew
-constexpr float NoticeableInWorld = 0.2f;  // where nothing lies on whole points anyway
-constexpr float Outgrown = 1.6f;           // there, it is made anew without waiting for it to rest
-constexpr float FullRedrawShare = 0.6f;
-constexpr float LeastOccluded = 0.15f;  // of the picture
-constexpr int MovedAtOnce = 16;         // graphics in a frame, from given-up pages of the atlas
+constexpr float NoticeableScale = 0.005f;  // by how much a mesh may be scaled before it is rebuilt
+constexpr float NoticeableInWorld = 0.2f;  // the same in the world, where nothing is aligned to pixels anyway
+constexpr float Outgrown = 1.6f;         // in the world, a mesh scaled by more is rebuilt even while it moves
+constexpr float FullRedrawShare = 0.6f;  // of the picture
+constexpr float LeastOccluded = 0.15f;   // share of the picture that an occluder has to hide to be worth it
+constexpr int MovedAtOnce = 16;          // graphics that leave discarded atlas pages in one frame
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
 std::uint32_t Faded(std::uint32_t color, std::uint32_t alpha) {
@@ -34,7 +34,7 @@ std::uint32_t Faded(std::uint32_t color, std::uint32_t alpha) {
   return channel(24) | channel(16) | channel(8) | channel(0);
 }
 
-// Its sides don't run along the points of the screen.
+// Whether its edges run at an angle to the pixels of the screen.
 bool IsRotated(const DrawOrder::Entry& entry, const Matrix& world) {
   return entry.canvas->IsInWorld() || world.m[1] != 0 || world.m[4] != 0;
 }
@@ -51,16 +51,16 @@ PixelRect BoundsOf(std::span<const Vector2> points) {
 
 }  // namespace
 
-// One graphic as it stands in the draw list.
+// One graphic's part in the draw list.
 struct DrawListBuilder::Item {
   const Graphic* graphic = nullptr;
-  const Backdrop* backdrop = nullptr;  // the same, if it is one
+  const Backdrop* backdrop = nullptr;  // the graphic itself, if it is a backdrop
   Mesh mesh;
   std::size_t firstVertex = 0, lastPiece = 0;
   const Material* material = nullptr;
   std::uint32_t materialVersion = 0;
   float alpha = 0;
-  bool isRotated = false;  // when the mesh was made
+  bool isRotated = false;  // when the mesh was built
   PixelRect bounds;        // empty while it isn't in the list
 };
 
@@ -73,7 +73,7 @@ PixelRect DrawListBuilder::Projection::BoundsOf(const std::array<Vector3, 4>& co
   constexpr float Nearest = 0.01f;
   std::array<Vector2, 4> points;
   for (std::size_t i = 0; i < corners.size(); ++i) {
-    // What reaches behind the eye may be seen anywhere.
+    // A corner behind the camera can't be projected, so the rectangle may cover all of the picture.
     const float depth =
         Dot(Vector3{viewProjection.m[3], viewProjection.m[7], viewProjection.m[11]}, corners[i]) +
         viewProjection.m[15];
@@ -115,9 +115,9 @@ PixelRect DrawListBuilder::Update(Vector2 size) {
   }
   if (version != order.Version()) UpdateOrder(entries);
 
-  // What has come to rest at another size is made anew for it.
+  // Meshes that were scaled while they moved are rebuilt for their final size.
   for (const int index : std::exchange(blurred, {})) {
-    if (viewChanged && entries[index].canvas->IsInWorld()) continue;  // the camera is on its way
+    if (viewChanged && entries[index].canvas->IsInWorld()) continue;  // the camera still moves
     const bool hasOutgrown = entries[index].canvas->IsInWorld() &&
                              items[index].mesh.pixelSize > Outgrown * PixelSizeOf(entries[index]);
     if (!items[index].graphic->Changes() || hasOutgrown)
@@ -131,15 +131,16 @@ PixelRect DrawListBuilder::Update(Vector2 size) {
       damage = damage.Unite(items[index].bounds);
     }
   }
-  // One letter that stays on the screen would keep its whole page alive. A picture at rest is left at rest.
+  // The atlas may have discarded pages, and a single letter that still uses one keeps it in memory. Such graphics are
+  // rebuilt a few at a time, and only in frames that are drawn anyway.
   if (needsRebuild || !dirty.empty()) {
-    const std::string filling = atlas.AnyPage()->name;
-    const auto isGivenUp = [&](const Mesh::Part& part) {
-      return Atlas::IsPage(part.texture.get()) && part.texture->name != filling;
+    const std::string generation = atlas.AnyPage()->name;
+    const auto isDiscarded = [&](const Mesh::Part& part) {
+      return Atlas::IsPage(part.texture.get()) && part.texture->name != generation;
     };
     int moved = 0;
     for (std::size_t index = 0; index < items.size() && moved < MovedAtOnce; ++index) {
-      if (std::ranges::none_of(items[index].mesh.parts, isGivenUp)) continue;
+      if (std::ranges::none_of(items[index].mesh.parts, isDiscarded)) continue;
       UpdateItem(entries[index], items[index], Graphic::Shape);
       ++moved;
     }
@@ -156,11 +157,13 @@ PixelRect DrawListBuilder::Update(Vector2 size) {
   if (needsRebuild || !dirty.empty()) list.occluder = FindOccluder(entries);
   for (const int index : dirty) damage = damage.Unite(items[index].backdrop ? all : items[index].bounds);
   damage = damage.Intersect(all);
-  // A whole picture is cleared so much faster that it pays when most of it is drawn anyway.
+  // Clearing the whole picture is so much faster than clearing a part that a full redraw pays when most of it has
+  // changed.
   return damage.Area() > all.Area() * FullRedrawShare ? all : damage;
 }
 
-// Takes over what is still there. As long as that keeps its turns, only what comes and goes looks different.
+// Keeps the items whose graphics are still there. As long as these keep their order, only the areas of new and removed
+// graphics have to be redrawn.
 void DrawListBuilder::UpdateOrder(const std::vector<Entry>& entries) {
   std::unordered_map<const Graphic*, int> known;
   for (std::size_t i = 0; i < items.size(); ++i) known.emplace(items[i].graphic, static_cast<int>(i));
@@ -196,7 +199,7 @@ void DrawListBuilder::UpdateItem(const Entry& entry, Item& item, std::uint8_t ch
   dirty.push_back(static_cast<int>(&item - items.data()));
   damage = damage.Unite(item.bounds);
   Mesh& mesh = item.mesh;
-  const bool isNew = !mesh.atlas;  // it may appear while it only moves
+  const bool isNew = !mesh.atlas;  // a new graphic may be marked only as moved
   if (isNew || changes & Graphic::Shape) {
     const std::size_t vertices = mesh.vertices.size();
     const std::vector<Mesh::Part> parts = std::move(mesh.parts);
@@ -210,13 +213,14 @@ void DrawListBuilder::UpdateItem(const Entry& entry, Item& item, std::uint8_t ch
       needsRebuild = true;
   }
   if (std::exchange(item.material, entry.graphic->GetMaterial().get()) != item.material) needsRebuild = true;
-  const float alpha = !ProjectionOf(entry).isOpen ? 0 : entry.group ? entry.group->TotalAlpha() : 1;
-  // What can't be seen isn't in the list, and a backdrop stands in the calls below it.
+  const float alpha = !ProjectionOf(entry).isDrawn ? 0 : entry.group ? entry.group->TotalAlpha() : 1;
+  // Invisible items aren't in the list, and a backdrop tints the calls of everything below it, so both changes need a
+  // new list.
   if ((alpha > 0) != (item.alpha > 0) || item.backdrop) needsRebuild = true;
   item.alpha = alpha;
 }
 
-// The last item that fills the screen without a gap, or the first of all.
+// Index of the last item that covers the whole screen, so that nothing before it can be seen; 0 if there is none.
 std::size_t DrawListBuilder::FirstVisible(const std::vector<Entry>& entries) {
   if (camera) return 0;
   const Vector2 far = pictureSize - Vector2{0.5f, 0.5f};
@@ -234,7 +238,7 @@ std::size_t DrawListBuilder::FirstVisible(const std::vector<Entry>& entries) {
   return 0;
 }
 
-// What lies under a large surface that is opaque and upright: a dialog, mostly. Of several, the one that spares most.
+// Among the opaque surfaces that aren't rotated, the one that hides most: usually a dialog.
 DrawList::Occluder DrawListBuilder::FindOccluder(const std::vector<Entry>& entries) {
   const float least = pictureSize.x * pictureSize.y * LeastOccluded;
   DrawList::Occluder best;
@@ -254,7 +258,7 @@ DrawList::Occluder DrawListBuilder::FindOccluder(const std::vector<Entry>& entri
     const float askew = std::abs(lowLeft.x - highLeft.x) + std::abs(lowRight.x - highRight.x) +
                         std::abs(lowLeft.y - lowRight.y) + std::abs(highLeft.y - highRight.y);
     if (askew > 0.1f || entries[i].canvas->IsInWorld()) continue;
-    // Its smooth edge is as wide as a point was when the mesh was made.
+    // Its antialiased edge, one pixel wide when the mesh was built, isn't opaque.
     const int edge = 2 + static_cast<int>(item.mesh.pixelSize / PixelSizeOf(entries[i]));
     const auto [x, y, width, height] = BoundsOf(corners);
     const PixelRect rect =
@@ -269,7 +273,7 @@ DrawList::Occluder DrawListBuilder::FindOccluder(const std::vector<Entry>& entri
   return best;
 }
 
-// All items one after another; neighbours that look alike to the device become one call.
+// Neighbouring items with the same state share a draw call.
 void DrawListBuilder::RebuildList(const std::vector<Entry>& entries) {
   list.Clear();
   scissors.clear();
@@ -314,16 +318,17 @@ Matrix DrawListBuilder::WorldOf(const Entry& entry) const {
   return poses.Find(entry.graphic->GetObject(), pose) ? pose * world : world;
 }
 
-// Writes the item's vertices where they stand in the list.
+// Transforms the item's vertices into the list, where room is reserved for them.
 void DrawListBuilder::WriteVertices(const Entry& entry, Item& item) {
   item.bounds = {};
   if (item.alpha <= 0 || item.mesh.vertices.empty() || &item < items.data() + firstVisible) return;
-  if (entry.clip && ScissorOf(entry).Empty()) return;  // it has no vertices in the list
+  if (entry.clip && ScissorOf(entry).Empty()) return;  // it is clipped away and has no room in the list
   const Projection& projection = ProjectionOf(entry);
   Matrix world = WorldOf(entry);
   const bool isRotated = IsRotated(entry, world);
   if (item.mesh.snapsToPixels && !isRotated) {
-    // Text and pictures were made for whole points of the screen, so they begin on one unless they are turned.
+    // Text and pictures were rendered for whole pixels, so their origin moves to the nearest one. Rotated ones have
+    // none.
     const Vector3 origin = world.Point({});
     const Vector2 point = projection.ToPixels(origin);
     const Vector2 perUnit = projection.ToPixels(origin + Vector3{1, 1}) - point;
@@ -346,7 +351,7 @@ void DrawListBuilder::WriteVertices(const Entry& entry, Item& item) {
       {world.Point(low), world.Point({low.x, high.y}), world.Point(high), world.Point({high.x, low.y})});
 }
 
-// What the backdrops in front of each item lay over it, multiplied by its opacity.
+// For each item the colours of all backdrops in front of it, mixed and premultiplied by alpha.
 std::vector<Color> DrawListBuilder::Tints() const {
   std::vector<Color> tints(items.size(), Color::Clear);
   Color tint = Color::Clear;
@@ -382,17 +387,17 @@ const DrawListBuilder::Projection& DrawListBuilder::ProjectionOf(const Entry& en
 
 DrawListBuilder::Projection DrawListBuilder::ProjectionFor(const Camera* at) const {
   if (!at) return {nullptr, Camera::DefaultViewProjection(pictureSize), !camera, pictureSize};
-  const bool isOpen = camera ? at == camera : at->IsActiveAndEnabled() && !at->target;
-  return {at, at->ViewProjection(pictureSize), isOpen, pictureSize};
+  const bool isDrawn = camera ? at == camera : at->IsActiveAndEnabled() && !at->target;
+  return {at, at->ViewProjection(pictureSize), isDrawn, pictureSize};
 }
 
-// Of the screen, in the graphic's own units.
+// The size of a screen pixel in the graphic's local units.
 float DrawListBuilder::PixelSizeOf(const Entry& entry) {
   const Projection& projection = ProjectionOf(entry);
   const Matrix& world = entry.graphic->GetTransform().LocalToWorld();
   const Vector2 origin = projection.ToPixels(world.Point({}));
   const float across = (projection.ToPixels(world.Point({1, 0})) - origin).Length();
   const float up = (projection.ToPixels(world.Point({0, 1})) - origin).Length();
-  const float points = std::max(across, up);  // a card that is being turned is narrow for a moment
+  const float points = std::max(across, up);  // a card that is turning over is narrow for a moment
   return points > 0.01f ? 1 / points : 1;
 }

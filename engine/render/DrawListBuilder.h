@@ -15,26 +15,26 @@ class Backdrop;
 class Camera;
 class Poses;
 
-// What one camera sees of the canvases, or the screen. Its draw list is kept up to date piece by piece: what didn't
-// change is neither built nor placed again.
+// Keeps the draw list of what one camera, or the screen, shows of the canvases. Only graphics that have changed are
+// built and transformed again.
 class DrawListBuilder {
  public:
-  // Without a camera: everything that isn't seen by a camera with a target of its own.
+  // Without a camera the list is the screen's. It leaves out what is seen by a camera with a render target.
   DrawListBuilder(Runtime& runtime, Atlas& atlas, const Camera* camera = nullptr);
   ~DrawListBuilder();
 
-  // Returns the part of the picture that looks different now.
+  // Brings `list` up to date and returns the part of the picture that has changed.
   PixelRect Update(Vector2 pictureSize);
-  void Reset();  // the next update begins anew
+  void Reset();  // the next update rebuilds everything
   DrawList list;
 
  private:
   struct Item;
-  // How a camera brings the world onto the picture.
+  // How one camera projects the world onto the picture.
   struct Projection {
     Ref<const Camera> camera;
     Matrix viewProjection;
-    bool isOpen = false;  // it belongs to this painting and is switched on
+    bool isDrawn = false;  // whether the list shows what this camera sees
     Vector2 size;
     Vector2 ToPixels(Vector3 worldPoint) const;
     PixelRect BoundsOf(const std::array<Vector3, 4>& corners) const;
@@ -46,7 +46,7 @@ class DrawListBuilder {
   void UpdateItem(const Entry& entry, Item& item, std::uint8_t changes);
   std::size_t FirstVisible(const std::vector<Entry>& entries);
   DrawList::Occluder FindOccluder(const std::vector<Entry>& entries);
-  Matrix WorldOf(const Entry& entry) const;  // as it is drawn
+  Matrix WorldOf(const Entry& entry) const;  // including poses, which move only what is drawn
   void RebuildList(const std::vector<Entry>& entries);
   void WriteVertices(const Entry& entry, Item& item);
   void AppendItem(const Entry& entry, Item& item, const Color& tint, std::shared_ptr<Texture>& page);
@@ -62,13 +62,13 @@ class DrawListBuilder {
   const Camera* const camera;
   Vector2 pictureSize;
   std::uint64_t version = 0;
-  std::vector<Item> items;              // as the entries of the drawing order
-  std::vector<Projection> projections;  // of the cameras that are there
+  std::vector<Item> items;              // one for each entry of the drawing order
+  std::vector<Projection> projections;  // one for each camera that sees a canvas
   std::unordered_map<const Clip*, PixelRect> scissors;
-  std::size_t firstVisible = 0;  // the items before it are covered
-  std::vector<int> blurred;      // made for another size than they have now; made anew when they rest
+  std::size_t firstVisible = 0;  // the items before it are covered completely
+  std::vector<int> blurred;      // items whose mesh was built for another size; rebuilt once they stop moving
 
-  // In one update.
+  // Of the current update.
   std::vector<int> dirty;
   bool needsRebuild = false;
   PixelRect damage;

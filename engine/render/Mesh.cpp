@@ -9,7 +9,7 @@
 
 namespace {
 
-// Multiplied by its opacity, as the blending expects it.
+// Premultiplied by alpha, as the blend function expects.
 std::uint32_t Pack(Color color) {
   const float alpha = std::clamp(color.a, 0.0f, 1.0f);
   auto byte = [alpha](float channel) {
@@ -65,7 +65,7 @@ void Mesh::AddRect(const Rect& rect, Color color) { AddQuad(nullptr, CornersOf(r
 
 void Mesh::AddShape(std::span<const Vector2> outline, Color color) { AddShape(outline, nullptr, {}, color); }
 
-// The edge is a strip, one screen point wide, that fades from the colour to nothing.
+// Antialiases the edge with a strip, one screen pixel wide, that fades from the colour to transparent.
 void Mesh::AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture,
                     const UvMap& map, Color color) {
   const auto count = static_cast<std::uint32_t>(outline.size());
@@ -92,7 +92,7 @@ void Mesh::AddShape(std::span<const Vector2> outline, const std::shared_ptr<Text
   }
 }
 
-// A picture is drawn for a whole number of pixels, so it has to cover exactly those.
+// A picture is rendered with a whole number of pixels, so its rectangle has to cover exactly as many.
 Rect Mesh::SnapToPixels(const Rect& rect) const {
   auto whole = [this](float length) { return std::round(length / pixelSize) * pixelSize; };
   return {whole(rect.x), whole(rect.y), std::max(whole(rect.width), pixelSize),

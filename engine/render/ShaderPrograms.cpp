@@ -26,7 +26,7 @@ void main() {
   color = vertexColor;
 })";
 
-// All colours are multiplied by their opacity.
+// All colours are premultiplied by alpha.
 constexpr char FragmentShader[] = R"(
 precision mediump float;
 uniform sampler2D mainTexture;
@@ -38,7 +38,7 @@ out vec4 fragment;
 uniform vec4 mainColor;
 uniform vec2 tone;             // saturation and intensity
 uniform highp vec4 mainScaleOffset;
-uniform sampler2D mask;        // hides what is clear in it
+uniform sampler2D mask;  // its alpha hides parts of the picture
 uniform bool hasMask;
 uniform sampler2D foil;        // repeats
 uniform highp vec4 foilScaleOffset;
@@ -57,7 +57,7 @@ vec4 Sample() { return texture(mainTexture, uv); }
 #endif
 
 #ifdef TINTED
-uniform vec4 tint;             // as if a sheet of this colour lay over the whole picture
+uniform vec4 tint;  // mixed over the colour, as by a backdrop in front
 #endif
 
 void main() {
@@ -123,7 +123,7 @@ const ShaderPrograms::Program& ShaderPrograms::Find(unsigned features) {
 
 ShaderPrograms::Uniforms ShaderPrograms::UniformsOf(const DrawList::Call& call) {
   Uniforms uniforms{.viewProjection = call.viewProjection, .tint = call.tint};
-  // Pictures have their uppermost row first.
+  // Render targets store their top row first, as textures do, so y is flipped.
   for (int column = 0; column < 4; ++column) uniforms.viewProjection.m[column * 4 + 1] *= -1;
   if (call.hasVertexColors) uniforms.features |= VertexColors;
   if (call.tint.a > 0) uniforms.features |= Tinted;

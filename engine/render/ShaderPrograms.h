@@ -7,8 +7,8 @@
 
 struct GraphicsMemory;
 
-// The programs that colour each point. Nearly everything is drawn by the two simplest ones; the others are compiled
-// when something first needs them.
+// One shader program for each combination of features, compiled when it is first needed. Nearly everything is drawn
+// with the two simplest.
 class ShaderPrograms {
  public:
   ShaderPrograms() = default;
@@ -16,7 +16,7 @@ class ShaderPrograms {
   ShaderPrograms(const ShaderPrograms&) = delete;
   ShaderPrograms& operator=(const ShaderPrograms&) = delete;
 
-  // All that a call says but its vertices, copied for the device's thread.
+  // What a draw call needs besides its vertices, copied for the device's thread.
   struct Uniforms {
     struct Map {
       std::shared_ptr<GraphicsMemory> texture;  // or none
@@ -29,7 +29,7 @@ class ShaderPrograms {
     Color mainColor;
     Vector2 tone;
   };
-  static Uniforms UniformsOf(const DrawList::Call& call);  // after its textures were delivered
+  static Uniforms UniformsOf(const DrawList::Call& call);  // after its textures were queued for upload
   void Use(const Uniforms& uniforms);
 
  private:

@@ -48,7 +48,7 @@ std::pair<std::uint32_t, std::uint32_t> JpegSize(std::span<const std::byte> byte
   return {};
 }
 
-// The library allocates what the header claims, so the claim is looked at first.
+// The library allocates as much memory as the header claims, so a forged size must be refused before decoding.
 void CheckClaim(std::uint32_t width, std::uint32_t height) {
   if (width == 0 || height == 0) throw PictureError("The picture has no size.");
   if (width > LargestSide || height > LargestSide || std::int64_t{width} * height > MostPixels) {
@@ -64,7 +64,7 @@ std::uint32_t Premultiply(std::uint32_t pixel) {
   return alpha << 24 | channel(16) | channel(8) | channel(0);
 }
 
-std::uint32_t Unmultiply(std::uint32_t pixel) {
+std::uint32_t Unpremultiply(std::uint32_t pixel) {
   const std::uint32_t alpha = pixel >> 24;
   if (alpha == 255 || alpha == 0) return pixel;
   auto channel = [&](int shift) {
@@ -105,7 +105,7 @@ Pixels Pixels::Decode(std::span<const std::byte> bytes) {
 
 std::vector<std::byte> Pixels::EncodePng() const {
   std::vector<std::uint32_t> plain(rgba.size());
-  std::transform(rgba.begin(), rgba.end(), plain.begin(), Unmultiply);
+  std::transform(rgba.begin(), rgba.end(), plain.begin(), Unpremultiply);
   Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(plain.data(), width, height, 32, width * 4,
                                                      SDL_PIXELFORMAT_ABGR8888));
   const bool isOpaque = std::ranges::all_of(rgba, [](std::uint32_t pixel) { return pixel >> 24 == 255; });
