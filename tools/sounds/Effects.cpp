@@ -126,7 +126,7 @@ const std::vector<Effect>& Effects() {
        -7,
        {{Air, 0, .05f, 2600, 1500, .7f, .02f},
         {Wood, .03f, .12f, D4, D4, 1},
-        {Drum, .03f, .1f, 140, 80, .7f}}},
+        {Drum, .03f, .1f, 140, 80, .35f}}},
       {"Energy/Loading1", -7, {{Wood, 0, .16f, D5, D5, 1}}},
       {"Energy/Loading2", -7, {{Wood, 0, .16f, E5, E5, 1}}},
       {"Energy/Loading3", -7, {{Wood, 0, .16f, Fs5, Fs5, 1}}},

@@ -20,7 +20,7 @@ class CountdownAlert : public Qel::Mediation::View {
     if (left == 1)
       Sound->Effect().Play(Utils::Sound::Effect::CountdownAlertEnd);
     else
-      Sound->Effect().CountdownAlertMain(1 + 0.25f * part, 0.4f + 0.6f * part);
+      Sound->Effect().CountdownAlertMain(1 + 0.25f * part, 0.6f + 0.4f * part);
   }
 
  private:
