@@ -17,7 +17,7 @@ using Property = AnimatedProperty;
 Vector4 FromColor(const Color& color) { return {color.r, color.g, color.b, color.a}; }
 Color ToColor(const Vector4& value) { return {value.x, value.y, value.z, value.w}; }
 
-// `get` and `set` take the owner, `set` also the value.
+// `get` takes the owner, `set` the owner and the value.
 template <class Owner, class Get, class Set>
 Property Of(Owner& owner, Get get, Set set) {
   Owner* thing = &owner;
@@ -99,7 +99,7 @@ std::optional<Property> Picture(Object& object) {
   return Property{image, nullptr, [image](const Key& key) { image->SetSprite(key.sprite); }};
 }
 
-// The value of a field, which lies at a known place inside its component.
+// A field at a known offset inside its component.
 template <class T, class Read, class Write>
 Property InField(Component& component, std::uint32_t offset, Read read, Write write) {
   auto* value = reinterpret_cast<T*>(reinterpret_cast<char*>(static_cast<FieldOwner*>(&component)) + offset);

@@ -72,7 +72,7 @@ void Animator::FollowChanges(std::size_t index, std::set<std::string>& used) {
     if (!change.flag.empty() && GetBool(change.flag) != change.flagIs) continue;
     if (change.trigger.empty()) {
       if (change.to == layer.state) continue;
-      // Without a condition of its own it follows when the state has been played.
+      // A change without trigger and flag happens when the state has played to its end.
       if (change.flag.empty() && layer.playback.NormalizedTime() < 1) continue;
     } else {
       used.insert(change.trigger);

@@ -11,21 +11,21 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/ControlEvent.h"
 
-// Plays named states on independent layers, while it is active. AnimatorStates.h tells of their files.
+// Plays named states on independent layers, while it is active. AnimatorStates.h describes their files.
 //
-// A state that is missing counts as current and played to its end, so that nobody waits for it.
+// A missing state counts as current and as played to its end, so that callers don't wait for it for ever.
 class Animator : public Stepped<FrameStep::Animators> {
  public:
   Field<AnimatorStates> States{this, "states", Optional};
-  ControlEvent<std::string> Called;  // by a clip, with the call's name
+  ControlEvent<std::string> Called;  // raised by `<Call>` in a clip, with its name
 
-  // Blends from the present values to those of the state. A state that is current goes on, unless it is to
-  // play from its start.
+  // Blends from the current values to those of the state. A state that is already playing goes on, unless `fromStart`
+  // is set.
   void CrossFade(std::string_view state, float seconds, int layer = 0, bool fromStart = false);
   bool IsCurrent(std::string_view state, int layer = 0) const;
-  float NormalizedTime(int layer = 0) const;  // of the current state; 1 or more: played once
+  float NormalizedTime(int layer = 0) const;  // of the current state; from 1 on it has played to its end
 
-  // Both lead to another state in the next step, as the file says.
+  // Inputs for the `<Go>` elements of the file, which choose the next state in the next step.
   void SetTrigger(std::string_view name);
   void SetBool(std::string_view name, bool value);
   bool GetBool(std::string_view name) const { return flags.contains(name); }
@@ -45,7 +45,7 @@ class Animator : public Stepped<FrameStep::Animators> {
   std::set<std::string, std::less<>> triggers, flags;
 };
 
-// Plays the first state of a file when told to.
+// Plays the first state of a file on request.
 class ClipPlayer : public Stepped<FrameStep::Animators> {
  public:
   Field<AnimatorStates> States{this, "states", Optional};

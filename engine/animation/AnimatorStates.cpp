@@ -8,7 +8,7 @@
 
 namespace {
 
-// Reads the attributes of one element and complains about those that nobody asked for.
+// Reads the attributes of one element and reports unknown ones.
 class Attributes {
  public:
   Attributes(const XmlFile& file, pugi::xml_node element) : file(file), element(element) {}
@@ -63,7 +63,7 @@ struct Reader {
     }
     if (track.keys.empty()) throw file.Error(element, "\"keys\" is empty");
     std::ranges::stable_sort(track.keys, {}, &AnimationClip::Key::time);
-    track.holds = track.property == "active" || track.property == "sprite";
+    track.isStepped = track.property == "active" || track.property == "sprite";
     return track;
   }
 
@@ -84,7 +84,7 @@ struct Reader {
     return key;
   }
 
-  static void Extend(AnimationClip& clip, float time) { clip.length = std::max(clip.length, time); }
+  static void ExtendTo(AnimationClip& clip, float time) { clip.length = std::max(clip.length, time); }
 
   AnimatorStates::State ReadState(pugi::xml_node element) const {
     AnimatorStates::State state;
@@ -108,8 +108,8 @@ struct Reader {
         throw file.Error(child, "unknown element <" + std::string(name) + ">");
       }
     }
-    for (const auto& track : state.clip.tracks) Extend(state.clip, track.keys.back().time);
-    for (const auto& call : state.clip.calls) Extend(state.clip, call.time);
+    for (const auto& track : state.clip.tracks) ExtendTo(state.clip, track.keys.back().time);
+    for (const auto& call : state.clip.calls) ExtendTo(state.clip, call.time);
     return state;
   }
 

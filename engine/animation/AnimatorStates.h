@@ -10,7 +10,7 @@
 class XmlFile;
 struct Sprite;
 
-// A motion as data: values over time, for an object and what stands below it, and calls at times.
+// An animation as data: property values over time for an object and its children, and calls at certain times.
 struct AnimationClip {
   struct Key {
     float time;
@@ -18,11 +18,11 @@ struct AnimationClip {
     std::shared_ptr<Sprite> sprite;
   };
   struct Track {
-    std::string of;  // the path of an object below; empty for the animated one itself
+    std::string of;  // path of a child; empty for the animated object itself
     std::string property;
-    Ease ease = Ease::Linear;  // between two keys
-    bool holds = false;        // each value until the next one, as a sprite does
-    std::vector<Key> keys;     // by time, at least one
+    Ease ease = Ease::Linear;  // between one key and the next
+    bool isStepped = false;    // keeps each value until the next key, for sprites and flags
+    std::vector<Key> keys;     // sorted by time, at least one
   };
   struct Call {
     float time;
@@ -52,9 +52,9 @@ struct AnimationClip {
 //     </Layer>
 //   </Animator>
 //
-// The first state of a layer plays from the start. A file with one layer may leave `<Layer>` out. Tracks set
-// what the templates call position, depth, size, rotation, scale, alpha, color, active and sprite, or a field
-// of a component by its name: a number, a vector or a colour.
+// A layer starts with its first state. A file with one layer may leave `<Layer>` out. Tracks set position, depth, size,
+// rotation, scale, alpha, color, active and sprite, as templates call them, or a field of a component by its name: a
+// number, a vector or a colour.
 struct AnimatorStates {
   struct State {
     std::string name;

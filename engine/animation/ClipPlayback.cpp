@@ -10,7 +10,7 @@ namespace {
 
 constexpr double Rounding = 1e-5;
 
-// The same angle, at most half a turn away from the other.
+// Adds full turns to `angle`, so that it is at most half a turn away from `other`.
 float Near(float angle, float other) { return angle + 360 * std::round((other - angle) / 360); }
 
 }  // namespace
@@ -39,7 +39,7 @@ std::vector<std::string> ClipPlayback::Advance(float seconds) {
   if (!clip) return due;
   const double before = shown ? time : -Rounding;
   time += seconds;
-  // Frame times add up to a little less than the time that was meant.
+  // Rounded frame times may add up to slightly less than the clip's length.
   if (std::abs(time - clip->length) < Rounding) time = clip->length;
   shown = true;
 
@@ -66,7 +66,7 @@ AnimationClip::Key ClipPlayback::ValueAt(const AnimationClip::Track& track, floa
   auto after = std::ranges::upper_bound(track.keys, at, {}, &AnimationClip::Key::time);
   if (after == track.keys.begin()) return *after;
   AnimationClip::Key key = *(after - 1);
-  if (track.holds || after == track.keys.end()) return key;
+  if (track.isStepped || after == track.keys.end()) return key;
   const float share = Eased(track.ease, (at - key.time) / (after->time - key.time));
   key.value = LerpUnclamped(key.value, after->value, share);
   return key;

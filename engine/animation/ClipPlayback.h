@@ -7,17 +7,17 @@
 
 #include "engine/animation/AnimatedProperty.h"
 
-// A clip on its way, on one object.
+// Plays one clip on one object.
 class ClipPlayback {
  public:
   ClipPlayback() = default;
-  // Blends from the values that the object has now.
+  // Blends from the object's current values during the first `fade` seconds.
   ClipPlayback(std::shared_ptr<const AnimationClip> clip, Object& object, float fade);
 
-  // Shows the values after that time and returns the calls that fell due.
+  // Moves on by `seconds`, sets the properties and returns the calls that were passed.
   std::vector<std::string> Advance(float seconds);
-  float NormalizedTime() const;  // 1 or more: played once
-  // Whether nothing will change any more.
+  float NormalizedTime() const;  // from 1 on the clip has played to its end
+  // Whether nothing changes from now on.
   bool IsAtRest() const {
     return !clip || (shown && !clip->loops && time >= std::max<double>(clip->length, fade));
   }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-// Each curve as it starts; the other two forms are its mirror image, and both halves.
+// The In form of each curve. The Out form is its mirror image, and InOut joins both.
 enum Curve { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce };
 enum Form { In, Out, InOut };
 constexpr std::array<std::string_view, 10> curveNames{"Sine", "Quad", "Cubic",   "Quart", "Quint",

@@ -6,14 +6,14 @@
 
 namespace {
 
-// Frame times add up to a little less than the time that was meant; that mustn't cost another frame.
+// Rounded frame times may add up to slightly less than the intended time, which mustn't cost another frame.
 constexpr double Rounding = 1e-6;
 
 }  // namespace
 
 Quaternion Between(const Quaternion& from, const Quaternion& to, float share) {
   Quaternion way = to * from.Inverse();
-  // Both ways are equally long when nothing is left of `w`.
+  // At exactly half a turn both directions are equally long and `w` is about 0, so the axis decides.
   bool isHalfTurn = std::abs(way.w) < 1e-4f;
   float sum = way.x + way.y + way.z;
   if (isHalfTurn ? sum > 0 : way.w < 0) way = {-way.x, -way.y, -way.z, -way.w};
@@ -26,7 +26,7 @@ void Motion::MoveTo(double time) {
   if (std::exchange(rewinds, false) && begun) Rewind();
   position = time < Total() - Rounding ? time : Total();
   if (position < delay) {
-    if (begun) Show(0);  // a sequence that swings back over its start
+    if (begun) Show(0);  // an ease of its sequence has gone back before the start
     return;
   }
   if (!begun) {
@@ -70,7 +70,7 @@ void SequenceMotion::Add(Part part) {
   parts.insert(after, std::move(part));
 }
 
-// Without anything left to move, its calls would speak about something gone.
+// Once everything that the sequence moved is gone, it ends, because its calls would refer to that too.
 bool SequenceMotion::IsAlive() const {
   bool moves = false;
   for (const Part& part : parts) {
@@ -83,7 +83,7 @@ bool SequenceMotion::IsAlive() const {
 
 void SequenceMotion::Show(float share) {
   double now = share == 1 ? length : std::clamp(share, 0.0f, 1.0f) * length;
-  // By index: a call may append to the sequence.
+  // By index, because a call may append to the sequence.
   for (std::size_t i = 0; i < parts.size() && state != State::Stopped; ++i) {
     Part& part = parts[i];
     if (part.call) {
@@ -99,7 +99,7 @@ void SequenceMotion::Show(float share) {
   }
 }
 
-// Backwards, so that a value driven twice ends where it began.
+// Backwards, so that a value that several tweens move returns to its first start value.
 void SequenceMotion::Rewind() {
   for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
     part->called = false;

@@ -13,18 +13,18 @@
 #include "engine/animation/Ease.h"
 #include "engine/animation/TweenTarget.h"
 
-// What stands behind a `Tween`: something that is moved along its own time.
+// The implementation of a `Tween`: changes something over its own time.
 class Motion : Counted<Motion> {
  public:
   enum class State : std::uint8_t { Running, Paused, Complete, Stopped };
 
   virtual ~Motion() = default;
 
-  // Shows the state at a time since the start, its delay included, and completes at the end.
+  // Shows the state at this time since the start, including the delay, and completes at the end.
   void MoveTo(double time);
   void Advance(double seconds) { MoveTo(position + seconds); }
   void Restart();
-  void Stop();  // `stopped` is told
+  void Stop();  // calls `stopped`
   double Total() const { return delay + length; }
   bool HasBegun() const { return begun; }
   bool HasEnded() const { return state == State::Complete || state == State::Stopped; }
@@ -32,9 +32,9 @@ class Motion : Counted<Motion> {
 
   State state = State::Running;
   Ease ease = Ease::OutQuad;
-  bool nested = false;       // in a sequence
-  bool listed = false;       // in `Tweens`
-  std::uint64_t number = 0;  // in the order in which they were made
+  bool nested = false;       // part of a sequence, which moves it
+  bool listed = false;       // contained in `Tweens`
+  std::uint64_t number = 0;  // in order of creation
   double length = 0;
   double delay = 0;
   TweenTarget target;
@@ -44,8 +44,8 @@ class Motion : Counted<Motion> {
 
  protected:
   friend class SequenceMotion;
-  virtual void Begin() = 0;            // reads the start value
-  virtual void Show(float share) = 0;  // of the way
+  virtual void Begin() = 0;            // reads the start value unless it is given
+  virtual void Show(float share) = 0;  // 0 = start value, 1 = end value
   virtual void Rewind() { Show(0); }
 
  private:
@@ -54,12 +54,12 @@ class Motion : Counted<Motion> {
   bool rewinds = false;
 };
 
-// The value at a share of the way, which may lie beyond both ends.
+// Interpolates; `share` may be below 0 or above 1.
 template <class Value>
 Value Between(const Value& from, const Value& to, float share) {
   return LerpUnclamped(from, to, share);
 }
-// The shortest way; at exactly half a turn the angle falls.
+// Rotates the shorter way round; at exactly half a turn the angle decreases.
 Quaternion Between(const Quaternion& from, const Quaternion& to, float share);
 
 template <class Value>
@@ -104,12 +104,12 @@ class SequenceMotion final : public Motion {
   void Add(double at, std::shared_ptr<Motion> motion);
   void Add(double at, std::function<void()> call);
   bool IsAlive() const override;
-  double lastStart = 0;  // of what was appended last
+  double lastStart = 0;  // start time of what was appended last
 
  private:
   struct Part {
     double at;
-    std::shared_ptr<Motion> motion;  // or none
+    std::shared_ptr<Motion> motion;  // null for a call
     std::function<void()> call;
     bool called = false;
   };
@@ -118,5 +118,5 @@ class SequenceMotion final : public Motion {
   void Show(float share) override;
   void Rewind() override;
 
-  std::vector<Part> parts;  // by time
+  std::vector<Part> parts;  // sorted by time
 };

@@ -7,13 +7,13 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 
-// A component that moves in a step of the frame of its own, while it is active and enabled.
+// A component with a `Step` in one step of every frame, while it is active and enabled.
 template <FrameStep When, class Base = Component>
 class Stepped : public Base {
  public:
   virtual void Step(float seconds) = 0;
 
-  // Overrides call these.
+  // Overrides must call these.
   void OnEnable() override { All().push_back(this); }
   void OnDisable() override { std::ranges::replace(All(), this, nullptr); }
 

@@ -12,31 +12,32 @@ class SequenceMotion;
 template <class Value>
 class ValueMotion;
 
-// A value that moves over time, made by `Tweens` or as a `Sequence`. Copies are the same tween, and it runs
-// whether or not anybody keeps one.
+// Changes a value over time. Made by `Tweens` or as a `Sequence`. Copies refer to the same tween, which runs whether or
+// not a copy is kept.
 //
-// A new tween runs, but writes nothing before the next tween step, so it can still be set up or paused. It
-// reads its start value when it first moves. At the end it writes the exact end value and then calls
-// `OnComplete`, once. When it is stopped, or what it moves is gone, the value stays where it is and
-// `OnComplete` is never called.
+// A new tween runs at once, but writes nothing before the next tween step, so it can still be set up or paused. It
+// reads its start value when it first writes. At the end it writes the exact end value and then calls `OnComplete`,
+// once. When it is stopped, or the object it changes is destroyed, the value stays as it is and `OnComplete` isn't
+// called.
 class Tween {
  public:
   Tween() = default;
   explicit operator bool() const { return motion != nullptr; }
   bool operator==(const Tween&) const = default;
 
-  Tween& SetEase(Ease ease);  // otherwise OutQuad; for a sequence Linear
+  Tween& SetEase(Ease ease);  // default: OutQuad, for a sequence Linear
   Tween& SetDelay(float seconds);
-  Tween& SetTarget(TweenTarget target);           // otherwise what it moves; a sequence has none
-  Tween& EndWith(const Lifetime& lifetime);       // stops when this ends
-  Tween& OnComplete(std::function<void()> call);  // replaces an earlier one
-  Tween& OnStopped(std::function<void()> call);   // it ended without completion
+  // For `Tweens::Stop`; default: the object it changes, for a sequence none.
+  Tween& SetTarget(TweenTarget target);
+  Tween& EndWith(const Lifetime& lifetime);       // stops the tween when the lifetime ends
+  Tween& OnComplete(std::function<void()> call);  // replaces an earlier callback
+  Tween& OnStopped(std::function<void()> call);   // called when the tween ends before completion
 
   void Play();  // after `Pause`
   void Pause();
-  void Restart();   // from its start value, also after its end
-  void Complete();  // now
-  void Stop();      // does nothing for a tween that was never made
+  void Restart();   // from its start value, even after it has ended
+  void Complete();  // jumps to the end
+  void Stop();      // does nothing on an empty tween
 
   bool IsPlaying() const;
   bool IsComplete() const;
@@ -62,16 +63,17 @@ class ValueTween : public Tween {
   explicit ValueTween(std::shared_ptr<ValueMotion<Value>> motion) : Tween(std::move(motion)) {}
 };
 
-// Tweens and calls on one time line. What is added to it no longer runs by itself and isn't reached by stopping its
-// target; the sequence is, when it was given that target. Its ease bends the progress of the whole.
+// Tweens and calls on a common time line. A tween that was added no longer runs by itself, and `Tweens::Stop` with its
+// target doesn't stop it; the sequence can get a target of its own. The sequence's ease applies to the time line as a
+// whole.
 class Sequence : public Tween {
  public:
   Sequence();
 
   Sequence& Append(const Tween& tween);  // after everything so far
   Sequence& Append(std::function<void()> call);
-  Sequence& Join(const Tween& tween);                   // beside what was appended last
-  Sequence& Insert(float seconds, const Tween& tween);  // at a time from the start
+  Sequence& Join(const Tween& tween);                   // starts together with what was appended last
+  Sequence& Insert(float seconds, const Tween& tween);  // starts at this time of the sequence
   Sequence& Insert(float seconds, std::function<void()> call);
 
  private:

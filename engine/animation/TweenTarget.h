@@ -6,7 +6,7 @@
 
 #include "engine/scene/Ref.h"
 
-// What tweens are stopped by: any object with an address.
+// Identifies tweens for `Tweens::Stop`: any object, by its address.
 class TweenTarget {
  public:
   TweenTarget() = default;

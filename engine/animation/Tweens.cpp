@@ -22,7 +22,7 @@ void Tweens::Add(const std::shared_ptr<Motion>& motion) {
 
 void Tweens::Step(double seconds) {
   bool someRest = false;
-  // Tweens that are made meanwhile begin with the next step.
+  // Tweens that callbacks create start with the next step.
   for (std::size_t i = 0, count = motions.size(); i < count; ++i) {
     Motion& motion = *motions[i];
     if (motion.state == Motion::State::Running && !motion.nested) {
@@ -41,7 +41,7 @@ void Tweens::Step(double seconds) {
   }
   if (someRest) {
     std::erase_if(motions, [](const std::shared_ptr<Motion>& motion) {
-      // One that is paused comes back only through somebody who keeps it.
+      // A paused tween can only go on if somebody still has a copy of it.
       bool rests = motion->state == Motion::State::Paused && motion.use_count() > 1;
       motion->listed = !motion->nested && (motion->state == Motion::State::Running || rests);
       return !motion->listed;
@@ -103,7 +103,7 @@ void Tweens::Stop(TweenTarget target) {
   auto& motions = Runtime::Current().System<Tweens>().motions;
   for (std::size_t i = 0, count = motions.size(); i < count; ++i) {
     std::shared_ptr<Motion> motion = motions[i];
-    // One that waits for its first `Play` isn't part of what goes on.
+    // A tween that was paused before it started isn't running yet, so it stays.
     bool isUnderWay = motion->state == Motion::State::Running || motion->HasBegun();
     if (motion->target == target && !motion->nested && isUnderWay) motion->Stop();
   }
@@ -112,7 +112,8 @@ void Tweens::Stop(TweenTarget target) {
 void Tweens::StopAll() { Runtime::Current().System<Tweens>().DropAll(); }
 
 void Tweens::DropAll() {
-  std::vector<std::function<void()>> dropped;  // what they hold may use tweens while it ends
+  std::vector<std::function<void()>>
+      dropped;  // destroyed at the end, because objects held by callbacks may use tweens in their destructors
   for (auto& motion : motions) {
     if (!motion->HasEnded()) motion->state = Motion::State::Stopped;
     dropped.push_back(std::exchange(motion->completed, nullptr));

@@ -16,8 +16,7 @@ class Runtime;
 class Transform;
 struct Quaternion;
 
-// All running tweens, moved once in each frame in the order in which they were made: when two drive one
-// value, the later one wins.
+// Runs all tweens, once in each frame and in order of creation, so that the later of two tweens on the same value wins.
 //
 //   Tweens::To(group, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha, 1.0f, 0.3f).SetEase(Ease::OutCubic);
 //   Tweens::To(card, &PackCard::turn, 1, 0.2f);  // a public field
@@ -25,10 +24,10 @@ struct Quaternion;
 class Tweens {
  public:
   explicit Tweens(Runtime& runtime);
-  ~Tweens() { DropAll(); }  // a tween and its callbacks may hold each other
+  ~Tweens() { DropAll(); }  // a tween and its callbacks may keep each other alive
 
-  // Anything with a getter and a setter, operations or callables that take the owner: a component, or what a
-  // shared pointer holds.
+  // Changes anything with a getter and a setter: member functions, or callables that take the owner. The owner is a
+  // component or held by a shared pointer.
   template <class Owner, class Get, class Set, class Value>
   static auto To(Owner& owner, Get get, Set set, Value to, float seconds) {
     return Start<std::decay_t<std::invoke_result_t<Get, Owner&>>>(Ref<Owner>(&owner), get, set, to, seconds);
@@ -37,21 +36,21 @@ class Tweens {
   static auto To(std::shared_ptr<Owner> owner, Get get, Set set, Value to, float seconds) {
     return Start<std::decay_t<std::invoke_result_t<Get, Owner&>>>(std::move(owner), get, set, to, seconds);
   }
-  // A public field.
+  // Changes a public field.
   template <class Owner, class Class, class Value>
   static auto To(Owner& owner, Value Class::* field, std::type_identity_t<Value> to, float seconds) {
     return To(owner, field, [field](Owner& owner, const Value& value) { owner.*field = value; }, to, seconds);
   }
 
-  // The places of an object, inside its parent unless the name says otherwise. A rotation takes the shortest way; at
-  // exactly half a turn the angle falls.
+  // Local position, scale and rotation, or those in the world. A rotation takes the shorter way round; at exactly half
+  // a turn the angle decreases.
   static ValueTween<Vector3> Move(Transform& transform, Vector3 to, float seconds);
   static ValueTween<Vector3> MoveInWorld(Transform& transform, Vector3 to, float seconds);
   static ValueTween<Vector3> Scale(Transform& transform, Vector3 to, float seconds);
   static ValueTween<Quaternion> Rotate(Transform& transform, const Quaternion& to, float seconds);
   static ValueTween<Quaternion> RotateInWorld(Transform& transform, const Quaternion& to, float seconds);
 
-  // Opacity, colour, and what a material's shader calls by name.
+  // Opacity, colour, and named properties of a material.
   static ValueTween<float> Fade(CanvasGroup& group, float to, float seconds);
   static ValueTween<float> Fade(Graphic& graphic, float to, float seconds);
   static ValueTween<Color> Tint(Graphic& graphic, Color to, float seconds);
@@ -60,9 +59,9 @@ class Tweens {
   static ValueTween<Color> Property(std::shared_ptr<Material> material, std::string name, Color to,
                                     float seconds);
 
-  // Stops the tweens, and the sequences, that have this target.
+  // Stops all tweens and sequences with this target.
   static void Stop(TweenTarget target);
-  // Drops everything, for a change of scene: not even `OnStopped` is called.
+  // For a change of scene: drops all tweens without calling even `OnStopped`.
   static void StopAll();
 
   void Step(double seconds);

@@ -12,10 +12,10 @@
 namespace {
 
 constexpr int Gap = 1;  // in pixels around each region, so that filtering doesn't mix in its neighbours
-constexpr int LargestSide =
-    256;  // of a region; larger pictures, such as card photos, would soon fill the pages
-constexpr std::size_t MostPages =
-    3;  // 16 MB each; when all are full, the atlas discards them and starts again
+// Largest side of a region. Larger pictures, such as card photos, would soon fill the pages.
+constexpr int LargestSide = 256;
+// Pages of 16 MB each. When all are full, the atlas discards them and starts again.
+constexpr std::size_t MostPages = 3;
 constexpr std::size_t MostKeptPixels = 4 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 

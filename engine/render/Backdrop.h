@@ -2,9 +2,9 @@
 
 #include "engine/ui/Graphic.h"
 
-// Darkens everything that is drawn before it, in the theme's colour for that or in its own, and catches all hits: it
-// stands behind popups. It isn't a layer of its own, which would cost as much as all others together; the pictures
-// below are drawn darker instead.
+// Darkens everything that is drawn before it, in its own colour or else the theme's, and catches all hits. It lies
+// behind popups. It isn't drawn as a layer of its own, which would cost as much as everything else together; instead
+// the graphics below it are drawn with a tint.
 class Backdrop : public Graphic {
  public:
   Color Tint() const;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float LeastHeight = 144, LeastWidth = 192;  // of the usual view, in world units
-constexpr float UsualDepth = 1000;                    // seen before and behind the canvas
+constexpr float UsualDepth = 1000;                    // visible in front of the canvas and behind it
 
 Vector2 ScreenSize() {
   const Screen& screen = Runtime::Current().System<Screen>();

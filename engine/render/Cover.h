@@ -6,15 +6,15 @@
 
 class Texture;
 
-// Promises that its rectangle is painted over without a gap, by itself or by what follows it. While it fills the screen
-// and isn't faded, nothing that comes before it is drawn.
+// Promises that its rectangle is covered by opaque graphics, itself or those drawn after it. While it fills the screen
+// and isn't faded, nothing before it is drawn.
 class Cover : public Graphic {
  public:
   Rect Solid() const override { return GetTransform().LocalRect(); }
 };
 
-// The ground of a 3D scene: an opaque picture in the middle, whose outermost points go on to the edges. A vector picture
-// is drawn once, in its own size, however near the camera comes.
+// The ground of a 3D scene: an opaque picture in the middle, whose edge pixels continue to the sides. A vector picture
+// is rendered once at its own size, however near the camera comes.
 class Floor : public Cover {
  public:
   void SetTexture(std::shared_ptr<Texture> value);

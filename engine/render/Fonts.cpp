@@ -1,7 +1,7 @@
 #include "engine/render/Fonts.h"
 
 #include <fontconfig/fontconfig.h>
-// After the header that it needs.
+// Must follow fontconfig.h.
 #include <fontconfig/fcfreetype.h>
 #include <pango/pangocairo.h>
 #include <pango/pangofc-fontmap.h>
@@ -20,7 +20,7 @@
 namespace {
 
 constexpr float ToUnits = 1.0f / PANGO_SCALE;
-constexpr float CapHeight = 0.714f;  // of all fonts of the family, as a share of the size
+constexpr float CapHeight = 0.714f;  // the same in all our fonts, as a share of the size
 
 // Characters that make everything up to the end of their paragraph run from right to left.
 constexpr std::string_view RightToLeftOverride = "\u202E";
@@ -36,8 +36,8 @@ Rect ToRect(const PangoRectangle& rect) {
   return {rect.x * ToUnits, -(rect.y + rect.height) * ToUnits, rect.width * ToUnits, rect.height * ToUnits};
 }
 
-// For each line the library shapes anew all that is left of a run. So every other piece of a long text gets an attribute
-// that changes nothing but ends the run.
+// For each line that it breaks off, Pango shapes the whole rest of the run again. In long texts that takes time, so we
+// end runs early: every second piece gets an attribute that changes nothing but starts a new run.
 void ShortenRuns(PangoAttrList* attributes, const std::string& text) {
   constexpr std::size_t Piece = 128;
   const auto endOfPiece = [&](std::size_t from) {
@@ -71,7 +71,8 @@ PangoAttrList* AttributesOf(const Markup& markup) {
   return attributes;
 }
 
-// The text with an override at the start of each paragraph, and the way back to the offsets of the plain one.
+// The text with a right-to-left override at the start of each paragraph. `Plain` turns its offsets back into those of
+// the original text.
 class Overridden {
  public:
   explicit Overridden(const Markup& plain) {
@@ -116,22 +117,23 @@ struct Fonts::Library {
   FcConfig* config = FcConfigCreate();
   Owned<PangoFontMap> map;
   Owned<PangoContext> context;
-  Owned<PangoLayout> layout;  // one for all texts, so that a new one costs nothing
+  Owned<PangoLayout> layout;  // shared by all texts, because making one is slow
   std::map<std::string, PangoFontDescription*> descriptions;
-  std::vector<Owned<PangoFont>> used;  // kept, because the atlas knows characters by their font's number
+  std::vector<Owned<PangoFont>>
+      used;  // kept, because the atlas identifies characters by their font's index here
 
   ~Library() {
     for (const auto& [name, description] : descriptions) pango_font_description_free(description);
     used.clear();
     layout.reset();
     context.reset();
-    // The map lets go of its configuration only when it is told to.
+    // The map only releases its configuration when it is given another one.
     pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(map.get()), nullptr);
     map.reset();
     FcConfigDestroy(config);
   }
 
-  // The families of a font's files, and for the rest what the first of them is.
+  // The description takes its weight and style from the first file, and the families of all files as fallbacks.
   void Describe(const Theme::Font& font, const std::filesystem::path& folder) {
     PangoFontDescription* description = nullptr;
     std::string families;
@@ -159,7 +161,7 @@ struct Fonts::Library {
     descriptions[font.name] = description;
   }
 
-  // As shares of the size. The library would set a sample text for each new size to tell them.
+  // As shares of the font size. Asking Pango for them at every new size would make it shape a sample text each time.
   struct Heights {
     float ascent, descent;
   };
@@ -190,7 +192,7 @@ Fonts::Fonts(Runtime& runtime) : library(std::make_unique<Library>()) {
   library->map.reset(pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT));
   pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(library->map.get()), library->config);
   library->context.reset(pango_font_map_create_context(library->map.get()));
-  // Widths must not depend on the size in which a text is shown.
+  // Hinting would make text widths depend on the size at which a text is shown.
   cairo_font_options_t* options = cairo_font_options_create();
   cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
   cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);

@@ -12,23 +12,23 @@ struct Markup;
 struct TextStyle;
 typedef struct _cairo cairo_t;
 
-// A text set in lines, in units of its font size: everything about it that doesn't depend on where and how large
-// it is shown. y points up, from the baseline of the first line.
+// A text broken into lines, in units of its font size. It doesn't depend on where and how large the text is shown. y
+// points up from the baseline of the first line.
 struct TextLayout {
   struct Glyph {
     std::uint32_t index;
-    float x, y;  // from the cluster's pen
+    float x, y;  // from the cluster's origin on the baseline
   };
   struct Cluster {
     std::size_t from, to;  // bytes of the text
     std::uint32_t firstGlyph, glyphCount;
-    std::uint16_t font;  // see `Fonts::Draw`
+    std::uint16_t font;  // index, for `Fonts::Draw`
     std::uint16_t line;
     bool visible;
     bool fromRight;  // its text runs from right to left
-    float x;         // of the pen, from the left end of its line
+    float x;         // of its origin, from the left end of its line
     float advance;
-    Rect ink;  // what it covers, from the pen
+    Rect ink;  // the bounds of what is drawn, from the origin
   };
   struct Line {
     std::size_t from, to;
@@ -47,7 +47,7 @@ struct TextLayout {
   float lineDistance = 0;
 };
 
-// The theme's fonts, loaded from their files, and the text library that sets text with them.
+// The theme's fonts, loaded from their files, and the layout of texts in them.
 class Fonts {
  public:
   explicit Fonts(Runtime& runtime);
@@ -55,13 +55,13 @@ class Fonts {
 
   struct Options {
     float size;
-    float width = 0;                 // lines that would be longer are broken; 0 breaks only at line ends
-    bool cuts = false;               // ends a line that is too long with an ellipsis instead
-    bool strictlyFromRight = false;  // places the characters as they stand; see RightToLeft.h
+    float width = 0;                 // longer lines are broken; 0 = only at line ends
+    bool cuts = false;               // ends a longer line with an ellipsis instead of breaking it
+    bool strictlyFromRight = false;  // keeps the order of the characters; see RightToLeft.h
   };
   TextLayout LayOut(const Markup& markup, const TextStyle& style, const Options& options);
 
-  // Draws one cluster in white, enlarged by a factor, with its pen at this point from the upper left corner.
+  // Draws one cluster in white, scaled by `factor`, with its origin at `pen` in pixels from the upper left corner.
   void Draw(cairo_t* context, const TextLayout& layout, const TextLayout::Cluster& cluster, float factor,
             Vector2 pen) const;
 

@@ -8,13 +8,13 @@
 
 class Picture;
 
-// One of the pictures below `resources/icons`, in the ink of the surface it lies on unless it has a colour of
-// its own. It stands in the middle of its rectangle, as large as that allows or as the surface's style says.
+// An icon from `resources/icons`. It takes the ink of the surface it lies on, unless it has a colour of its own, and is
+// centred in its rectangle, as large as fits or as the surface's style says.
 class Icon : public Graphic, public IControlLook {
  public:
   const std::shared_ptr<Picture>& GetPicture() const { return picture; }
   void SetPicture(std::shared_ptr<Picture> value);
-  void SetSize(float value);  // of the longer side; 0 = as above
+  void SetSize(float value);  // length of the longer side; 0 = as above
 
   void Build(Mesh& mesh, const Rect& rect) override;
   void ShowState(LookState state) override;

@@ -16,16 +16,16 @@ Signal<Label&> Label::TextChanged;
 
 namespace {
 
-constexpr float SmallestShare = 0.6f;  // of its size, before a text wraps
+constexpr float SmallestShare = 0.6f;  // of its size; a text that would have to shrink further wraps
 constexpr float ShrinkStep = 0.05f;
-constexpr float SubpixelSteps =
-    4;  // characters are drawn for so many places between two points of the screen
+// Positions between two pixels for which characters are rendered separately.
+constexpr float SubpixelSteps = 4;
 constexpr float LineThickness = 0.06f;
 constexpr float UnderlineDepth = 0.16f;  // below the baseline, as a share of the size, and
 constexpr float StrikeHeight = 0.26f;    // above it
 
-// Where a point of the rectangle went when its corners were moved.
-Vector2 Bent(Vector2 point, const Rect& rect, const Mesh::Corners& corners) {
+// Maps a point of the rectangle to the quadrilateral of the moved corners.
+Vector2 MovedWith(Vector2 point, const Rect& rect, const Mesh::Corners& corners) {
   const Vector2 share = (point - rect.Corner()) / rect.Size();
   const Vector2 low = corners[0] + (corners[3] - corners[0]) * share.x;
   const Vector2 high = corners[1] + (corners[2] - corners[1]) * share.x;
@@ -34,7 +34,8 @@ Vector2 Bent(Vector2 point, const Rect& rect, const Mesh::Corners& corners) {
 
 float HeightOf(const TextLayout& layout) { return layout.capHeight - layout.lines.back().baseline; }
 
-// Scripts without spaces break between any two letters, so one of the two has to be a Latin one.
+// Whether a line breaks inside a word. Scripts without spaces may break between any two letters, so one of the two has
+// to be Latin.
 bool SplitsAWord(const TextLayout& layout, const std::string& text) {
   const auto isLatin = [](char byte) { return (byte | 0x20) >= 'a' && (byte | 0x20) <= 'z'; };
   const auto isLetter = [&](char byte) { return isLatin(byte) || (byte & 0x80); };
@@ -45,9 +46,11 @@ bool SplitsAWord(const TextLayout& layout, const std::string& text) {
   });
 }
 
-// Laying out a text must not hold up a frame: long ones shrink in one step, and of endless ones only the beginning shows.
+// Laying out a text must not hold up a frame, so long texts shrink in a single step and only the beginning of very long
+// ones is shown.
 constexpr std::size_t LongestName = 60, LongText = 600, LongestText = 10'000;  // bytes
-constexpr std::size_t LongestLine = 2'000;  // bytes that may still shrink into their room unbroken
+// Texts with more bytes wrap at once instead of shrinking to one line.
+constexpr std::size_t LongestLine = 2'000;
 constexpr int MostParagraphs = 500;
 
 std::string_view Beginning(std::string_view text) {
@@ -67,14 +70,14 @@ Markup Shown(std::string_view text, bool isRich, const TextStyle& style) {
 
 }  // namespace
 
-// Sets the texts of the frame's new and changed labels before anything is drawn.
+// Lays out the texts of new and changed labels in each frame, before anything is drawn.
 class Labels {
  public:
   explicit Labels(Runtime& runtime) {
     runtime.On(FrameStep::Layout, runtime.lifetime, [this] { LayOutAll(); });
   }
   void LayOutAll() {
-    // A handler that writes a label again has it set in the next frame.
+    // A listener that changes a label again has it laid out in the next frame.
     for (const Ref<Label>& label : std::exchange(waiting, {})) {
       if (!label) continue;
       label->waiting = false;
@@ -95,8 +98,8 @@ struct Label::Geometry {
   const TextStyle* style;
   Vector2 rectSize;
   float size;                       // of the font
-  float scale = 1;                  // by which the text was shrunk
-  std::vector<Vector2> lineStarts;  // on the baselines, in local units
+  float scale = 1;                  // by which the text is shrunk
+  std::vector<Vector2> lineStarts;  // the start of each baseline, in local units
 
   Vector2 PenOf(const TextLayout::Cluster& cluster) const {
     return lineStarts[cluster.line] + Vector2{cluster.x * scale, 0};
@@ -106,7 +109,7 @@ struct Label::Geometry {
     const Rect& ink = cluster.ink;
     return {pen.x + ink.x * scale, pen.y + ink.y * scale, ink.width * scale, ink.height * scale};
   }
-  // The room of a cluster in its line, for pointers and carets.
+  // The area of a cluster that belongs to it for pointers and carets: as high as the line.
   Rect CellOf(const TextLayout::Cluster& cluster) const {
     const Vector2 pen = PenOf(cluster);
     return {pen.x, pen.y - layout.descent * scale, cluster.advance * scale,
@@ -160,7 +163,7 @@ const TextStyle& Label::StyleInUse() const {
   return body ? *body : Fallback;
 }
 
-// On a surface's own object the text keeps clear of its sides.
+// A text on the same object as its surface keeps the surface's padding.
 Rect Label::Room(const Rect& rect) const {
   const Surface* surface = Get<Surface>();
   const float padding = surface && surface->GetStyle() ? surface->GetStyle()->padding : 0;
@@ -199,7 +202,7 @@ void Label::LayOutIn(const Rect& rect) {
     if (overflow == TextOverflow::Shrink && room.width > 0 && !geometry->layout.lines.empty()) {
       const float share = room.width / std::max(geometry->layout.width, 1.0f);
       if (!breaks && share >= SmallestShare) {
-        geometry->scale = std::min(1.0f, share);  // lines keep their proportions, so nothing is set again
+        geometry->scale = std::min(1.0f, share);  // scaling keeps the proportions, so the layout stays valid
       } else {
         auto fits = [&] {
           const TextLayout& layout = geometry->layout;
@@ -207,7 +210,7 @@ void Label::LayOutIn(const Rect& rect) {
                  HeightOf(layout) * geometry->scale <= room.height;
         };
         const float step = geometry->markup.text.size() > LongText ? 1 - SmallestShare : ShrinkStep;
-        // A name reads better small than split. Where shrinking doesn't keep it whole, it isn't shrunk for that.
+        // A short text is shrunk until no word is split. If that doesn't help, it keeps the largest size that fits.
         float largestSplit = 0;
         for (float tried = 1; tried >= SmallestShare - 0.01f; tried -= step) {
           if (tried < 1 || !breaks) layOut(tried, true);
@@ -231,7 +234,7 @@ void Label::PlaceClusters(const Rect& room) {
   clusters.clear();
   const TextLayout& layout = geometry->layout;
   if (layout.lines.empty()) return;
-  // Capitals stand exactly at the top, in the middle or at the bottom; other letters hang below them.
+  // Capital letters are what is aligned; the descenders of other letters hang below.
   const float height = HeightOf(layout) * geometry->scale;
   const float free = room.height - height;
   const float top = room.Top() - (place == TextPlace::Top ? 0 : place == TextPlace::Middle ? free / 2 : free);
@@ -354,7 +357,7 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
     const float steps = std::floor(pen.x * SubpixelSteps + 0.5f);
     const float left = std::floor(steps / SubpixelSteps);
     const float aside = steps / SubpixelSteps - left;
-    // The points that the character touches, from its pen.
+    // The pixels that the character covers, from its origin.
     const float from = std::floor(cluster.ink.x * factor + aside),
                 to = std::ceil(cluster.ink.Right() * factor + aside);
     const float low = std::floor(cluster.ink.y * factor), high = std::ceil(cluster.ink.Top() * factor);
@@ -379,14 +382,14 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
     const Rect inked = geometry->InkOf(cluster);
     Mesh::Corners corners = Mesh::CornersOf(quad);
     if (clusters[i].corners != Mesh::CornersOf(inked)) {
-      for (Vector2& corner : corners) corner = Bent(corner, inked, clusters[i].corners);
+      for (Vector2& corner : corners) corner = MovedWith(corner, inked, clusters[i].corners);
     }
     mesh.AddQuad(region.texture, corners, Mesh::UvCornersOf(region.uv), color);
   }
   BuildLines(mesh, ink);
 }
 
-// What a tag says about the cluster comes before the label's ink, and what was painted later before both.
+// A cluster's own paint comes first, then the colour of the innermost tag, then the label's ink.
 Color Label::InkOf(const Cluster& cluster, std::size_t textOffset, Color ink) const {
   if (cluster.paint) return cluster.paint->WithAlpha(cluster.paint->a * ink.a);
   for (auto span = geometry->markup.spans.rbegin(); span != geometry->markup.spans.rend(); ++span) {
@@ -397,7 +400,7 @@ Color Label::InkOf(const Cluster& cluster, std::size_t textOffset, Color ink) co
   return ink;
 }
 
-// Underlines and strikes: one piece for each run of neighbours in one line and one colour.
+// Underlines and strikethroughs: one rectangle for neighbours in the same line and colour.
 void Label::BuildLines(Mesh& mesh, Color ink) const {
   const float size = geometry->size * geometry->scale;
   for (const Markup::Span& span : geometry->markup.spans) {

@@ -18,22 +18,21 @@ struct TextStyle;
 enum class TextAlign { Left, Center, Right };
 enum class TextPlace { Top, Middle, Bottom };
 enum class TextOverflow {
-  Shrink,  // down to 60 %; what is still too long then wraps
-  Show,    // beyond the rectangle
-  Cut,     // with an ellipsis
+  Shrink,  // down to 60 % of the size, then it wraps
+  Show,    // even beyond the rectangle
+  Cut,     // ends it with an ellipsis
 };
 
-// Text in its object's rectangle. On a surface it takes the surface's ink and kind of text, unless it has a
-// colour or kind of its own.
+// Text in its object's rectangle. On a surface it takes the surface's ink and text style, unless it has its own.
 //
-// Rich text knows <b> <i> <u> <s> <color=#RRGGBB> and <link=id>; a tag that isn't closed runs to the end, and
-// one that isn't known is shown as text.
+// Rich text knows <b> <i> <u> <s> <color=#RRGGBB> and <link=id>. A tag that isn't closed applies up to the end of the
+// text, and an unknown tag is shown as text.
 class Label : public Graphic, public IControlLook {
  public:
-  // One or more characters that are drawn as one; in the order of the text.
+  // One or more characters that are drawn as one glyph.
   struct Cluster {
-    bool visible = false;        // spaces are not
-    Mesh::Corners corners;       // may be moved, see `ShowClusters`
+    bool visible = false;        // false for spaces
+    Mesh::Corners corners;       // may be changed before `ShowClusters`
     std::optional<Color> paint;  // instead of the label's colour
     float baseline = 0;
   };
@@ -47,41 +46,41 @@ class Label : public Graphic, public IControlLook {
   ~Label();
 
   const std::string& Text() const { return text; }
-  void SetText(std::string value);  // an equal text changes nothing
+  void SetText(std::string value);  // does nothing if the text is the same
   void SetTextStyle(const TextStyle* value);
-  void SetSize(float value);  // instead of the kind's; 0 = the kind's
+  void SetSize(float value);  // overrides the text style's; 0 = the style's
   void SetRichText(bool value);
-  void SetWraps(bool value);  // otherwise only at line ends, as long as it fits
+  void SetWraps(bool value);  // whether long lines wrap even though the text would fit when shrunk
   void SetOverflow(TextOverflow value);
   TextAlign Align() const { return align; }
   void SetAlign(TextAlign value);
   void SetPlace(TextPlace value);
-  // Places the clusters strictly from right to left in the order of the text; see RightToLeft.h. Without it
-  // the usual rules for mixed text hold.
+  // Lays out the characters strictly from right to left; see RightToLeft.h. Otherwise the usual rules for mixed text
+  // apply.
   bool IsRightToLeft() const { return rightToLeft; }
   void SetRightToLeft(bool value);
 
-  // The geometry of the present text and rectangle. `Rebuild` brings it up to date at once, otherwise the
-  // layout does; both then tell `TextChanged`.
+  // The clusters and links of the current text. `Rebuild` lays the text out at once; otherwise that happens in the
+  // frame's layout step. Both dispatch `TextChanged`.
   void Rebuild();
   std::vector<Cluster>& Clusters();
   const std::vector<Link>& Links();
-  void ShowClusters() { MarkChanged(); }  // after clusters were moved or painted
+  void ShowClusters() { MarkChanged(); }  // call it after changing clusters
 
-  // The link under a point of the screen, as an index into `Links`; none when there is none.
+  // Index into `Links` of the link at a point of the screen.
   std::optional<int> FindLink(Vector2 screenPoint, const Camera* camera);
 
-  // For text that is edited: places between characters, counted in bytes of the text.
-  Rect CaretRect(std::size_t textOffset);  // without width
+  // For text fields. Offsets are in bytes of the text.
+  Rect CaretRect(std::size_t textOffset);  // the rectangle has no width
   std::size_t TextOffsetAt(Vector2 localPoint);
 
-  // Size of the text without a rectangle around it.
+  // The size that the text takes when nothing limits it.
   Vector2 NaturalSize() const override;
-  float NaturalHeight(float width) const override;  // broken to lines of this width, if it wraps
+  float NaturalHeight(float width) const override;  // wrapped at this width, if the label wraps
 
-  // For all labels: the text of this one changed and its geometry is there. A handler may write the label again.
+  // Dispatched for every label whose text was laid out again. A listener may set the text once more.
   static Signal<Label&> TextChanged;
-  static void LayOutAll();  // what otherwise waits for the layout
+  static void LayOutAll();  // lays out all changed labels without waiting for the layout step
 
   void Build(Mesh& mesh, const Rect& rect) override;
   void ShowState(LookState state) override;
@@ -89,8 +88,8 @@ class Label : public Graphic, public IControlLook {
 
  private:
   friend class Labels;
-  Vector2 SizeIn(float width) const;  // 0 = breaks only at line ends
-  // What the geometry was made for, and how it lies in the rectangle.
+  Vector2 SizeIn(float width) const;  // 0 = no limit
+  // The layout of the text and the values it was made for.
   struct Geometry;
   const TextStyle& StyleInUse() const;
   Rect Room(const Rect& rect) const;
@@ -112,15 +111,15 @@ class Label : public Graphic, public IControlLook {
   bool richText;
   bool wraps = false;
   bool rightToLeft = false;
-  bool stale = true;     // the geometry is older than the text
-  bool waiting = false;  // for the layout
+  bool stale = true;     // the text has changed since it was laid out
+  bool waiting = false;  // for the layout step
 
   std::unique_ptr<Geometry> geometry;
   std::vector<Cluster> clusters;
   std::vector<Link> links;
 };
 
-// The plain kind: tags are shown as text.
+// Shows tags as text.
 class PlainLabel : public Label {
  public:
   PlainLabel() : Label(false) {}

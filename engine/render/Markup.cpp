@@ -12,7 +12,7 @@
 
 namespace {
 
-// In the order of the kinds.
+// In the order of `Markup::Span::Kind`.
 constexpr std::array<std::pair<std::string_view, Markup::Span::Kind>, 6> TagNames{{
     {"b", Markup::Span::Bold},
     {"i", Markup::Span::Italic},
@@ -33,7 +33,7 @@ std::optional<Color> ReadColor(std::string_view text) {
   }
 }
 
-// What stands between "<" and ">"; none when it is no tag.
+// Parses the text between "<" and ">"; returns none if it is no known tag.
 std::optional<Markup::Span> ReadTag(std::string_view tag) {
   const std::size_t equals = tag.find('=');
   const std::string_view name = tag.substr(0, equals);
@@ -83,7 +83,7 @@ Markup Markup::Parse(std::string_view rich) {
       });
       if (begun != markup.spans.rend()) begun->to = markup.text.size();
     } else {
-      markup.text += '<';  // no tag after all; what follows may still hold one
+      markup.text += '<';  // not a tag; the text after it may still contain one
       rich.remove_prefix(1);
       continue;
     }
@@ -94,9 +94,10 @@ Markup Markup::Parse(std::string_view rich) {
   return markup;
 }
 
-// Piece by piece between the ends of spans, because a capital may take another number of bytes.
+// Converts the text between span ends piece by piece, because capitals may take another number of bytes and would shift
+// the spans.
 Markup Markup::InCapitals() const {
-  // The Greek rules, by which capitals carry no accents, leave all other scripts alone.
+  // In Greek, capitals carry no accents. These rules don't change other scripts.
   const icu::Locale Greek("el");
   std::map<std::size_t, std::size_t> moved{{0, 0}, {text.size(), 0}};
   for (const Span& span : spans) moved[span.from] = moved[span.to] = 0;

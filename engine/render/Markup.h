@@ -6,15 +6,15 @@
 
 #include "base/Color.h"
 
-// A text without its tags, and what these say about parts of it.
+// A text without its tags, and the formatting that these gave to parts of it.
 struct Markup {
   struct Span {
     enum Kind { Bold, Italic, Underline, Strike, Colored, Link } kind;
     std::size_t from, to;  // bytes of the text
     Color color{};
-    std::string id{};  // of a link
+    std::string id{};  // of the link
 
-    std::string Opening() const;  // its tags
+    std::string Opening() const;  // the tag that starts it
     std::string Closing() const;
   };
 
@@ -23,5 +23,5 @@ struct Markup {
   Markup InCapitals() const;
 
   std::string text;
-  std::vector<Span> spans;  // in the order in which they begin
+  std::vector<Span> spans;  // ordered by their start
 };

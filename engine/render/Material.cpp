@@ -10,7 +10,7 @@ namespace {
 
 using Properties = std::map<std::string_view, std::variant<float, Vector4, Color, Material::Map>>;
 
-// What each shader understands, with the values that change nothing.
+// The properties of each shader, with their neutral values.
 const std::map<std::string_view, Properties>& Shaders() {
   static const std::map<std::string_view, Properties> shaders{
       {"Graphic",

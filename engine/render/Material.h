@@ -12,8 +12,8 @@
 
 class Texture;
 
-// How a surface is drawn: properties with names and a shader that gives them their meaning. Several graphics
-// may share one; `Copy` makes a private one. A name that the shader doesn't know is ignored with a warning.
+// Named values for a shader. Several graphics may share a material; `Copy` makes one that can be changed for a single
+// graphic. Unknown names are ignored with a warning.
 class Material {
  public:
   struct Map {
@@ -25,7 +25,7 @@ class Material {
   explicit Material(std::string shader = "Graphic");
   std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
-  // What was never set, or is of another kind, reads as zero, white or no texture.
+  // A property that is missing or of another type reads as zero, white or no texture.
   float GetFloat(std::string_view property) const;
   Vector4 GetVector(std::string_view property) const;
   Color GetColor(std::string_view property) const;
@@ -41,7 +41,7 @@ class Material {
   static constexpr std::string_view MainTexture = "_MainTex";
 
   std::vector<std::shared_ptr<Texture>> Textures() const;  // all that are set
-  std::uint32_t Version() const { return version; }        // grows with every change
+  std::uint32_t Version() const { return version; }        // incremented by every change
 
  private:
   using Value = std::variant<float, Vector4, Color, Map>;

@@ -24,7 +24,7 @@ Handle Read(std::string_view svg, const std::string& name) {
   return {handle, g_object_unref};
 }
 
-// A picture that has been read takes thirty times the memory of its text, so only those drawn last stay read.
+// A parsed picture takes thirty times the memory of its text, so only the latest hundred stay parsed.
 void Keep(const Handle& handle) {
   constexpr std::size_t Most = 100;
   static std::mutex lock;
@@ -40,7 +40,7 @@ void Keep(const Handle& handle) {
 struct Picture::Drawing {
   std::string svg;
   std::weak_ptr<RsvgHandle> handle;
-  std::mutex lock;  // the library draws one picture on one thread at a time
+  std::mutex lock;  // librsvg can't draw one picture on several threads at once
 };
 
 Picture::~Picture() = default;

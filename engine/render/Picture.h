@@ -8,16 +8,16 @@
 
 typedef struct _cairo cairo_t;
 
-// A vector picture (SVG). It is drawn anew for each size in which it is shown, so it is always sharp. Shared,
-// and compared by identity.
+// A vector picture (SVG). It is rendered for each size at which it is shown, so it is always sharp. Shared, and
+// compared by identity.
 class Picture {
  public:
-  // Throws `PictureError` when the text is no picture.
+  // Throws `PictureError` if the text isn't an SVG.
   static std::shared_ptr<Picture> Parse(std::string_view svg, std::string name);
   ~Picture();
 
   const std::string& Name() const { return name; }
-  Vector2 Size() const { return size; }                      // as its author drew it
+  Vector2 Size() const { return size; }                      // in the units of the SVG
   void Draw(cairo_t* context, int width, int height) const;  // on any thread
 
  private:

@@ -8,12 +8,12 @@
 class Object;
 class Runtime;
 
-// How an object with everything below it is drawn, seen from where it stands. Layout, tweens and pointers don't
-// notice: a pressed button gives way without leaving its place.
+// Moves an object with everything below it only where it is drawn. Layout, tweens and pointers don't notice: a pressed
+// button moves without leaving its place.
 struct Pose {
   Vector2 shift;
-  float scale = 1;  // around the middle of its rectangle
-  float turn = 0;   // degrees, too
+  float scale = 1;  // around the centre of its rectangle
+  float turn = 0;   // degrees, around the same centre
 
   bool operator==(const Pose&) const = default;
 };
@@ -22,8 +22,8 @@ class Poses {
  public:
   explicit Poses(Runtime&) {}
 
-  void Set(const Object& object, const Pose& pose);  // `{}` puts it back
-  // What the poses at and above an object do to its points in the world; false when there are none.
+  void Set(const Object& object, const Pose& pose);  // `{}` removes it
+  // The combined transformation by the poses of an object and its parents, in world space; false if there are none.
   bool Find(const Object& object, Matrix& matrix) const;
 
  private:

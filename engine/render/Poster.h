@@ -7,19 +7,19 @@
 class Picture;
 class Texture;
 
-// A picture that is cut off by the surface it stands on, leaning sides and round corners included. It fills
-// its own rectangle, which may reach beyond the surface's.
+// A picture cut off at the outline of the surface it lies on, including slanted sides and round corners. It fills its
+// own rectangle, which may be larger than the surface's.
 class Poster : public Graphic {
  public:
   void SetPicture(std::shared_ptr<Picture> value);
-  void SetTexture(std::shared_ptr<Texture> value);  // instead, for what is downloaded
-  // How far it may stand out above the surface: a head breaks the frame.
+  void SetTexture(std::shared_ptr<Texture> value);  // for downloaded pictures, instead of `SetPicture`
+  // How far it may reach above the surface, in units, so that a player's head stands out.
   void SetRises(float value);
 
   void Build(Mesh& mesh, const Rect& rect) override;
 
  private:
   std::shared_ptr<Picture> picture;
-  std::shared_ptr<Texture> texture;  // of points
+  std::shared_ptr<Texture> texture;  // if it isn't a vector picture
   float rises = 0;
 };

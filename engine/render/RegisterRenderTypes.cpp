@@ -18,7 +18,8 @@
 
 namespace {
 
-// Decoding is the slow part, so it may happen on another thread.
+// Loaders run on another thread, so the slow decoding happens here and the function returned finishes on the main
+// thread.
 template <class Finish>
 auto ReadPixels(Finish finish) {
   return [finish](const Resources::File& file) {
@@ -47,7 +48,7 @@ void RegisterRenderTypes() {
   SetColorNames([](std::string_view name) { return Runtime::Current().System<Theme>().FindColor(name); });
 
   Elements::Setting("color", &Graphic::SetColor);
-  // A material of its own, with the shader of this name.
+  // Gives the graphic a material of its own with this shader.
   Elements::Setting(
       "shader", +[](Graphic& graphic, const std::string& name) {
         graphic.SetMaterial(std::make_shared<Material>(name));

@@ -17,12 +17,12 @@ bool RunsFromRight(char32_t character) {
   return direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
 }
 
-// A letter with the points that belong to it.
+// A letter with its combining marks, such as Hebrew vowel points.
 struct Character {
   std::u32string letters;
-  std::size_t from;  // byte of the text
-  std::size_t unit;  // its place in UTF-16
-  int fromLeft = 0;  // its place on the line
+  std::size_t from;  // offset in bytes of the text
+  std::size_t unit;  // offset in UTF-16 units
+  int fromLeft = 0;  // position on the line
 };
 
 std::vector<Character> Split(std::string_view text) {
@@ -38,7 +38,7 @@ std::vector<Character> Split(std::string_view text) {
   return characters;
 }
 
-// One line's characters in the order in which they stand on it, from the right.
+// The characters of one line in visual order, from the right.
 std::vector<Character> InOrder(std::string_view line) {
   std::vector<Character> characters = Split(line);
   const std::u16string units = ToUtf16(line);
@@ -48,7 +48,7 @@ std::vector<Character> InOrder(std::string_view line) {
   for (Character& character : characters) {
     const auto unit = static_cast<std::int32_t>(character.unit);
     character.fromLeft = ubidi_getVisualIndex(order, unit, &error);
-    // The label shows brackets as they look in Hebrew, so those of foreign words are swapped.
+    // The label mirrors all brackets, as Hebrew needs it, so those in left-to-right text are mirrored in advance.
     if (ubidi_getLevelAt(order, unit) % 2 == 0) {
       char32_t& letter = character.letters.front();
       letter = static_cast<char32_t>(u_charMirror(static_cast<UChar32>(letter)));
@@ -60,7 +60,7 @@ std::vector<Character> InOrder(std::string_view line) {
   return characters;
 }
 
-// Opens and closes tags as the characters need them, however their order has torn them apart.
+// Closes and reopens tags where the new order has split the text of a tag.
 class Tags {
  public:
   explicit Tags(const std::vector<Markup::Span>& spans) : spans(spans) {}

@@ -3,12 +3,12 @@
 #include <string>
 #include <string_view>
 
-// Text in scripts that run from right to left, for labels with `SetRightToLeft`: these place the characters from
-// right to left exactly as they stand, without an order of their own.
+// Prepares text in right-to-left scripts for labels with `SetRightToLeft`. Such a label places the characters from
+// right to left in the order in which it gets them, and doesn't reorder numbers and foreign words.
 
 bool HasRightToLeft(std::string_view text);
 
-// The text as a label that runs from left to right would have to hold it. Reversed character by character it is
-// what the right-to-left label takes: Hebrew as it is read, with numbers and foreign words turned round so that they
-// come out right, and with its tags.
+// The text in visual order from left to right, tags included. Reversed character by character it is what a
+// right-to-left label takes: Hebrew in reading order, with numbers and foreign words reversed so that they come out
+// right.
 std::string ShapeRightToLeft(std::string_view text);

@@ -34,10 +34,11 @@ struct Screen::Window {
 namespace {
 
 constexpr double AwakeSeconds = 0.4;
-constexpr int RestMilliseconds = 80;  // less than the fixed steps of one frame can catch up with
+// Shorter than the time that the fixed steps of one frame can catch up with.
+constexpr int RestMilliseconds = 80;
 constexpr int LeastWidth = 640, LeastHeight = 480;
 
-// Title bar and borders need room too, and how much is only known once they are there.
+// Leaves room for the title bar and borders, whose size isn't known before the window is open.
 void FitToDesktop(int& width, int& height) {
   constexpr float Share = 0.9f;
   SDL_Rect room;
@@ -47,7 +48,7 @@ void FitToDesktop(int& width, int& height) {
   height = static_cast<int>(factor * height);
 }
 
-// The software driver keeps compiled shaders; without this it would put them into the user's home.
+// The software driver caches compiled shaders, and would otherwise create a folder of its own in the player's home.
 void ChooseShaderCache() {
   const char* cache = std::getenv("XDG_CACHE_HOME");
   const char* home = std::getenv("HOME");
@@ -56,7 +57,8 @@ void ChooseShaderCache() {
     folder = cache;
   else if (home && *home)
     folder = std::filesystem::path(home) / ".cache";
-  std::error_code failed;  // the driver makes no folder above its own, and would complain at each start
+  std::error_code
+      failed;  // the driver only creates the last folder of the path, and would complain at each start
   if (!folder.empty()) std::filesystem::create_directories(folder /= "brivantor", failed);
   if (folder.empty() || failed)
     setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
@@ -64,7 +66,7 @@ void ChooseShaderCache() {
     setenv("MESA_SHADER_CACHE_DIR", folder.c_str(), 0);
 }
 
-// The leak checker can't name what belongs to a driver that has been unloaded.
+// The leak checker can't resolve function names in a driver that has been unloaded.
 void KeepDriversLoaded() {
 #ifdef WITH_SANITIZERS
   void* driver = dlopen("libEGL_mesa.so.0", RTLD_LAZY | RTLD_NODELETE);
@@ -135,14 +137,15 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   KeepDriversLoaded();
   if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that chooses this window counts in it too
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH,
+              "1");  // the click that activates the window also reaches the game
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("No window: ") + SDL_GetError());
   window = std::make_unique<Window>(kind);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  // A hidden window needs no room of its own: everything is drawn into a picture of the wanted size.
+  // A hidden window can be tiny, because everything is drawn into a texture of the wanted size.
   const bool shown = kind == Kind::Window;
   if (shown) FitToDesktop(newWidth, newHeight);
   window->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -160,7 +163,7 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   SetSleepTimeout(sleepTimeout);
   device = std::make_unique<Device>([own = window.get()](bool makeCurrent) {
     SDL_GL_MakeCurrent(own->window, makeCurrent ? own->context : nullptr);
-    if (!makeCurrent) SDL_TLSCleanup();  // the library does that only for threads of its own
+    if (!makeCurrent) SDL_TLSCleanup();  // SDL does this only for threads it created itself
   });
   if (shown) SDL_GL_GetDrawableSize(window->window, &newWidth, &newHeight);
   Resize(newWidth, newHeight);
@@ -235,7 +238,7 @@ bool Screen::IsWatched() const {
 
 void Screen::KeepAwake() { awakeUntil = runtime.clock.ExactUnscaledTime() + AwakeSeconds; }
 
-// Any input ends the wait at once.
+// While nothing moves, frames come more rarely. Any input ends the wait at once.
 void Screen::Rest() {
   if (runtime.IsBusy()) KeepAwake();
   if (IsWatched() && runtime.clock.ExactUnscaledTime() > awakeUntil)
@@ -256,7 +259,7 @@ void Screen::SetClipboard(const std::string& text) {
 void Screen::PollEvents() {
   if (!window) return;
   EventSystem& events = runtime.System<EventSystem>();
-  // The window counts in its own units from the upper left corner, the game in pixels from the lower left one.
+  // SDL counts in window units from the upper left corner, the game in pixels from the lower left one.
   auto point = [this](int x, int y) {
     int across = 1, down = 1;
     SDL_GetWindowSize(window->window, &across, &down);
@@ -288,12 +291,12 @@ void Screen::PollEvents() {
         case SDL_KEYDOWN: {
           const auto held = event.key.keysym.mod;
           const Key key = KeyOf(event.key.keysym.sym);
-          // Held down, they would answer one question after the other, or leave page after page.
+          // Repeated while the key is held down, they would answer one question after another or leave page after page.
           if (event.key.repeat && (key == Key::Return || key == Key::Escape)) break;
           events.KeyPressed({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
           break;
         }
-        case SDL_DROPTEXT: {  // a link that is dropped on the window
+        case SDL_DROPTEXT: {  // a link was dropped on the window
           Desktop& desktop = runtime.System<Desktop>();
           desktop.SetOpenedAddress(event.drop.file);
           SDL_free(event.drop.file);

@@ -14,16 +14,19 @@ class Runtime;
 class Texture;
 struct Pixels;
 
-// The window, and what the player does in it: pointer, keys and text go to the event system, one after
-// another. Until `Open` there is none, as in most tests: the size holds for the layout, and nothing is drawn.
+// The window, whose pointer, key and text events go to the event system. Before `Open`, as in most tests, there is no
+// window: the layout uses the size, and nothing is drawn.
 class Screen {
  public:
-  enum class Kind { Window, Hidden };  // hidden: drawn in software, for pictures and tests
+  enum class Kind {
+    Window,
+    Hidden
+  };  // hidden: renders in software without a display, for pictures and tests
 
   explicit Screen(Runtime& runtime);
   ~Screen();
 
-  // A window gets smaller if the desktop has no room for it. Throws when there is no way to draw.
+  // Shrinks a window that is too large for the desktop. Throws if OpenGL isn't available.
   void Open(const std::string& title, int width, int height, Kind kind);
   void Close();
   void SetIcon(const Pixels& icon);
@@ -39,22 +42,25 @@ class Screen {
   float DotsPerInch() const;  // 0 = unknown; the setting "dots_per_inch" overrides it
   bool IsFullScreen() const;
   void SetFullScreen(bool value);
-  // After how many seconds without input the system may darken the screen; -1 = never, otherwise as the player has set
-  // it for all programs.
+  // Seconds without input after which the system may turn the screen off: -1 = never, otherwise the player's own system
+  // setting applies.
   int SleepTimeout() const { return sleepTimeout; }
   void SetSleepTimeout(int seconds);
 
-  // The text that the player has copied, here or in another program.
+  // The system's clipboard.
   std::string Clipboard() const;
   void SetClipboard(const std::string& text);
 
-  // Whether somebody watches in real time. Then frames don't wait for the device, and come more rarely at rest.
+  // Whether a player watches in real time. Then frames don't wait for the device, and come more rarely while nothing
+  // moves.
   bool IsWatched() const;
-  void KeepAwake();  // something moves; input does the same
+  void KeepAwake();  // keeps the frame rate up for a moment because something moves; input does the same
 
-  Device* GetDevice() const { return device.get(); }           // none without a way to draw
-  void Present(Texture& frame);                                // in the window, if there is one
-  bool WasExposed() { return std::exchange(exposed, false); }  // since the last question
+  Device* GetDevice() const { return device.get(); }  // null without OpenGL
+  void Present(Texture& frame);                       // copies the frame into the window, if there is one
+  bool WasExposed() {
+    return std::exchange(exposed, false);
+  }  // since the last call; the window then needs its frame again
 
  private:
   void PollEvents();
@@ -65,7 +71,7 @@ class Screen {
   int width = 1920;
   int height = 1440;
   int sleepTimeout = 0;
-  std::string clipboard;  // without a window
+  std::string clipboard;  // used while there is no window
   struct Window;
   std::unique_ptr<Window> window;
   std::unique_ptr<Device> device;

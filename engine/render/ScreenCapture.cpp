@@ -34,7 +34,7 @@ void ScreenCapture::Capture() {
 
 Pixels Scaled(const Pixels& source, int width, int height) {
   if (source.Empty() || width < 1 || height < 1) throw PictureError("The picture has no size.");
-  // The source's rows or columns that one of the copy covers; at least one.
+  // The range of source rows or columns that one row or column of the copy covers; at least one.
   const auto span = [](int place, int size, int sourceSize) {
     const int first = place * sourceSize / size;
     return std::pair(first, std::max(first + 1, (place + 1) * sourceSize / size));

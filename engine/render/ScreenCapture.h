@@ -7,15 +7,14 @@
 
 class Runtime;
 
-// Pictures of the screen for the player to keep. The main thread never waits for one.
+// Screenshots for the player to keep. The main thread never waits for one.
 class ScreenCapture {
  public:
-  using Shot = std::shared_ptr<const Pixels>;  // too large to copy on the main thread
+  using Shot = std::shared_ptr<const Pixels>;  // shared, because copying one would hold up the main thread
 
   explicit ScreenCapture(Runtime& runtime);
 
-  // The next picture that is finished: this frame's, unless that has been drawn already. It is opaque, and black
-  // without a way to draw.
+  // The next frame: this one, unless it has been drawn already. The picture is opaque, and black without a device.
   Promise<Shot> Take();
 
  private:
@@ -25,5 +24,5 @@ class ScreenCapture {
   std::vector<Promise<Shot>::Resolver> waiting;
 };
 
-// Each point is the mean of all that it covers, so that thin lines and letters don't fall apart.
+// Every pixel is the mean of all source pixels that it covers, so that thin lines and letters stay readable.
 Pixels Scaled(const Pixels& source, int width, int height);

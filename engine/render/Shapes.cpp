@@ -8,7 +8,7 @@
 
 namespace {
 
-// The point at a distance from a corner towards its neighbour, at most half the way.
+// The point at this distance from a corner towards its neighbour, but at most halfway.
 Vector2 Towards(Vector2 corner, Vector2 neighbour, float distance) {
   const Vector2 way = neighbour - corner;
   const float length = way.Length();
@@ -29,7 +29,7 @@ void AddCorner(Outline& outline, Vector2 before, Vector2 corner, Vector2 after, 
   }
 }
 
-// What lies where the distance, which grows evenly across the plane, isn't negative.
+// The part of the outline where `distance`, a linear function of the position, isn't negative.
 template <class Distance>
 Outline Cut(const Outline& outline, Distance distance) {
   Outline kept;
@@ -47,7 +47,7 @@ Outline Cut(const Outline& outline, Distance distance) {
 }  // namespace
 
 Outline OutlineOf(const Look& look, Rect rect, float slope, float pixelSize, float border) {
-  // A side on the slope that moves outwards by some distance moves further than that along the row.
+  // Moving a slanted side outwards by `border` moves it further than that horizontally.
   const float aside = border * std::sqrt(1 + slope * slope);
   const float lean = slope * rect.height;
   const float bottom = rect.y - border, top = rect.Top() + border;

@@ -6,15 +6,15 @@
 
 struct Look;
 
-// The outlines that surfaces are cut from. All are convex, so they can be filled and cut with little effort.
+// Outlines of surfaces. All are convex, so that they are easy to fill and to cut.
 using Outline = std::vector<Vector2>;
 
-// The rectangle as the look cuts it: leaning sides and round corners. `border` moves every side outwards by
-// that distance. `slope` is the theme's; `pixelSize` decides how finely the corners are drawn.
+// The rectangle with the look's slanted sides and round corners. `border` moves every side outwards by that distance.
+// `slope` is the theme's; a smaller `pixelSize` gives smoother corners.
 Outline OutlineOf(const Look& look, Rect rect, float slope, float pixelSize, float border = 0);
 
 // The part inside a rectangle.
 Outline CutTo(const Outline& outline, const Rect& rect);
 
-// The part between two parallel lines on the slope, which cross the height 0 at `left` and `right`.
+// The part between two parallel lines with the slope, which cross the x axis at `left` and `right`.
 Outline CutOnSlope(const Outline& outline, float slope, float left, float right);

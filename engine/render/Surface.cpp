@@ -11,8 +11,9 @@
 namespace {
 
 constexpr float ShineWidth = 70;
-constexpr float ShadowFall = 1.5f;  // how much further it falls from a surface that is still coming down
-constexpr float FoilStart = 0.94f;  // so that a band of light crosses a button right of its middle
+constexpr float ShadowFall = 1.5f;  // how much longer the shadow is while the surface is still dropping
+// The foil's offset, so that a band of light crosses buttons right of their centre.
+constexpr float FoilStart = 0.94f;
 
 Rect Grown(const Rect& rect, const std::array<float, 4>& by) {
   return {rect.x - by[0], rect.y - by[1], rect.width + by[0] + by[2], rect.height + by[1] + by[3]};
@@ -65,13 +66,13 @@ void Surface::OnDisable() {
   Graphic::OnDisable();
 }
 
-// Text and icons on a surface wear its ink.
+// Text and icons take their colour from the surface's look, so they are redrawn too.
 void Surface::ShowLook() {
   for (Graphic* graphic : GetObject().GetAllInChildren<Graphic>(true)) graphic->MarkChanged();
   if (IsActiveAndEnabled()) motion.Follow();
 }
 
-// What all parts of one surface are drawn with.
+// Shared by the functions that draw the parts of one surface.
 struct Surface::Pen {
   Mesh& mesh;
   const Look& look;
@@ -79,7 +80,7 @@ struct Surface::Pen {
   Rect bounds;
   Color tint;
   Outline outline;
-  // Where the lower left corner's line on the slope crosses the height 0: such lines are named by that.
+  // Where the sloped line through the lower left corner crosses the x axis. Sloped lines are identified by this value.
   float start;
 
   void Fill(const Outline& shape, Color color) { mesh.AddShape(shape, color * tint); }
@@ -93,7 +94,7 @@ void Surface::Build(Mesh& mesh, const Rect& rect) {
   if (!style) return;
   const Theme& theme = Runtime::Current().System<Theme>();
   const Look& look = style->In(state);
-  // The fill of an empty bar would leave its slanted edge.
+  // Without this an empty progress bar would still show its slanted edge.
   if (rect.width <= (look.leftLeans && look.rightLeans ? theme.slope * rect.height : 0)) return;
   const Rect bounds = Grown(rect, look.grow);
   Pen pen{mesh, look, theme, bounds, GetColor(), {}, bounds.x - theme.slope * bounds.y};
@@ -117,13 +118,13 @@ void Surface::BuildBars(Pen& pen) const {
   }
 }
 
-// Shadow and outline.
 void Surface::BuildShadowAndBorders(Pen& pen) const {
   const Look& look = pen.look;
   if (look.shadow != Vector2{}) {
-    // It falls on the ground, which doesn't give way with the surface.
+    // The shadow stays in place when the surface moves under a press.
     Outline shadow = pen.outline;
-    for (Vector2& point : shadow) point += look.shadow * (1 + motion.Away() * ShadowFall) - motion.Shift();
+    for (Vector2& point : shadow)
+      point += look.shadow * (1 + motion.RemainingEntrance() * ShadowFall) - motion.Shift();
     pen.Fill(shadow, pen.theme.shadow);
   }
   auto border = [&](Color color, float width) {
@@ -133,7 +134,7 @@ void Surface::BuildShadowAndBorders(Pen& pen) const {
   border(look.gap, look.gapWidth);
 }
 
-// Its bands run across the slope, so they lie along it.
+// The texture is rotated, so that its bands are parallel to the slope.
 void Surface::BuildFoil(Pen& pen) const {
   if (!pen.look.foil) return;
   const float slope = pen.theme.slope;
@@ -151,7 +152,7 @@ void Surface::BuildFoil(Pen& pen) const {
 void Surface::BuildStripes(Pen& pen) const {
   const Look& look = pen.look;
   if (look.stripes.a <= 0) return;
-  // At rest the first one begins in the upper left corner.
+  // Without motion the first stripe starts in the upper left corner.
   const float end = pen.start + pen.bounds.width;
   for (float x = pen.start - pen.Lean() + look.stripeDistance * (motion.Stripes() - 1); x < end;
        x += look.stripeDistance) {

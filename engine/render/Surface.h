@@ -5,27 +5,27 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Selectable.h"
 
-// The ground of a button, panel, row …: draws a style of the theme in the state of the control that it
-// belongs to, and moves from one to the next as the theme says. Text and icons on it take their ink from it.
+// The background of a button, panel or row. It draws a style of the theme in the state of the control it belongs to,
+// and animates changes of that state. Text and icons on it take their colour from it.
 class Surface : public Graphic, public IControlLook {
  public:
   const Style* GetStyle() const { return style; }
   void SetStyle(const Style* value);
 
-  // How much of the surface shows the style's colour for what is done, 0 to 1.
+  // Share of the surface that is filled with the style's colour for progress, 0 to 1.
   float Done() const { return done; }
   void SetDone(float share);
 
-  // The style's, unless the template wants another one.
+  // The style's entrance, unless the template sets another one.
   Entrance GetEntrance() const { return entrance.value_or(style ? style->entrance : Entrance::None); }
   void SetEntrance(Entrance value) { entrance = value; }
 
   const Look& GetLook() const;
-  Rect Solid() const override;  // painted by the mesh's last part
+  Rect Solid() const override;  // drawn by the last part of the mesh
   LookState State() const { return state; }
   void ShowState(LookState value) override;
 
-  // The surface that an element lies on: the one on its own object or the nearest above.
+  // The surface that an element lies on: on its own object or the nearest parent with one.
   static const Surface* Below(const Component& element);
 
   void Build(Mesh& mesh, const Rect& rect) override;

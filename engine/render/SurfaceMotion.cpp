@@ -10,23 +10,23 @@
 namespace {
 
 constexpr float PressTime = 0.06f, ReleaseTime = 0.14f;
-constexpr float StripeTime = 0.4f;  // from one to the next
+constexpr float StripeTime = 0.4f;  // from one stripe to the next
 constexpr float ShineTime = 0.7f;
-constexpr float SlideTime = 0.32f, SlideDelay = 0.04f, SlideWay = 1500;
+constexpr float SlideTime = 0.32f, SlideDelay = 0.04f, SlideDistance = 1500;
 constexpr float DropTime = 0.2f, DropGrowth = 0.06f;
 constexpr float TurnTime = 0.25f, TurnAngle = 32;
 
-// Among those that come in the same way beside it.
-int TurnOf(const Surface& surface, Entrance entrance) {
+// How many siblings before this surface have the same entrance; they come in one after another.
+int IndexInRow(const Surface& surface, Entrance entrance) {
   const Object* parent = surface.GetObject().Parent();
   if (!parent) return 0;
-  int turn = 0;
+  int index = 0;
   for (const Object* sibling : parent->Children()) {
     if (sibling == &surface.GetObject()) break;
     const auto* other = sibling->Get<Surface>();
-    turn += other && other->GetEntrance() == entrance;
+    index += other && other->GetEntrance() == entrance;
   }
-  return turn;
+  return index;
 }
 
 }  // namespace
@@ -49,24 +49,24 @@ void SurfaceMotion::Begin(Entrance entrance) {
   shiftFrom = shiftTo = look.shift;
   grows = turns = stripes = 0;
   comesFrom = {};
-  if (look.foil) Go(shine, 0, 1, ShineTime, Ease::Linear);
+  if (look.foil) Animate(shine, 0, 1, ShineTime, Ease::Linear);
   switch (entrance) {
     case Entrance::None:
       break;
     case Entrance::Slide: {
-      const int turn = TurnOf(surface, entrance);
-      const float way = turn % 2 == 0 ? SlideWay : -SlideWay;
-      comesFrom = {way * Runtime::Current().System<Theme>().slope, way};
-      Go(away, 1, 0, SlideTime, Ease::OutCubic, SlideDelay * static_cast<float>(turn));
+      const int index = IndexInRow(surface, entrance);
+      const float distance = index % 2 == 0 ? SlideDistance : -SlideDistance;
+      comesFrom = {distance * Runtime::Current().System<Theme>().slope, distance};
+      Animate(remainingEntrance, 1, 0, SlideTime, Ease::OutCubic, SlideDelay * static_cast<float>(index));
       break;
     }
     case Entrance::Drop:
       grows = DropGrowth;
-      Go(away, 1, 0, DropTime, Ease::OutCubic);
+      Animate(remainingEntrance, 1, 0, DropTime, Ease::OutCubic);
       break;
     case Entrance::Turn:
       turns = TurnAngle;
-      Go(away, 1, 0, TurnTime, Ease::OutBack);
+      Animate(remainingEntrance, 1, 0, TurnTime, Ease::OutBack);
       break;
   }
   Follow();
@@ -78,48 +78,49 @@ void SurfaceMotion::Follow() {
     shiftFrom = Shift();
     shiftTo = look.shift;
     const bool pressed = surface.State() == LookState::Pressed;
-    Go(given, 0, 1, pressed ? PressTime : ReleaseTime, pressed ? Ease::OutQuad : Ease::OutBack);
+    Animate(shiftProgress, 0, 1, pressed ? PressTime : ReleaseTime, pressed ? Ease::OutQuad : Ease::OutBack);
   }
-  std::erase_if(ways, [this](const Way& way) { return way.value == &stripes; });
-  if (look.stripesRun) Go(stripes, 0, 1, StripeTime, Ease::Linear, 0, true);
+  std::erase_if(tracks, [this](const Track& track) { return track.value == &stripes; });
+  if (look.stripesRun) Animate(stripes, 0, 1, StripeTime, Ease::Linear, 0, true);
   Show();
 }
 
 void SurfaceMotion::End() {
-  // A surface that is gone may have been pressed since it was disabled.
+  // Also for destroyed surfaces, because one may have started an animation after it was disabled.
   if (motions) std::erase(std::exchange(motions, nullptr)->running, this);
-  ways.clear();
+  tracks.clear();
   if (!Runtime::Exists() || surface.IsGone()) return;
-  away = 0;
-  given = shine = 1;
+  remainingEntrance = 0;
+  shiftProgress = shine = 1;
   Runtime::Current().System<Poses>().Set(surface.GetObject(), {});
 }
 
-void SurfaceMotion::Go(float& value, float from, float to, float seconds, Ease ease, float delay,
-                       bool repeats) {
-  std::erase_if(ways, [&](const Way& way) { return way.value == &value; });
+void SurfaceMotion::Animate(float& value, float from, float to, float seconds, Ease ease, float delay,
+                            bool repeats) {
+  std::erase_if(tracks, [&](const Track& track) { return track.value == &value; });
   value = from;
-  ways.push_back({&value, from, to, seconds, ease, -delay, repeats});
+  tracks.push_back({&value, from, to, seconds, ease, -delay, repeats});
   if (motions) return;
   motions = &Runtime::Current().System<SurfaceMotions>();
   motions->running.push_back(this);
 }
 
 bool SurfaceMotion::Step(float seconds) {
-  std::erase_if(ways, [seconds](Way& way) {
-    way.passed += seconds;
-    if (way.repeats && way.passed > way.seconds) way.passed = std::fmod(way.passed, way.seconds);
-    const float share = std::clamp(way.passed / way.seconds, 0.0f, 1.0f);
-    *way.value = share == 1 ? way.to : way.from + (way.to - way.from) * Eased(way.ease, share);
-    return share == 1 && !way.repeats;
+  std::erase_if(tracks, [seconds](Track& track) {
+    track.passed += seconds;
+    if (track.repeats && track.passed > track.seconds) track.passed = std::fmod(track.passed, track.seconds);
+    const float share = std::clamp(track.passed / track.seconds, 0.0f, 1.0f);
+    *track.value = share == 1 ? track.to : track.from + (track.to - track.from) * Eased(track.ease, share);
+    return share == 1 && !track.repeats;
   });
   Show();
-  if (ways.empty()) motions = nullptr;
+  if (tracks.empty()) motions = nullptr;
   return motions;
 }
 
 void SurfaceMotion::Show() const {
-  const Pose pose{Shift() + comesFrom * away, 1 + grows * away, turns * away};
+  const Pose pose{Shift() + comesFrom * remainingEntrance, 1 + grows * remainingEntrance,
+                  turns * remainingEntrance};
   Runtime::Current().System<Poses>().Set(surface.GetObject(), pose);
   surface.Redraw();
 }

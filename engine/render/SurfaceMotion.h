@@ -9,12 +9,12 @@
 class Surface;
 class SurfaceMotions;
 
-// How a surface comes in when it becomes active.
+// How a surface appears when it becomes active.
 enum class Entrance {
   None,
-  Slide,  // along the slope, in turns from above and below
-  Drop,   // as a card that falls onto the table
-  Turn,   // as the card that a referee holds up
+  Slide,  // along the slope, alternately from above and below
+  Drop,   // like a card that is dropped on the table
+  Turn,   // like the card that a referee holds up
 };
 constexpr auto NamesOf(Entrance) {
   return NamedValues<Entrance>({{"none", Entrance::None},
@@ -23,40 +23,42 @@ constexpr auto NamesOf(Entrance) {
                                 {"turn", Entrance::Turn}});
 }
 
-// What moves about a surface by itself. It only changes how the surface is drawn, never where it stands, and the app's
-// tweens have nothing to do with it.
+// The animations that a surface plays by itself: its entrance, presses, stripes and shine. They change only how it is
+// drawn, never its transform, so they can't get in the way of the app's tweens.
 class SurfaceMotion {
  public:
   explicit SurfaceMotion(Surface& surface) : surface(surface) {}
   ~SurfaceMotion() { End(); }
 
   void Begin(Entrance entrance);  // when the surface becomes active
-  void Follow();                  // when its look has changed
+  void Follow();                  // moves to the current look
   void End();
 
-  Vector2 Shift() const { return shiftFrom + (shiftTo - shiftFrom) * given; }
-  float Away() const { return away; }        // how much of the entrance lies ahead, 1 to 0
-  float Stripes() const { return stripes; }  // how far they have run towards the next one, 0 to 1
-  float Shine() const { return shine; }      // how far a light has crossed the foil, 0 to 1
+  Vector2 Shift() const { return shiftFrom + (shiftTo - shiftFrom) * shiftProgress; }
+  float RemainingEntrance() const {
+    return remainingEntrance;
+  }  // 1 when the entrance starts, 0 when it is over
+  float Stripes() const { return stripes; }  // progress from one stripe to the next, 0 to 1
+  float Shine() const { return shine; }      // progress of the light that crosses the foil, 0 to 1
 
  private:
   friend class SurfaceMotions;
-  struct Way {
+  struct Track {
     float* value;
     float from, to, seconds;
     Ease ease;
-    float passed;  // negative while it waits
+    float passed;  // negative during the delay
     bool repeats;
   };
-  void Go(float& value, float from, float to, float seconds, Ease ease, float delay = 0,
-          bool repeats = false);
-  bool Step(float seconds);  // whether it goes on
+  void Animate(float& value, float from, float to, float seconds, Ease ease, float delay = 0,
+               bool repeats = false);
+  bool Step(float seconds);  // returns whether something still moves
   void Show() const;
 
   Surface& surface;
-  SurfaceMotions* motions = nullptr;  // while it is among those that run
-  std::vector<Way> ways;
+  SurfaceMotions* motions = nullptr;  // set while `SurfaceMotions` calls `Step`
+  std::vector<Track> tracks;
   Vector2 shiftFrom, shiftTo, comesFrom;
-  float given = 1, away = 0, stripes = 0, shine = 1;
-  float grows = 0, turns = 0;  // at the beginning of the entrance
+  float shiftProgress = 1, remainingEntrance = 0, stripes = 0, shine = 1;
+  float grows = 0, turns = 0;  // added scale and rotation at the start of the entrance
 };

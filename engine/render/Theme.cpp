@@ -39,7 +39,7 @@ Color Halfway(const Color& from, const Color& to) {
   return from.a > 0 ? (from + to) * 0.5f : to.WithAlpha(to.a / 2);
 }
 
-// One number for all four, or one for each.
+// One number for all four values, or one for each.
 std::array<float, 4> FourNumbers(std::string_view text) {
   const std::vector<std::string> words = Words(text);
   std::array<float, 4> values{};
@@ -48,7 +48,7 @@ std::array<float, 4> FourNumbers(std::string_view text) {
   return values;
 }
 
-// One row of the colours between the stops; two stops at one place make a sharp edge.
+// A texture one pixel high with the colours between the stops. Two stops at the same position make a sharp edge.
 std::shared_ptr<Texture> DrawFoil(const std::string& name,
                                   const std::vector<std::pair<float, Color>>& stops) {
   constexpr int Width = 1024;
@@ -73,13 +73,13 @@ std::shared_ptr<Texture> DrawFoil(const std::string& name,
 
 }  // namespace
 
-// Reads the file part by part. What is wrong is logged with its line, and reading goes on.
+// Reads the theme file. A mistake is logged with its line, and reading goes on.
 class ThemeReader {
  public:
   ThemeReader(Theme& theme, const XmlFile& file) : theme(theme), file(file) { ReadAll(file.Root()); }
 
  private:
-  // An attribute of a style by its name, with the line it stands in.
+  // An attribute of a style, and the element it comes from, for error messages.
   struct Setting {
     std::string value;
     pugi::xml_node element;
@@ -95,7 +95,7 @@ class ThemeReader {
       Try(root.child("Colours"), attribute,
           [&] { theme.colors[attribute.name()] = GetColor(attribute.value()); });
     }
-    // What isn't given keeps its default.
+    // Attributes that are missing keep their default.
     const auto read = [&](const char* name, const auto& set) {
       const pugi::xml_attribute attribute = root.attribute(name);
       if (attribute) Try(root, attribute, [&] { set(attribute.value()); });
@@ -151,8 +151,8 @@ class ThemeReader {
     });
   }
 
-  // What a style says is merged with what its base says, state by state, before anything is applied: a new
-  // fill at rest must not paint over the base's fill of the disabled state.
+  // The attributes of a style are merged with those of its base, state by state, before any is applied. Otherwise a new
+  // fill at rest would replace the base's fill for disabled controls.
   void ReadStyle(pugi::xml_node node) {
     const std::string name = node.attribute("name").value();
     Source source;
