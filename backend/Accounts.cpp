@@ -11,6 +11,8 @@
 #include "core/services/IdentitySignature.h"
 #include "engine/net/Base64.h"
 
+namespace Backend {
+
 namespace {
 
 // Keys are random or, like the names of accounts, no secret, so a plain hash is enough. Names may be written large or
@@ -79,10 +81,10 @@ Player Accounts::Link(const Player& guest, Key kind, const std::string& account)
 
 // Once a day, or new guests would be coins without end.
 void Accounts::Merge(const Player& guest, const Player& player) {
-  if (!guest.IsGuest()) Backend::Refuse("Conflict");
-  Backend::Goods goods{.coins = guest.Coins(), .key = "merge/" + server.timers.Today().Text()};
+  if (!guest.IsGuest()) Refuse("Conflict");
+  Goods goods{.coins = guest.Coins(), .key = "merge/" + server.timers.Today().Text()};
   for (const auto& [card, copies] : guest.Cards()) goods.cards.insert(goods.cards.end(), copies, card);
-  if (!player.Grant(goods)) Backend::Refuse("account.one_guest_a_day");
+  if (!player.Grant(goods)) Refuse("account.one_guest_a_day");
   if (player.Fact("emblem_layers").IsNull()) player.SetFact("emblem_layers", guest.Fact("emblem_layers"));
   Delete(guest);
 }
@@ -143,3 +145,5 @@ std::optional<Player> Accounts::FindSession(const std::string& session) const {
   const std::string* uid = sessions.Find(session);
   return uid ? server.players.Find(*uid) : std::nullopt;
 }
+
+}  // namespace Backend

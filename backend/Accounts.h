@@ -6,6 +6,8 @@
 #include "backend/club/Player.h"
 #include "base/collections/Dictionary.h"
 
+namespace Backend {
+
 class Database;
 
 // Who may play as whom. Of everything that a player proves himself with only hashes are kept.
@@ -54,3 +56,5 @@ class Accounts {
   Dictionary<std::string, std::string> sessions;  // to the player's uid
   const std::string signingKey;                   // made anew at each start: signatures are used at once
 };
+
+}  // namespace Backend

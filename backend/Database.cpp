@@ -9,6 +9,8 @@
 #include "base/Json.h"
 #include "engine/runtime/Runtime.h"
 
+namespace Backend {
+
 namespace {
 
 using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
@@ -233,3 +235,5 @@ void Database::AfterCommit(std::function<void()> work) {
 void Database::OnRollback(std::function<void()> undo) {
   if (depth > 0) undos.push_back(std::move(undo));
 }
+
+}  // namespace Backend

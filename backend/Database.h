@@ -13,6 +13,8 @@
 
 struct sqlite3;
 
+namespace Backend {
+
 // The server's one SQLite file. What a transaction has changed is on the disk when it returns.
 //
 //   database.Tables("training", {R"(CREATE TABLE trainings (
@@ -66,3 +68,5 @@ class Database {
   std::deque<std::function<void()>> beforeCommit, afterCommit, undos;
   bool runsCommitted = false;
 };
+
+}  // namespace Backend

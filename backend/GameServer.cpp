@@ -14,6 +14,8 @@
 #include "engine/net/Base64.h"
 #include "engine/runtime/Runtime.h"
 
+namespace Backend {
+
 namespace {
 
 // The settings file: whatever somebody has written into it stays, and what is missing is made once.
@@ -60,15 +62,15 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
   ConnectRealtime();
   // In one piece, so that a file that turns out to be too new stays as it was.
   database.Transact([this] {
-    Backend::AddClubTables(*this);
+    AddClubTables(*this);
     AddActions(*this);
-    Backend::AddFeatures(*this);
+    AddFeatures(*this);
     database.RefuseUnknownTables();
     players.Start();
   });
   hasStarted = true;
   Listen(options);
-  database.Transact([this] { events.Tell(Backend::Started{}); });
+  database.Transact([this] { events.Tell(Started{}); });
   database.WithoutWaiting([this] { timers.RunDue(); });  // a year's pause is a thousand transactions
 }
 
@@ -99,31 +101,31 @@ void GameServer::ConnectRealtime() {
   });
 }
 
-void GameServer::On(const std::string& command, std::function<void(Backend::Call&)> handler) {
+void GameServer::On(const std::string& command, std::function<void(Call&)> handler) {
   if (hasStarted) commands.Remove(command);
   commands.Add(command, std::move(handler));
 }
 
-std::optional<Backend::Refusal> GameServer::Attempt(const std::function<void()>& work) try {
+std::optional<Refusal> GameServer::Attempt(const std::function<void()>& work) try {
   database.Transact(work);
   return {};
-} catch (const Backend::Refusal& refusal) {
+} catch (const Refusal& refusal) {
   return refusal;
 } catch (...) {
   LogCurrentException();
   if (const auto trouble = folder.empty() ? std::nullopt : FolderTrouble::Find(folder))
-    return Backend::Refusal(trouble->isFull ? "server.folder_full" : "server.folder_locked", folder);
-  return Backend::Refusal("server.failed", "");
+    return Refusal(trouble->isFull ? "server.folder_full" : "server.folder_locked", folder);
+  return Refusal("server.failed", "");
 }
 
 void GameServer::RunCommand(const Player& player, const std::string& command,
                             const ValueDictionary& request) {
-  Backend::Call call{*this, player, command, request};
+  Call call{*this, player, command, request};
   // The empty answer becomes the refusal on its way out.
   if (interventions.Refuses(command, player.uid)) return call.Answer();
   const auto refusal = Attempt([&] {
     const auto handler = commands.Get(command);
-    if (!handler) Backend::Refuse("server.unknown_command", command);
+    if (!handler) Refuse("server.unknown_command", command);
     handler(call);
   });
   if (refusal) call.Answer(refusal->Answer(player.Language()));
@@ -147,7 +149,7 @@ void GameServer::PlayerAction(const std::string& name,
                               std::function<ValueDictionary(const WebCall&, const Player&)> handler) {
   Action(name, [this, handler = std::move(handler)](const WebCall& call) {
     const auto player = accounts.FindSession(call.headers.Get("x-session-id"));
-    if (!player) Backend::Refuse("session_ended");
+    if (!player) Refuse("session_ended");
     return handler(call, *player);
   });
 }
@@ -172,13 +174,15 @@ void GameServer::Listen(const GameServerOptions& options) {
   if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);
   settings.Set("website", address + "/pages/website");
-  settings.Set("store_public_key", Backend::StoreKey(*this));
-  settings.Set("package_name", Backend::PackageName);
+  settings.Set("store_public_key", StoreKey(*this));
+  settings.Set("package_name", PackageName);
   settings.Set("ocr_endpoint", address + "/ocr/");
-  settings.Set("ocr_token", Backend::ScannerToken(*this));
+  settings.Set("ocr_token", ScannerToken(*this));
   settings.Set("http_port", webPort);
   settings.Set("https_port", securePort);
   settings.Set("realtime_port", realtimePort);
   EncryptAssets(settings.MakeOnce("assets_passphrase", 40), settings.MakeOnce("assets_salt", 18));
   settings.Write();
 }
+
+}  // namespace Backend

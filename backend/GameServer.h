@@ -18,6 +18,8 @@
 
 class Runtime;
 
+namespace Backend {
+
 struct GameServerOptions {
   std::string data;      // the folder of its files; empty: nothing is kept, and there is no https
   std::string settings;  // the file that tells clients where the server is; empty: none
@@ -58,14 +60,14 @@ class GameServer {
   ~GameServer();
 
   // A command. Two features can't have the same one; once the server runs, a test may replace it.
-  void On(const std::string& command, std::function<void(Backend::Call&)> handler);
+  void On(const std::string& command, std::function<void(Call&)> handler);
   // A web action. Its name is the one that clients use: "session/login_via_device".
   void Action(const std::string& name, std::function<ActionReply(const WebCall&)> handler);
   // One that needs a session, whose player it gets.
   void PlayerAction(const std::string& name,
                     std::function<ValueDictionary(const WebCall&, const Player&)> handler);
   // A transaction whose end a player waits for: what he is to be told when it has failed.
-  std::optional<Backend::Refusal> Attempt(const std::function<void()>& work);
+  std::optional<Refusal> Attempt(const std::function<void()>& work);
 
   // The one object of a feature that keeps something in memory or that others call. It is made with this server at its
   // first use, and ends before the rest of the server.
@@ -88,15 +90,15 @@ class GameServer {
   bool eventful;      // as in the options
   Interventions interventions;
   Database database;
-  Backend::Timers timers;
+  Timers timers;
   Random random;  // for play; secrets come from Secrets.h
-  Backend::Events events;
-  Backend::Players players;
+  Events events;
+  Players players;
   Accounts accounts;
   WebServer web;
   AssetHost assets;
   RealtimeServer realtime;
-  Backend::Rooms rooms;
+  Rooms rooms;
   Lifetime lifetime;
 
  private:
@@ -105,7 +107,7 @@ class GameServer {
   void Listen(const GameServerOptions& options);
   void EncryptAssets(const std::string& passphrase, const std::string& salt);
 
-  Dictionary<std::string, std::function<void(Backend::Call&)>> commands;
+  Dictionary<std::string, std::function<void(Call&)>> commands;
   std::vector<std::pair<const std::type_info*, std::shared_ptr<void>>> features;
   bool hasStarted = false;
   std::string folder, address, identityKey;
@@ -113,3 +115,5 @@ class GameServer {
   int securePort = 0;
   int realtimePort = 0;
 };
+
+}  // namespace Backend

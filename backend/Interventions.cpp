@@ -4,6 +4,8 @@
 
 #include "engine/runtime/Runtime.h"
 
+namespace Backend {
+
 Interventions::Interventions(Runtime& runtime) : runtime(runtime) {
   runtime.On(FrameStep::Routines, lifetime, [this] {
     Send(
@@ -49,3 +51,5 @@ void Interventions::Send(const std::function<bool(const Waiting&)>& isDue) {
   waiting.erase(due, waiting.end());
   for (auto& answer : ready) answer.send();
 }
+
+}  // namespace Backend

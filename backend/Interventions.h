@@ -10,6 +10,8 @@
 
 class Runtime;
 
+namespace Backend {
+
 // What becomes of one answer when a test or a journey wants it otherwise.
 struct Intervention {
   static constexpr double UntilReleased = std::numeric_limits<double>::infinity();
@@ -57,3 +59,5 @@ class Interventions {
   std::vector<Waiting> waiting;
   Lifetime lifetime;
 };
+
+}  // namespace Backend

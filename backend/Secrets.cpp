@@ -7,6 +7,8 @@
 
 #include "base/text/Hex.h"
 
+namespace Backend {
+
 std::string RandomBytes(int count) {
   std::string bytes(static_cast<std::size_t>(count), '\0');
   if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), count) != 1) {
@@ -32,3 +34,5 @@ std::string Fingerprint(std::string_view content) {
   EVP_Digest(content.data(), content.size(), digest, &size, EVP_sha256(), nullptr);
   return Hex({reinterpret_cast<const char*>(digest), size});
 }
+
+}  // namespace Backend

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+namespace Backend {
+
 // Letters and digits that nobody can guess.
 std::string RandomText(int length);
 // Bytes that nobody can guess.
@@ -10,3 +12,5 @@ std::string RandomBytes(int count);
 
 // 64 hexadecimal digits that only this content has.
 std::string Fingerprint(std::string_view content);
+
+}  // namespace Backend

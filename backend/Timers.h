@@ -8,10 +8,11 @@
 
 #include "base/Lifetime.h"
 
-class Database;
 class Runtime;
 
 namespace Backend {
+
+class Database;
 
 // A day of the local calendar. Moments are seconds since 1970.
 struct Day {

@@ -1,5 +1,7 @@
 #include "backend/actions/Actions.h"
 
+namespace Backend {
+
 void AddActions(GameServer& server) {
   AddBootActions(server);
   AddSessionActions(server);
@@ -8,3 +10,5 @@ void AddActions(GameServer& server) {
   AddPushActions(server);
   AddPages(server);
 }
+
+}  // namespace Backend

@@ -2,6 +2,8 @@
 
 #include "backend/club/Player.h"
 
+namespace Backend {
+
 // Adds every web action that the server answers.
 void AddActions(GameServer& server);
 
@@ -12,8 +14,6 @@ void AddIdentityActions(GameServer& server);
 void AddProfileActions(GameServer& server);
 void AddPushActions(GameServer& server);
 void AddPages(GameServer& server);
-
-namespace Backend {
 
 struct AccountSynced {  // an event: he has saved his account at the identity service
   Player player;

@@ -4,6 +4,8 @@
 #include "backend/commands/shop/Shop.h"
 #include "engine/device/Machine.h"
 
+namespace Backend {
+
 // Where everything is.
 void AddBootActions(GameServer& server) {
   server.Action("version", [](const WebCall&) -> ValueDictionary { return {{"version", AppVersion}}; });
@@ -15,9 +17,11 @@ void AddBootActions(GameServer& server) {
                                          {"bluebox_port", server.WebPort()}}},
             {"features",
              ValueDictionary{{"code_redeem", true}, {"enter_code_bonus", true}, {"buy_random_card", true}}},
-            {"prefill_code", Backend::PrefillCode(server)},
+            {"prefill_code", PrefillCode(server)},
             {"assets", ValueDictionary{{"manifest", "/assets/manifest.json"}}},
             {"locales", ValueDictionary{{"available", ValueList{"en", "de"}}}},
             {"web_signup", ValueDictionary{{"url", PageAddress(server, call.form.Get("locale"), "signup")}}}};
   });
 }
+
+}  // namespace Backend

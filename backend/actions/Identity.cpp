@@ -3,6 +3,8 @@
 #include "backend/GameServer.h"
 #include "backend/actions/Actions.h"
 
+namespace Backend {
+
 // The identity service is an outside party. This is its own side, which stands in for it on this computer: it keeps the
 // accounts, and signs for whoever knows the password of one.
 namespace {
@@ -21,18 +23,19 @@ ValueDictionary Vouch(const GameServer& server, const std::string& account) {
 void AddIdentityActions(GameServer& server) {
   server.Action("identity/register", [&server](const WebCall& call) {
     const std::string& account = call.form.Get("account");
-    if (!server.accounts.Register(account, call.form.Get("password")))
-      Backend::Refuse("account.taken", account);
+    if (!server.accounts.Register(account, call.form.Get("password"))) Refuse("account.taken", account);
     return Vouch(server, account);
   });
   server.Action("identity/login", [&server](const WebCall& call) {
     const std::string &account = call.form.Get("account"), &password = call.form.Get("password");
     if (!server.accounts.HasPassword(account)) {
-      if (!server.accounts.FindAccount(account)) Backend::Refuse("account.unknown", account);
+      if (!server.accounts.FindAccount(account)) Refuse("account.unknown", account);
       server.accounts.SetPassword(account, password);
     } else if (!server.accounts.CheckPassword(account, password)) {
-      Backend::Refuse("account.wrong_password", account);
+      Refuse("account.wrong_password", account);
     }
     return Vouch(server, account);
   });
 }
+
+}  // namespace Backend

@@ -12,6 +12,8 @@
 #include "backend/commands/shop/Shop.h"
 #include "engine/device/Files.h"
 
+namespace Backend {
+
 // The pages that the game shows inside itself: small files, one folder for each language.
 namespace {
 
@@ -48,7 +50,7 @@ std::string WithNewAccount(GameServer& server, const std::string& page) {
 
 std::string WithCodes(GameServer& server, const std::string& page) {
   std::string links;
-  for (const std::string& code : Backend::PrintedCodes(server))
+  for (const std::string& code : PrintedCodes(server))
     links += Html::Link(code, "https://brivantor.example/code/" + code);
   return Fill(page, "%codes%", links);
 }
@@ -56,8 +58,7 @@ std::string WithCodes(GameServer& server, const std::string& page) {
 std::string Completed(GameServer& server, const std::string& name, const std::string& page) {
   if (name.ends_with("/new-account")) return WithNewAccount(server, page);
   if (name.ends_with("/kiosk")) return WithCodes(server, page);
-  if (name.ends_with("/news"))
-    return Fill(page, "%articles%", Backend::NewsAsHtml(server, name.substr(0, 2)));
+  if (name.ends_with("/news")) return Fill(page, "%articles%", NewsAsHtml(server, name.substr(0, 2)));
   return page;
 }
 
@@ -80,7 +81,7 @@ std::string PageAddress(const GameServer& server, const std::string& locale, con
 }
 
 ValueDictionary PageAddresses(const Player& player, const std::string& locale) {
-  ValueDictionary addresses{{"survey_url", Backend::SurveyAddress(player, locale)}};
+  ValueDictionary addresses{{"survey_url", SurveyAddress(player, locale)}};
   for (const auto& [key, page] : Names) addresses[key] = PageAddress(player.Server(), locale, page);
   return addresses;
 }
@@ -96,3 +97,5 @@ void AddPages(GameServer& server) {
     return {200, Completed(server, name, *page), Html::Type, {}};
   });
 }
+
+}  // namespace Backend

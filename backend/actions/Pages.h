@@ -4,6 +4,8 @@
 
 #include "backend/club/Player.h"
 
+namespace Backend {
+
 // The locale itself if there are pages in it, else English.
 std::string PageLanguage(const std::string& locale);
 std::string PageAddress(const GameServer& server, const std::string& locale, const std::string& page);
@@ -19,3 +21,5 @@ std::string Paragraph(const std::string& text);
 std::string Link(const std::string& text, const std::string& address);
 
 }  // namespace Html
+
+}  // namespace Backend

@@ -7,6 +7,8 @@
 #include "backend/catalogue/Names.h"
 #include "base/text/Utf8.h"
 
+namespace Backend {
+
 // What a game server may want of a player between his sign-in and his first match. A guest plays at once; an account
 // has to accept the terms and complete its profile.
 namespace {
@@ -52,7 +54,7 @@ bool IsCountry(const std::string& id) {
   return std::ranges::any_of(English, [&](const auto& country) { return country.first == id; });
 }
 bool IsClub(const std::string& id) {
-  return std::ranges::any_of(Backend::Catalogue::Clubs, [&](const auto& club) { return club.uid == id; });
+  return std::ranges::any_of(Catalogue::Clubs, [&](const auto& club) { return club.uid == id; });
 }
 bool IsAddress(const std::string& text) {
   const auto at = text.find('@');
@@ -87,8 +89,7 @@ ValueDictionary UpdateProfile(const WebCall& call, const Player& player) {
     const std::string name(field.name), *value = call.form.Find(name);
     if (!value) continue;
     given[name] = *value;
-    if (!field.isRight(*value))
-      errors[name] = Backend::Text(call.query.Get("locale"), "account.complaint." + name);
+    if (!field.isRight(*value)) errors[name] = Text(call.query.Get("locale"), "account.complaint." + name);
   }
   if (!errors.IsEmpty()) return {{"success", false}, {"errors", errors}};
   for (const auto& [name, value] : given)
@@ -99,7 +100,7 @@ ValueDictionary UpdateProfile(const WebCall& call, const Player& player) {
 ValueDictionary OfferNames(const WebCall& call, const Player& player) {
   ValueList names;
   const long amount = std::clamp(std::strtol(call.form.Get("amount").c_str(), nullptr, 10), 0L, 10L);
-  while (names.Count() < amount) names.Add(Backend::Catalogue::FriendlyName(player.Server().random));
+  while (names.Count() < amount) names.Add(Catalogue::FriendlyName(player.Server().random));
   player.SetFact("offered_names", names);
   return {{"current_username", player.Name()}, {"usernames", names}};
 }
@@ -109,7 +110,7 @@ ValueDictionary TakeName(const WebCall& call, const Player& player) {
   const std::string& name = call.form.Get("username");
   const Value offered = player.Fact("offered_names");
   if (name != player.Name() && (offered.IsNull() || !offered.As<ValueList>().Contains(Value(name))))
-    Backend::Refuse("Conflict");
+    Refuse("Conflict");
   player.Rename(name);
   player.SetFact("offered_names", {});
   return {};
@@ -131,7 +132,7 @@ ValueDictionary Choices(const WebCall& call) {
   ValueList countries, clubs;
   for (const auto& [id, name] : IsGerman(call) ? German : English)
     countries.Add(ValueDictionary{{"id", id}, {"name", name}});
-  for (const auto& club : Backend::Catalogue::Clubs)
+  for (const auto& club : Catalogue::Clubs)
     clubs.Add(ValueDictionary{{"id", club.uid}, {"name", club.label}});
   return {{"country", IsGerman(call) ? "DE" : "GB"}, {"countries", countries}, {"clubs", clubs}};
 }
@@ -147,3 +148,5 @@ void AddProfileActions(GameServer& server) {
   server.PlayerAction("terms/status", TermsStatus);
   server.PlayerAction("terms/accept", AcceptTerms);
 }
+
+}  // namespace Backend

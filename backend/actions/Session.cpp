@@ -7,11 +7,12 @@
 #include "backend/actions/Pages.h"
 #include "base/text/Utf8.h"
 
+namespace Backend {
+
 // Signing in and out, and linking a guest with an account.
 namespace {
 
 using AccountKey = Accounts::Key;
-using Backend::Refuse;
 
 constexpr int SignatureSeconds = 180;
 
@@ -70,7 +71,7 @@ class Sessions {
   ActionReply Sync(const WebCall& call) {
     const Player player = OwnerOfToken(call);
     server.players.ExpectReload(player);  // or what pops up now would be gone before he has seen it
-    server.events.Tell(Backend::AccountSynced{player});
+    server.events.Tell(AccountSynced{player});
     return ValueDictionary();
   }
 
@@ -162,3 +163,5 @@ void AddSessionActions(GameServer& server) {
   server.Action("gigya/status", [](const WebCall&) { return ValueDictionary{{"needs_optins", false}}; });
   server.Action("gigya/sync", [=](const WebCall& call) { return sessions->Sync(call); });
 }
+
+}  // namespace Backend

@@ -8,6 +8,8 @@
 #include "engine/device/Cipher.h"
 #include "engine/resources/AssetBundle.h"
 
+namespace Backend {
+
 namespace {
 
 constexpr std::string_view Folder = "/assets/", ManifestFile = "manifest.json";
@@ -77,3 +79,5 @@ std::string AssetHost::Manifest() {
                                      {"statics", addressed(statics)},
                                      {"assets", assets}});
 }
+
+}  // namespace Backend

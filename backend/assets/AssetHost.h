@@ -6,6 +6,8 @@
 #include "backend/web/WebServer.h"
 #include "base/Value.h"
 
+namespace Backend {
+
 struct AssetWishes {
   const char* loading = "prefetch";  // or "lazy", "embed"
   bool encrypted = false;
@@ -40,3 +42,5 @@ class AssetHost {
   Dictionary<std::string, std::string> files;  // contents by name; they stay when the manifest drops them
   ValueDictionary bundles, statics, assets;
 };
+
+}  // namespace Backend

@@ -9,9 +9,11 @@
 #include "base/Json.h"
 #include "base/Random.h"
 
+namespace Backend {
+
 namespace {
 
-using namespace Backend::Pictures;
+using namespace Pictures;
 
 // The cards whose names are words of a language.
 constexpr std::pair<std::string_view, std::string_view> GermanLabels[] = {
@@ -137,7 +139,7 @@ Dictionary<std::string, std::string> CardPhotos(const Value& catalogue) {
 }
 
 void AddAssets(AssetHost& host, const std::string& server) {
-  const Value catalogue = Backend::Catalogue::Make();
+  const Value catalogue = Catalogue::Make();
   const auto& cards = catalogue.As<ValueDictionary>()["cards"].As<ValueList>();
   host.AddFile("config/cards.json", Json::Write(catalogue), {.encrypted = true});
   const ValueDictionary labels{{"card_label", GermanLabelsOf(cards)}};
@@ -148,3 +150,5 @@ void AddAssets(AssetHost& host, const std::string& server) {
   for (const auto& [country, picture] : DrawFlags()) flags["country_flags/" + country] = picture;
   host.AddBundle("flags", flags, ".svg");
 }
+
+}  // namespace Backend

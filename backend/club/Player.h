@@ -7,9 +7,9 @@
 #include "backend/catalogue/ComputerPlayers.h"
 #include "base/Value.h"
 
-class GameServer;
-
 namespace Backend {
+
+class GameServer;
 
 enum class Mode { Classic, HeadToHead };
 std::string_view NameOf(Mode mode);  // "classic", "head_to_head"
@@ -103,5 +103,3 @@ int XpForLevel(int level);
 int LevelForXp(int xp);
 
 }  // namespace Backend
-
-using Backend::Player;

@@ -1,8 +1,8 @@
 #pragma once
 
-class GameServer;
-
 namespace Backend {
+
+class GameServer;
 
 // Lets every feature add its tables, commands and listeners.
 void AddFeatures(GameServer& server);

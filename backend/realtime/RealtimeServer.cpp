@@ -11,6 +11,8 @@
 #include "base/Log.h"
 #include "engine/runtime/Runtime.h"
 
+namespace Backend {
+
 namespace {
 
 // Numbers of refusals.
@@ -338,3 +340,5 @@ std::optional<std::string> RealtimeServer::Encrypt(const std::string& sessionTok
   }
   return {};
 }
+
+}  // namespace Backend

@@ -16,6 +16,8 @@
 #include "engine/realtime/FrameSocket.h"
 #include "engine/realtime/Wire.h"
 
+namespace Backend {
+
 // Somebody at the other end of a connection. He has a name once he has logged in.
 class RealtimeGuest {
  public:
@@ -114,3 +116,5 @@ class RealtimeServer {
   std::vector<WireRoom> rooms;
   Lifetime lifetime;
 };
+
+}  // namespace Backend

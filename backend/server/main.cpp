@@ -24,6 +24,8 @@
 
 namespace {
 
+using namespace Backend;
+
 // Frames a second. Whatever arrives wakes the server at once, so only timers need more than the slowest rate.
 constexpr double Slowest = 4, Fastest = 250;
 
@@ -66,7 +68,7 @@ int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   GameServer server(runtime, options);
   runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [&] {
     // Who has left in the middle of a match may come back to it, and else it is decided before long.
-    const bool isIdle = server.Feature<Backend::Matches>().Count() == 0;
+    const bool isIdle = server.Feature<Matches>().Count() == 0;
     if (asked || (games && isIdle && games->TryToTake())) runtime.Quit();
     const double rate = 1 / std::max(server.timers.SecondsToNext(), 1 / Fastest);
     runtime.SetTargetFrameRate(static_cast<int>(std::ceil(std::max(rate, Slowest))));

@@ -9,6 +9,8 @@
 #include "engine/device/Files.h"
 #include "engine/net/WebRequest.h"
 
+namespace Backend {
+
 namespace {
 
 std::shared_ptr<BIO> Memory(const std::string& text = "") {
@@ -64,3 +66,5 @@ std::string ServerKey::PublicText() const {
   OPENSSL_free(bytes);
   return PublicKeyText(certificateBytes);
 }
+
+}  // namespace Backend

@@ -6,6 +6,8 @@
 #include <memory>
 #include <string>
 
+namespace Backend {
+
 // The key and certificate with which the server speaks https. They are made once at random and kept in a file.
 class ServerKey {
  public:
@@ -23,3 +25,5 @@ class ServerKey {
   std::shared_ptr<EVP_PKEY> key;
   std::shared_ptr<X509> certificate;
 };
+
+}  // namespace Backend

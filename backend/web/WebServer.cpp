@@ -16,6 +16,8 @@
 #include "engine/net/Traffic.h"
 #include "engine/runtime/Runtime.h"
 
+namespace Backend {
+
 namespace {
 
 constexpr const char* ThisMachine = "127.0.0.1";
@@ -237,3 +239,5 @@ void WebServer::Answer(const std::shared_ptr<Pending>& pending) {
 
   interventions.Later(name, wanted.delay, settle);
 }
+
+}  // namespace Backend

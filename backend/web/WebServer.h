@@ -12,8 +12,11 @@
 namespace httplib {
 class Server;
 }
-class Interventions;
 class Runtime;
+
+namespace Backend {
+
+class Interventions;
 class ServerKey;
 
 struct WebCall {
@@ -70,3 +73,5 @@ class WebServer {
   std::vector<std::unique_ptr<Listener>> listeners;
   Lifetime lifetime;
 };
+
+}  // namespace Backend

@@ -2,6 +2,7 @@
 #include "tests/collection/BinderTest.h"
 
 using BinderStretches = Played<BinderTest>;
+using Backend::Intervention;
 
 TEST_F(BinderStretches, ThroughAFullAlbum) {
   using Clock = std::chrono::steady_clock;

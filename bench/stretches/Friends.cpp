@@ -5,6 +5,7 @@
 #include "tests/social/FriendsTest.h"
 
 using FriendsPopups = Played<FriendsTest>;
+using Backend::Intervention;
 
 TEST_F(FriendsPopups, WithAsManyFriendsAsThereCanBe) {
   Journey& journey = program->journey;

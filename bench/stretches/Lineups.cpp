@@ -2,6 +2,7 @@
 #include "tests/collection/LineupsTest.h"
 
 using LineupStretches = Played<LineupsTest>;
+using Backend::Intervention;
 
 TEST_F(LineupStretches, TheEditorWithEveryCardOwned) {
   GrantAllCards();

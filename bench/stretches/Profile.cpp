@@ -2,6 +2,7 @@
 #include "tests/social/OwnProfileTest.h"
 
 using Profiles = Played<OwnProfileTest>;
+using Backend::Intervention;
 
 TEST_F(Profiles, SeasonsListsAndColours) {
   Journey& journey = program->journey;

@@ -2,6 +2,7 @@
 #include "tests/tournament/SagaTest.h"
 
 using Campaign = Played<SagaTest>;
+using Backend::Intervention;
 
 TEST_F(Campaign, TheMapAndALevel) {
   Journey& journey = program->journey;

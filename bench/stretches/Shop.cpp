@@ -2,6 +2,7 @@
 #include "tests/shop/ShopTest.h"
 
 using Store = Played<ShopTest>;
+using Backend::Intervention;
 
 TEST_F(Store, TheHubAndThePackOfTwentyFour) {
   Journey& journey = program->journey;

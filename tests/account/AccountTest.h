@@ -20,13 +20,13 @@
 class AccountTest : public EngineTest {
  protected:
   static constexpr const char* SettingsFile = "settings.json";
-  GameServer server{runtime, {.settings = data / SettingsFile}};
+  Backend::GameServer server{runtime, {.settings = data / SettingsFile}};
   Journey journey{runtime, time};
 
   AccountTest() : EngineTest({.settings = SettingsFile}) {
     RegisterAllTypes();
     runtime.System<Machine>().debugBuild = true;  // with all log lines
-    server.interventions.Next("/assets/manifest.json", {.delay = Intervention::UntilReleased}, 10);
+    server.interventions.Next("/assets/manifest.json", {.delay = Backend::Intervention::UntilReleased}, 10);
     Start();
     Get<Core::Controllers::IBootConfigController>()->Load();
     Advance(0.2);

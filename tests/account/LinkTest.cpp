@@ -5,6 +5,8 @@
 #include "engine/device/Preferences.h"
 #include "tests/account/AccountTest.h"
 
+using Backend::Intervention;
+
 // Sign-in and links by way of the identity service.
 class LinkTest : public AccountTest {
  protected:

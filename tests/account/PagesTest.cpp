@@ -2,6 +2,9 @@
 #include "engine/device/Desktop.h"
 #include "tests/account/AccountTest.h"
 
+using Backend::WebCall;
+using Backend::WebReply;
+
 class PagesTest : public AccountTest {
  protected:
   void Open(const std::string& url) {

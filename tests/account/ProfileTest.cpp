@@ -5,6 +5,7 @@
 #include "tests/account/AccountTest.h"
 
 using namespace Profile::Views;
+using Backend::Player;
 using testing::ElementsAre;
 
 // What the server wants to know of a player before he gets on.

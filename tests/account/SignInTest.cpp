@@ -3,6 +3,7 @@
 #include "tests/account/AccountTest.h"
 
 using SignInTest = AccountTest;
+using Backend::Intervention;
 
 namespace {
 

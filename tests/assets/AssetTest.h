@@ -47,18 +47,18 @@ class AssetTest : public EngineTest {
   const std::shared_ptr<LevelLoader> levels = std::make_shared<LevelLoader>();
   const std::shared_ptr<Core::Models::Boot::Config> config = Make<Core::Models::Boot::Config>();
   const std::shared_ptr<Qel::I18n::Babel> babel = std::make_shared<Qel::I18n::Babel>();
-  GameServer server{runtime, {"", runtime.options.settings.string()}};
+  Backend::GameServer server{runtime, {"", runtime.options.settings.string()}};
   Dictionary<std::string, std::string> hosted;  // contents by name
   std::vector<std::string> asked;               // for these names, in this order
   Lifetime lifetime;
   const std::string folder = (data / "assets").string();
 
   AssetTest() : EngineTest({.settings = SettingsFile()}) {
-    server.web.On("/files/", [this](const WebCall& call) {
+    server.web.On("/files/", [this](const Backend::WebCall& call) {
       const std::string name = call.path.substr(std::string("/files/").size());
       asked.push_back(name);
       const std::string* content = hosted.Find(name);
-      return content ? WebReply{200, *content} : WebReply{404, ""};
+      return content ? Backend::WebReply{200, *content} : Backend::WebReply{404, ""};
     });
     config->Update({{"assets", ValueDictionary{{"manifest", "/files/manifest"}}}});
     NextScene();

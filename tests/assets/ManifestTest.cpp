@@ -58,6 +58,8 @@ TEST(AssetSourceHelper, ReadsPlaces) {
 }
 
 using ManifestTest = AssetTest;
+using Backend::WebCall;
+using Backend::WebReply;
 
 TEST_F(ManifestTest, AFailedLoadLeavesTheOneBefore) {
   std::string heard;

@@ -7,6 +7,7 @@
 #include "tests/support/EngineTest.h"
 
 using AccountsTest = EngineTest;
+using namespace Backend;
 
 TEST_F(AccountsTest, PasswordsAndKeysOpenTheirOwnPlayerAndAreNowhereToBeRead) {
   GameServer server(runtime, {.data = data.string()});

@@ -3,7 +3,7 @@
 #include "backend/Database.h"
 
 // How many holdings differ from the sum of their lines in the ledger.
-inline int UnbalancedHoldings(Database& database) {
+inline int UnbalancedHoldings(Backend::Database& database) {
   return database.Number(R"(
     SELECT count(*) FROM (
       SELECT 1 FROM (SELECT player, kind, card, amount FROM holdings

@@ -9,6 +9,7 @@
 namespace {
 
 using GameServerTest = EngineTest;
+using namespace Backend;
 
 ValueDictionary Parsed(const std::string& file) {
   return Json::Parse(*Files::Read(file)).As<ValueDictionary>();

@@ -13,6 +13,7 @@ using namespace Qel::Remote;
 using namespace Qel::Remote::Smartfox::Schema::Base;
 using enum BasicTypes;
 using testing::ElementsAre;
+using namespace Backend;
 
 namespace {
 

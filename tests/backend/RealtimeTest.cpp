@@ -58,6 +58,7 @@ struct TestClient {
 };
 
 using Events = std::vector<std::string>;
+using namespace Backend;
 
 class RealtimeTest : public EngineTest {
  protected:

@@ -13,6 +13,7 @@
 namespace {
 
 using Outcome = WebAnswer::Outcome;
+using namespace Backend;
 
 struct PinnedKey : CertificateHandler {
   explicit PinnedKey(std::string key) : key(std::move(key)) {}

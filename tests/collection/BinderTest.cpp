@@ -9,6 +9,8 @@
 #include "tests/match/StagedMatchTest.h"
 
 using namespace VirtualBinder::Views;
+using Backend::Intervention;
+using Backend::Player;
 using Dashboard::Views::Shared::Lightbox::LightboxMapping;
 using Shared::Views::SectionPicker::SectionPickerView;
 using VirtualBinder::Services::BurnCardService;

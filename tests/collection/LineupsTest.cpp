@@ -8,6 +8,7 @@
 #include "core/tracking/Signals.h"
 #include "tests/game/Census.h"
 
+using Backend::Intervention;
 using Lineups::Models::NoCard;
 using Lineups::Views::ManageLineups::LineupItemMapping;
 using testing::ElementsAre;

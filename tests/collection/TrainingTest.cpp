@@ -7,6 +7,8 @@
 
 namespace {
 
+using Backend::Intervention;
+
 class TrainingScreen : public LineupsTest {
  protected:
   void SetUp() override {

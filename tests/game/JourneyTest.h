@@ -57,11 +57,11 @@ class JourneyTest : public testing::Test {
           journey(runtime, time) {}
     std::shared_ptr<ManualTime> time;
     Runtime runtime;
-    GameServer server;
+    Backend::GameServer server;
     Journey journey;
     std::list<Person> people;
   };
-  using Answers = std::vector<std::pair<const char*, Intervention>>;
+  using Answers = std::vector<std::pair<const char*, Backend::Intervention>>;
 
   JourneyTest() {
     RegisterAllTypes();
@@ -129,8 +129,8 @@ class JourneyTest : public testing::Test {
     return PointOf(Journey::CentreOf(object) + beside);
   }
 
-  GameServer& Server() { return program->server; }
-  Player Me() { return {Server(), Uid()}; }  // to give possessions: `Me().Grant({.coins = 500})`
+  Backend::GameServer& Server() { return program->server; }
+  Backend::Player Me() { return {Server(), Uid()}; }  // to give possessions: `Me().Grant({.coins = 500})`
   // A second person: a new guest who is connected and ready, until the next `Start`.
   Person& NewPerson() {
     Person& person = program->people.emplace_back(program->runtime, Server().players.Create(),

@@ -29,7 +29,7 @@ class Person {
     ValueDictionary content;
   };
 
-  Person(Runtime& runtime, Player player, std::function<void()> frame)
+  Person(Runtime& runtime, Backend::Player player, std::function<void()> frame)
       : player(std::move(player)), client(runtime), frame(std::move(frame)) {
     runtime.On(FrameStep::Fixed, lifetime, [this] { client.ProcessEvents(); });
     using enum RealtimeEvent;
@@ -115,7 +115,7 @@ class Person {
     return commands;
   }
 
-  Player player;
+  Backend::Player player;
   std::deque<Message> inbox;
   std::function<void(const Message&)> onMessage;  // for one who plays by himself; it may `Send`, but not wait
 

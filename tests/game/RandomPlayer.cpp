@@ -13,6 +13,8 @@
 
 namespace {
 
+using Backend::Intervention;
+
 constexpr double Patience = 45;  // seconds: longer than all attempts to connect
 
 // What may stand in his way when the game starts. Each has a screen of its own.

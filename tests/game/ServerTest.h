@@ -21,7 +21,7 @@ class ServerTest : public EngineTest {
     Start();
   }
 
-  GameServer& Server() { return *server; }
+  Backend::GameServer& Server() { return *server; }
   // A new guest who is connected and ready, with an empty inbox.
   Person& NewPerson(const std::string& language = "en") {
     Person& person = people.emplace_back(runtime, server->players.Create(), [this] { Frames(); });
@@ -42,7 +42,7 @@ class ServerTest : public EngineTest {
     server.reset();
   }
   void Start() {
-    server.emplace(runtime, GameServerOptions{.data = data, .seed = seed++, .eventful = eventful});
+    server.emplace(runtime, Backend::GameServerOptions{.data = data, .seed = seed++, .eventful = eventful});
   }
   void Restart() {
     Stop();
@@ -54,6 +54,6 @@ class ServerTest : public EngineTest {
   bool eventful;
 
  private:
-  std::optional<GameServer> server;
+  std::optional<Backend::GameServer> server;
   std::list<Person> people;
 };

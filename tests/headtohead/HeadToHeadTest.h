@@ -34,7 +34,7 @@ class HeadToHeadTest : public JourneyTest {
     Tell(bob, "Ready");
     return bob;
   }
-  void Open(const Player& other) {
+  void Open(const Backend::Player& other) {
     Backend::StartHeadToHead({.players = {other, Me()}});
     scope = Server().Feature<Backend::Matches>().Of(Me())->Scope();
   }

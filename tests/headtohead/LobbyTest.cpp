@@ -6,6 +6,7 @@
 #include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
 
+using Backend::Intervention;
 using Backend::Whereabouts;
 
 // From home to the start of a match.

@@ -1,6 +1,8 @@
 #include "backend/commands/lobbies/PreMatch.h"
 #include "tests/headtohead/HeadToHeadTest.h"
 
+using Backend::Player;
+
 class PreMatchTest : public HeadToHeadTest {
  protected:
   static constexpr const char* Room = "Dashboard, PreMatch";

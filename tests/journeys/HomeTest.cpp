@@ -13,6 +13,8 @@
 #include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
 
+using Backend::Intervention;
+
 // Ways that begin at home.
 class HomeTest : public JourneyTest {
  protected:

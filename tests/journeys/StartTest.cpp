@@ -5,6 +5,8 @@
 #include "tests/game/JourneyTest.h"
 
 using StartTest = JourneyTest;
+using Backend::Fingerprint;
+using Backend::Intervention;
 
 namespace {
 

@@ -35,7 +35,7 @@ class StagedMatchTest : public MatchTest {
 
   void Announce() {
     match = "staged-" + std::to_string(++matches);
-    const Player a = isTeamB ? rival : Me(), b = isTeamB ? Me() : rival;
+    const Backend::Player a = isTeamB ? rival : Me(), b = isTeamB ? Me() : rival;
     const ValueList seats{ValueDictionary{{"user", a.User()}}, ValueDictionary{{"user", b.User()}}};
     Server().rooms.Open(match);
     Me().Push("Match.GameStart",
@@ -89,7 +89,7 @@ class StagedMatchTest : public MatchTest {
 
   bool isTeamB = false;
   ValueDictionary mine, theirs;  // more keys for the players of each state: "pick", "busy", "trainer_id"
-  Player rival;
+  Backend::Player rival;
   std::string match;
 
  private:

@@ -203,6 +203,7 @@ TEST_F(FirstWeekTest, ByPlayAGuestMeetsAllFiveKindsAndFollowsTheInterstitial) {
 }
 
 using InterstitialTest = AchievementsTest;
+using Backend::Intervention;
 
 TEST_F(InterstitialTest, ItLeadsToAnAccountAndNoAnswerLocksHimOut) {
   const auto leaveAMatch = [&](Intervention answer) {

@@ -17,6 +17,7 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using ChallengePopup = WeeklyChallenge::Views::WeeklyChallengePopupMapping;
 using Announcement = Announcements::Views::AnnouncementPopupMapping;
+using Backend::Intervention;
 
 ValueDictionary Challenge(ValueDictionary changes = {}) {
   const ValueDictionary usual{{"title", "Derby week"},

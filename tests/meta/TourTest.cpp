@@ -8,6 +8,7 @@
 #include "tests/game/Census.h"
 
 using namespace Onboarding::Phases;
+using Backend::Intervention;
 using testing::Contains;
 using testing::ElementsAre;
 

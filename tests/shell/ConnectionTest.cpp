@@ -25,6 +25,8 @@
 
 using namespace Core::Controllers;
 using namespace Qel;
+using Backend::GameServer;
+using Backend::Player;
 using testing::ElementsAre;
 
 namespace {

@@ -4,6 +4,7 @@
 #include "shell/serverconsole/ServerConsole.h"
 #include "tests/game/JourneyTest.h"
 
+using Backend::Accounts;
 using testing::HasSubstr;
 
 class ConsoleTest : public JourneyTest {

@@ -4,6 +4,7 @@
 #include "tests/shop/ShopTest.h"
 
 using PurchasesTest = ShopTest;
+using Backend::Intervention;
 
 TEST_F(PurchasesTest, BuyCancelAndADeclinedConsent) {
   Do("click GetCoins");

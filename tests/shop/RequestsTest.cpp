@@ -3,6 +3,8 @@
 
 namespace {
 
+using Backend::Intervention;
+
 struct Request {
   const char* name;
   bool showsRefusal;

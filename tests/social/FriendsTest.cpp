@@ -9,6 +9,7 @@
 #include "tests/game/Census.h"
 
 using namespace Friends::Views;
+using Backend::Intervention;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;

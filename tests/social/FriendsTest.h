@@ -20,7 +20,7 @@ class FriendsTest : public JourneyTest {
     Do("click Guest");
   }
 
-  Player Computer(int index) { return Friendships::Computer(Server(), index); }
+  Backend::Player Computer(int index) { return Friendships::Computer(Server(), index); }
   Person& NewMember(const std::string& name) {
     Person& person = NewPerson();
     Friendships::SignUp(person.player, name);

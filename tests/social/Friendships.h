@@ -6,21 +6,21 @@
 namespace Friendships {
 
 // Only those with an account can be asked.
-inline void SignUp(const Player& player, const std::string& name) {
-  player.Server().accounts.Link(player, Accounts::Key::Login, player.uid);
+inline void SignUp(const Backend::Player& player, const std::string& name) {
+  player.Server().accounts.Link(player, Backend::Accounts::Key::Login, player.uid);
   player.Rename(name);
 }
 
 // These two tell nobody: a client learns of it from its next page.
-inline void Ask(const Player& player, const Player& other) {
+inline void Ask(const Backend::Player& player, const Backend::Player& other) {
   player.Server().database.Run("INSERT INTO friendships VALUES (?, ?)", {player.uid, other.uid});
 }
-inline void Befriend(const Player& one, const Player& two) {
+inline void Befriend(const Backend::Player& one, const Backend::Player& two) {
   Ask(one, two);
   Ask(two, one);
 }
 
-inline Player Computer(GameServer& server, int index) {
+inline Backend::Player Computer(Backend::GameServer& server, int index) {
   return {server, Backend::ComputerPlayers()[index].uid};
 }
 

@@ -12,6 +12,8 @@ namespace {
 
 using namespace UserInfo::Views;
 using namespace UserInfo::Views::OwnProfile;
+using Backend::Intervention;
+using Backend::Player;
 using Results::Computer;
 using Results::Win;
 

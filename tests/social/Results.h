@@ -8,15 +8,18 @@
 namespace Results {
 
 // With three goals to one.
-inline void Win(const Player& player, const Player& other, int times = 1, Backend::MatchResult match = {}) {
+inline void Win(const Backend::Player& player, const Backend::Player& other, int times = 1,
+                Backend::MatchResult match = {}) {
   using Backend::Outcome;
   match.sides = {{{player, Outcome::Win, 3}, {other, Outcome::Loss, 1}}};
   for (int i = 0; i < times; ++i) {
-    match.uid = RandomText(12);
+    match.uid = Backend::RandomText(12);
     Backend::PayMatch(match);
   }
 }
 
-inline Player Computer(const Player& beside) { return {beside.Server(), Backend::ComputerPlayers()[0].uid}; }
+inline Backend::Player Computer(const Backend::Player& beside) {
+  return {beside.Server(), Backend::ComputerPlayers()[0].uid};
+}
 
 }  // namespace Results

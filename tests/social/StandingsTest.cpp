@@ -10,6 +10,7 @@
 namespace {
 
 using namespace Divisions::Views;
+using Backend::Intervention;
 using Rankings::Views::RankingsMapping;
 
 // Of a server that counts its pages from 0.

@@ -9,6 +9,8 @@
 using namespace Tournament::Views::Cup;
 using Tracking::Models::TournamentPayload;
 using Stage = Tracking::Models::TournamentTrackingState;
+using Backend::Intervention;
+using Backend::Player;
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "tournament/cups/controllers/ComingCups.h"
 #include "tournament/cups/views/CupsReminderBox.h"
 
+using Backend::Intervention;
 using Tournament::Views::CupsReminder::CupsReminderBoxMapping;
 
 namespace {

@@ -7,7 +7,7 @@
 #include "tournament/cups/controllers/CupController.h"
 
 // The first cup of that brand which hasn't opened yet.
-inline Backend::Rules::Fixture ComingCup(GameServer& server, std::string_view brand) {
+inline Backend::Rules::Fixture ComingCup(Backend::GameServer& server, std::string_view brand) {
   for (const auto& lobby : Backend::Rules::CupLobbies()) {
     auto cup = lobby.Next(server.timers.Now() + 60 * Backend::Rules::CupJoinMinutes);
     for (std::size_t i = 0; i < lobby.kinds.size(); ++i, cup = lobby.Next(cup.start))
@@ -17,7 +17,7 @@ inline Backend::Rules::Fixture ComingCup(GameServer& server, std::string_view br
 }
 
 // Of several clubs, and too strong for any limit.
-inline void GiveStrongLineup(const Player& player) {
+inline void GiveStrongLineup(const Backend::Player& player) {
   GiveLineup(player, Backend::Rules::LineupFor(player.HomeClub(), 3600));
 }
 

@@ -7,6 +7,7 @@
 #include "tests/tournament/GivenLineups.h"
 
 using namespace Saga::Views;
+using Backend::Intervention;
 using testing::ElementsAre;
 
 namespace {

@@ -25,6 +25,8 @@
 
 namespace {
 
+using Backend::CardPhotos;
+
 const Value& Catalogue() {
   static const Value catalogue = Backend::Catalogue::Make();
   return catalogue;

@@ -16,6 +16,7 @@
 
 using namespace Shared::Views;
 using namespace Shared::Services::Overlay;
+using Backend::GameServer;
 
 namespace {
 
