@@ -15,8 +15,7 @@ namespace Backend {
 
 namespace {
 
-// Keys are random or, like the names of accounts, no secret, so a plain hash is enough. Names may be written large or
-// small.
+// Keys are random, or no secret like the names of accounts, so a plain hash is enough. Names ignore case.
 std::string Hash(Accounts::Key kind, std::string key) {
   if (kind == Accounts::Key::Login || kind == Accounts::Key::Identity) key = ToLowerCase(key);
   std::string hash(EVP_MAX_MD_SIZE, '\0');
@@ -79,7 +78,7 @@ Player Accounts::Link(const Player& guest, Key kind, const std::string& account)
   return guest;
 }
 
-// Once a day, or new guests would be coins without end.
+// Only once a day, or a player could collect the coins of any number of new guests.
 void Accounts::Merge(const Player& guest, const Player& player) {
   if (!guest.IsGuest()) Refuse("Conflict");
   Goods goods{.coins = guest.Coins(), .key = "merge/" + server.timers.Today().Text()};

@@ -9,12 +9,12 @@
 
 namespace Backend {
 
-// One command of one player. Nothing in the request is believed: a key that is missing or holds another kind is
-// refused, unless the read names what to take when it is missing.
+// A command that a player has sent. The request isn't trusted: reading a key that is missing or has the wrong type
+// refuses the command, unless there is a default for a missing one.
 class Call {
  public:
   GameServer& server;
-  const Player player;  // the one of the connection
+  const Player player;  // who has sent it
   const std::string& command;
   const ValueDictionary& request;
 
@@ -28,11 +28,12 @@ class Call {
   std::vector<int> Ints(std::string_view key) const;                 // none when missing
   std::vector<ValueDictionary> Objects(std::string_view key) const;  // none when missing
 
-  // Under the command's name, with the request's "scope". Without this call a command that succeeds has no answer.
+  // Answers under the command's name, with the request's "scope". A command that succeeds without this call has no
+  // answer.
   void Answer(ValueDictionary answer = {}) const;
 };
 
-// A "cd", as messages describe it.
+// A countdown, as messages describe it under "cd".
 ValueDictionary CountdownOf(double seconds, double secondsLeft, bool isPaused = false);
 
 }  // namespace Backend

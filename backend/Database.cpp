@@ -15,37 +15,37 @@ namespace {
 
 using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
 
-void Bind(sqlite3_stmt* statement, int place, const Value& value) {
+void Bind(sqlite3_stmt* statement, int index, const Value& value) {
   switch (value.Kind()) {
     case ValueKind::Null:
-      sqlite3_bind_null(statement, place);
+      sqlite3_bind_null(statement, index);
       return;
     case ValueKind::Bool:
-      sqlite3_bind_int(statement, place, value.As<bool>());
+      sqlite3_bind_int(statement, index, value.As<bool>());
       return;
     case ValueKind::Int:
-      sqlite3_bind_int(statement, place, value.As<int>());
+      sqlite3_bind_int(statement, index, value.As<int>());
       return;
     case ValueKind::Long:
-      sqlite3_bind_int64(statement, place, value.As<std::int64_t>());
+      sqlite3_bind_int64(statement, index, value.As<std::int64_t>());
       return;
     case ValueKind::Double:
-      sqlite3_bind_double(statement, place, value.As<double>());
+      sqlite3_bind_double(statement, index, value.As<double>());
       return;
     case ValueKind::Text: {
       const auto& text = value.As<std::string>();
-      sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
+      sqlite3_bind_text(statement, index, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
       return;
     }
     case ValueKind::Bytes: {
       const auto& bytes = value.As<std::vector<std::uint8_t>>();
-      sqlite3_bind_blob(statement, place, bytes.data(), static_cast<int>(bytes.size()), SQLITE_TRANSIENT);
+      sqlite3_bind_blob(statement, index, bytes.data(), static_cast<int>(bytes.size()), SQLITE_TRANSIENT);
       return;
     }
     case ValueKind::Object:
       throw std::invalid_argument("The database can't hold such a value.");
     default:
-      Bind(statement, place, Json::Write(value));
+      Bind(statement, index, Json::Write(value));
   }
 }
 
@@ -64,7 +64,7 @@ Value Column(sqlite3_stmt* statement, int column) {
   }
 }
 
-// Before the database opens them: it would leave a further file that nobody may write to either.
+// Runs before SQLite opens the files, because SQLite would create another one that can't be written either.
 void RequireWritable(const std::string& file) {
   for (const char* part : {"", "-wal", "-shm"})
     if (const std::string path = file + part; access(path.c_str(), W_OK) != 0 && errno != ENOENT)
@@ -103,7 +103,7 @@ Database::Database(const std::string& file) : connection(nullptr, sqlite3_close)
   Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
 }
 
-// A damaged file may hold most of what there was, so nothing is written to it, not even what its journal still holds.
+// A damaged file may still hold most of its data, so nothing is written to it, not even the contents of its journal.
 void Database::RequireWhole(const std::string& file) {
   const auto keepJournal = [this](int yes) {
     sqlite3_db_config(connection.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, yes, nullptr);
@@ -117,9 +117,8 @@ void Database::RequireWhole(const std::string& file) {
     if (code != SQLITE_CORRUPT && code != SQLITE_NOTADB) throw;
   }
   if (!isWhole)
-    throw std::runtime_error(
-        "The players' file is damaged, and was left as it is. Move " + file +
-        "* away: the game then begins anew, or goes on with an earlier copy that you put there.");
+    throw std::runtime_error("The players' file is damaged and was left as it is. Move " + file +
+                             "* away to start with new players, or replace it by an earlier copy.");
   keepJournal(false);
 }
 
@@ -190,7 +189,7 @@ void Database::Transact(const std::function<void()>& work) {
     Execute("RELEASE work");
   } catch (...) {
     --depth;
-    // After some failures, such as a full disk, it is rolled back already.
+    // After some failures, such as a full disk, SQLite has rolled back already. So the result doesn't matter.
     sqlite3_exec(connection.get(), isOutermost ? "ROLLBACK" : "ROLLBACK TO work; RELEASE work", nullptr,
                  nullptr, nullptr);
     for (; undos.size() > undone; undos.pop_back()) undos.back()();
@@ -211,7 +210,7 @@ void Database::WithoutWaiting(const std::function<void()>& work) {
   Execute("PRAGMA synchronous = FULL");
 }
 
-// What these ask for in their turn waits behind the rest.
+// Callbacks may register further ones, which run after those that are waiting already.
 void Database::RunCommitted() {
   if (std::exchange(runsCommitted, true)) return;
   while (!afterCommit.empty()) {

@@ -15,7 +15,7 @@ struct sqlite3;
 
 namespace Backend {
 
-// The server's one SQLite file. What a transaction has changed is on the disk when it returns.
+// The server's SQLite file. The changes of a transaction are on the disk when `Transact` returns.
 //
 //   database.Tables("training", {R"(CREATE TABLE trainings (
 //       player TEXT PRIMARY KEY REFERENCES players ON DELETE CASCADE, card INTEGER NOT NULL) STRICT)"});
@@ -33,29 +33,32 @@ class Database {
     ValueDictionary columns;
   };
 
-  explicit Database(const std::string& file);  // empty: in memory only
+  explicit Database(const std::string& file);  // if empty, the data is kept in memory only
 
-  // A feature's tables, as the steps that have led to them; a step may hold several statements. The file remembers how
-  // many it has taken, so a change is a further step, never an edit. Throws for a file that has taken more.
+  // Creates a feature's tables in migration steps of one or more statements. The file remembers how many steps it has
+  // run, so change a table by adding a step, never by editing one. Throws if the file has run more steps than there
+  // are, because then it is from a newer version.
   void Tables(const std::string& feature, const std::vector<const char*>& steps);
-  void RefuseUnknownTables();  // once all features have named theirs
+  void RefuseUnknownTables();  // after all features have called `Tables`
 
-  // One statement. Values go in by "?", never into the text; lists and dictionaries as JSON.
+  // Runs one statement. Pass values through "?" placeholders, never inside the text. Lists and dictionaries are stored
+  // as JSON.
   std::vector<Row> Run(const std::string& statement, const ValueList& values = {});
   std::optional<Row> First(const std::string& statement, const ValueList& values = {});
   // The first column of the first row; 0 without a row.
   int Number(const std::string& statement, const ValueList& values = {});
   bool Change(const std::string& statement, const ValueList& values = {});  // whether it has changed a row
 
-  // All of it, or, when it throws, nothing. One inside another becomes part of that.
+  // Runs the work as one transaction, and rolls it back if it throws. A transaction inside another becomes part of it.
   void Transact(const std::function<void()>& work);
-  // Its transactions don't wait for the disk. A power cut may take back the latest ones, each as a whole, so it is for
-  // work that nobody has been told of and that would simply be done again.
+  // Commits the transactions of the work without waiting for the disk. A power cut may undo the latest ones, so this is
+  // only for work that no client hears of and that the server would simply repeat.
   void WithoutWaiting(const std::function<void()>& work);
-  // These run in the order in which they were asked for; at once when there is no transaction.
+  // Callbacks of the current transaction, in the order of registration. Without a transaction, the first two run at
+  // once.
   void BeforeCommit(std::function<void()> work);
   void AfterCommit(std::function<void()> work);
-  void OnRollback(std::function<void()> undo);  // for what is kept in memory
+  void OnRollback(std::function<void()> undo);  // restores what is kept in memory
 
  private:
   void RequireWhole(const std::string& file);
@@ -64,7 +67,7 @@ class Database {
 
   std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;
   std::set<std::string> features;
-  int depth = 0;  // of transactions
+  int depth = 0;  // of nested transactions
   std::deque<std::function<void()>> beforeCommit, afterCommit, undos;
   bool runsCommitted = false;
 };

@@ -18,7 +18,7 @@ namespace Backend {
 
 namespace {
 
-// The settings file: whatever somebody has written into it stays, and what is missing is made once.
+// The settings file. Values that are there already stay, whoever has written them. Missing keys are generated once.
 class SettingsFile {
  public:
   explicit SettingsFile(std::string file) : file(std::move(file)) {
@@ -26,7 +26,7 @@ class SettingsFile {
     try {
       if (auto text = Files::Read(this->file)) values = Json::Parse(*text).As<ValueDictionary>();
     } catch (const std::exception& error) {
-      Log::Warning("The settings file is made anew: " + std::string(error.what()));
+      Log::Warning("The settings file can't be read and is replaced: " + std::string(error.what()));
     }
   }
 
@@ -60,7 +60,7 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
       folder(options.data) {
   if (options.seed) random.Seed(*options.seed);
   ConnectRealtime();
-  // In one piece, so that a file that turns out to be too new stays as it was.
+  // In one transaction, so that nothing is changed in a file that turns out to be from a newer version.
   database.Transact([this] {
     AddClubTables(*this);
     AddActions(*this);
@@ -71,7 +71,7 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
   hasStarted = true;
   Listen(options);
   database.Transact([this] { events.Tell(Started{}); });
-  database.WithoutWaiting([this] { timers.RunDue(); });  // a year's pause is a thousand transactions
+  database.WithoutWaiting([this] { timers.RunDue(); });  // after a year off these are a thousand transactions
 }
 
 GameServer::~GameServer() {
@@ -121,7 +121,7 @@ std::optional<Refusal> GameServer::Attempt(const std::function<void()>& work) tr
 void GameServer::RunCommand(const Player& player, const std::string& command,
                             const ValueDictionary& request) {
   Call call{*this, player, command, request};
-  // The empty answer becomes the refusal on its way out.
+  // The intervention turns this empty answer into a refusal.
   if (interventions.Refuses(command, player.uid)) return call.Answer();
   const auto refusal = Attempt([&] {
     const auto handler = commands.Get(command);
@@ -170,7 +170,7 @@ void GameServer::Listen(const GameServerOptions& options) {
     settings.Set("pinned_public_keys", ValueList{key.PublicText()});
   }
   identityKey = settings.MakeOnce("identity_key", 66);
-  // Clients without a settings file have no pass phrase either.
+  // Without a settings file, clients decrypt with an empty pass phrase too.
   if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);
   settings.Set("website", address + "/pages/website");

@@ -21,16 +21,16 @@ class Runtime;
 namespace Backend {
 
 struct GameServerOptions {
-  std::string data;      // the folder of its files; empty: nothing is kept, and there is no https
-  std::string settings;  // the file that tells clients where the server is; empty: none
-  std::optional<std::uint32_t> seed;  // of all chance in play; none: the system's
-  std::string admin;                  // the name of the account that may use the console; empty: nobody
-  // Whether things happen to a player by themselves: the tour, rewards, missions, announcements, and what computer
-  // players ask of him. A test of anything else plays without them.
+  std::string data;      // the folder of the server's files; if empty, nothing is saved and there is no https
+  std::string settings;  // the file in which clients find the server's addresses; if empty, none is written
+  std::optional<std::uint32_t> seed;  // makes matches, packs and draws repeatable
+  std::string admin;  // the name of the account that may use the console; if empty, nobody may
+  // Whether players get what they haven't asked for: the tour, rewards, missions, announcements, and requests from
+  // computer players. Tests of other things turn this off.
   bool eventful = true;
 };
 
-// What a web action answers: its content, and the session by which later requests name their player.
+// The answer to a web action. `session` is the id by which the client's later requests name their player.
 struct ActionReply {
   ActionReply(ValueDictionary content, std::string session = {})
       : content(std::move(content)), session(std::move(session)) {}
@@ -38,8 +38,8 @@ struct ActionReply {
   std::string session;
 };
 
-// The game server that the game is played against on this machine. It runs on a runtime's frames: on one of its own as
-// a program, on the client's in a test, where it shares the test's clock.
+// The local game server. It works in the frames of a `Runtime`: its own if it runs as a program, the client's in a
+// test, so that both follow the test's clock.
 //
 // Features add themselves in small files, listed in actions/Actions.cpp and commands/Commands.cpp:
 //
@@ -59,18 +59,18 @@ class GameServer {
   GameServer(Runtime& runtime, GameServerOptions options = {});
   ~GameServer();
 
-  // A command. Two features can't have the same one; once the server runs, a test may replace it.
+  // Handles a command. Two features can't handle the same one, but a test may replace a handler once the server runs.
   void On(const std::string& command, std::function<void(Call&)> handler);
-  // A web action. Its name is the one that clients use: "session/login_via_device".
+  // Handles a web action, by the name in its address: "session/login_via_device".
   void Action(const std::string& name, std::function<ActionReply(const WebCall&)> handler);
-  // One that needs a session, whose player it gets.
+  // Handles a web action that needs a session. The handler gets the session's player.
   void PlayerAction(const std::string& name,
                     std::function<ValueDictionary(const WebCall&, const Player&)> handler);
-  // A transaction whose end a player waits for: what he is to be told when it has failed.
+  // Runs a transaction that a player waits for. If it fails, the result is what to tell him.
   std::optional<Refusal> Attempt(const std::function<void()>& work);
 
-  // The one object of a feature that keeps something in memory or that others call. It is made with this server at its
-  // first use, and ends before the rest of the server.
+  // The single object of a feature that keeps something in memory or that other features call. It is constructed with
+  // this server at its first use, and destroyed before the rest of the server.
   template <class T>
   T& Feature() {
     for (const auto& [type, feature] : features)
@@ -80,18 +80,19 @@ class GameServer {
     return *made;
   }
 
-  const std::string& Address() const { return address; }  // of the web half, without a slash at its end
+  const std::string& Address() const { return address; }  // of the web server, without a slash at the end
   int WebPort() const { return webPort; }
   int SecurePort() const { return securePort; }
   int RealtimePort() const { return realtimePort; }
-  const std::string& IdentityKey() const { return identityKey; }  // the game's, which its clients know
+  // The keys in the clients' settings are derived from it.
+  const std::string& IdentityKey() const { return identityKey; }
 
   std::string admin;  // as in the options; it is never stored
   bool eventful;      // as in the options
   Interventions interventions;
   Database database;
   Timers timers;
-  Random random;  // for play; secrets come from Secrets.h
+  Random random;  // for matches, packs and draws; secrets come from Secrets.h
   Events events;
   Players players;
   Accounts accounts;

@@ -12,21 +12,21 @@ class Runtime;
 
 namespace Backend {
 
-// What becomes of one answer when a test or a journey wants it otherwise.
+// How a test changes one of the server's answers.
 struct Intervention {
   static constexpr double UntilReleased = std::numeric_limits<double>::infinity();
 
-  std::string error;                             // refused, with this text
+  std::string error;                             // refuses with this text
   std::function<void(ValueDictionary&)> change;  // gets the answer's content
   double delay = 0;                              // seconds
-  bool cut = false;                              // the connection ends in its place
-  int status = 0;                                // of a web answer
-  std::string player;                            // only a realtime message to this uid; empty: to anybody
+  bool cut = false;                              // closes the connection instead
+  int status = 0;                                // replaces the status of a web answer
+  std::string player;  // only for a realtime message to this uid; if empty, to anybody
 };
 
-// The answers that are to be otherwise, by name: an action ("boot"), a path ("/assets/manifest.json"), a command
-// or push ("GameConfig"), or one of "handshake", "login" and "room". A refused command isn't carried out. A connection
-// keeps its order: what comes behind a delayed message waits with it.
+// Lets tests change the server's answers, by name: an action ("boot"), a path ("/assets/manifest.json"), a command or
+// push ("GameConfig"), or one of "handshake", "login" and "room". A refused command isn't carried out. Messages keep
+// their order on a connection, so a delayed one holds up those behind it.
 //
 //   server.interventions.Next("login", {.error = "banned"});
 //   server.interventions.Next("GameConfig", {.delay = Intervention::UntilReleased});
@@ -35,13 +35,14 @@ class Interventions {
  public:
   explicit Interventions(Runtime& runtime);
 
-  // For the next answers under the name, after those that were asked for before.
+  // Applies to the next `times` answers of that name, once earlier interventions for it are used up.
   void Next(const std::string& name, Intervention intervention, int times = 1);
   void Release(const std::string& name);
 
-  // For the server: what to do with an answer that is ready now, and the later moment when it is time to send it.
+  // For the server: what to do with an answer that is ready now, and a way to send it after the delay.
   Intervention Take(const std::string& name, const std::string& player = {});
-  bool Refuses(const std::string& name, const std::string& player);  // whether the next one is an error
+  // Whether the next answer will be an error.
+  bool Refuses(const std::string& name, const std::string& player);
   void Later(const std::string& name, double delay, std::function<void()> send);
 
  private:

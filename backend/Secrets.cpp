@@ -18,12 +18,12 @@ std::string RandomBytes(int count) {
 }
 
 std::string RandomText(int length) {
-  constexpr std::string_view signs = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+  constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
   std::string text;
   while (text.size() < static_cast<std::size_t>(length)) {
-    // Bytes past the last whole round of signs would make the first ones likelier.
+    // Bytes beyond the last multiple of the alphabet's size would make its first characters likelier.
     auto byte = static_cast<unsigned char>(RandomBytes(1)[0]);
-    if (byte < 256 / signs.size() * signs.size()) text += signs[byte % signs.size()];
+    if (byte < 256 / alphabet.size() * alphabet.size()) text += alphabet[byte % alphabet.size()];
   }
   return text;
 }

@@ -5,12 +5,12 @@
 
 namespace Backend {
 
-// Letters and digits that nobody can guess.
+// Letters and digits from a secure random source.
 std::string RandomText(int length);
-// Bytes that nobody can guess.
+// Bytes from the same source.
 std::string RandomBytes(int count);
 
-// 64 hexadecimal digits that only this content has.
+// The SHA-256 hash of the content, as 64 hexadecimal digits.
 std::string Fingerprint(std::string_view content);
 
 }  // namespace Backend

@@ -33,7 +33,7 @@ Culture CultureOf(const std::string& language) { return Culture(Text(language, "
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values) {
   static const Texts texts = ReadTexts();
   const ValueDictionary* text = texts.Find(key);
-  if (!text) {  // a word of the client's, unless it looks like one of ours
+  if (!text) {  // one of the client's own keys, unless its first part names one of our files
     const auto group = key.find('.');
     if (group != key.npos && Files::Exists("backend/texts/" + key.substr(0, group) + ".json"))
       Log::Warning("Missing key: " + key);

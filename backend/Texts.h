@@ -12,11 +12,11 @@
 //   player.Text("shop.sold_out", {{"item", card.label()}})
 namespace Backend {
 
-// In English for a language that the server doesn't speak. An unknown key stays as it is.
+// Falls back to English for other languages, and to the key itself if there is no such text.
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values = {});
 // "4,700" or "4.700", as `Text` writes the numbers among its values.
 std::string NumberText(const std::string& language, int number);
-// A moment in local time, written by the date pattern that is the key's text.
+// Formats a moment in local time. The key's text is the date pattern.
 std::string DateText(const std::string& language, const std::string& key, std::int64_t moment);
 
 // Ends a command, a web action or the joining of a room, and takes back what it has done. The player reads the text of

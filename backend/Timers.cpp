@@ -20,7 +20,7 @@ std::tm DateOf(Day day) {
   return date;
 }
 
-// Both clocks at one instant, so that timers can be compared.
+// Both clocks at the same instant, so that timers of both kinds can be compared.
 struct Reading {
   explicit Reading(const Clock& clock)
       : running(clock.ExactUnscaledTime()),
@@ -55,7 +55,7 @@ struct Timers::Entry {
   Work work;  // none once it has run
   Lifetime::Watch owner;
   bool byCalendar = false;
-  bool needsTimer = false;  // it stops when only the list holds it
+  bool needsTimer = false;  // stops when its `Timer` is gone and only the list still holds it
 
   double Left(const Reading& now) const { return due - (byCalendar ? now.wall : now.running); }
   static bool IsOver(const std::shared_ptr<Entry>& entry) {
@@ -99,7 +99,7 @@ void Timers::EachDay(const std::string& name, std::function<void(Day)> work) {
   AwaitDay({database.Number("SELECT day + 1 FROM settled_days WHERE name = ?", {name})}, name, work);
 }
 
-// A day that fails holds up those behind it until the next start.
+// If the work fails, this day and those after it wait for the next start.
 void Timers::AwaitDay(Day day, const std::string& name, const std::function<void(Day)>& work) {
   At(day.Begins(), lifetime, [=, this] {
     work(day);

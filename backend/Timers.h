@@ -29,8 +29,8 @@ struct Day {
   auto operator<=>(const Day&) const = default;
 };
 
-// The server's clock and calendar, which are the runtime's. What a timer does is one transaction. Timers are memory: a
-// rollback doesn't stop them, and a feature sets those that outlast the server anew when it hears `Started`.
+// The server's clock and calendar, taken from the runtime. The work of a timer is one transaction. Timers live in
+// memory only: a rollback doesn't stop them, and features start those that must survive a restart again on `Started`.
 //
 //   timers.After(8, lifetime, [this] { StepIn(); });
 //   turn = timers.After(30, [this] { TimeOut(); });     // a member; stops the one that it held
@@ -60,7 +60,8 @@ class Timers {
   Timer After(double seconds, Work work);
   void After(double seconds, Lifetime& lifetime, Work work);
   void At(std::int64_t moment, Lifetime& lifetime, Work work);
-  // For each day that begins after the first start, once and in order, also for those on which the server was off.
+  // Runs the work once for each day after the server's very first start, in order. Days on which the server was off are
+  // made up for at the next start.
   void EachDay(const std::string& name, std::function<void(Day)> work);
 
   void RunDue();

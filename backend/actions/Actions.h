@@ -7,7 +7,7 @@ namespace Backend {
 // Adds every web action that the server answers.
 void AddActions(GameServer& server);
 
-// Each file beside this one has its own.
+// One function for each file in this folder.
 void AddBootActions(GameServer& server);
 void AddSessionActions(GameServer& server);
 void AddIdentityActions(GameServer& server);
@@ -15,7 +15,7 @@ void AddProfileActions(GameServer& server);
 void AddPushActions(GameServer& server);
 void AddPages(GameServer& server);
 
-struct AccountSynced {  // an event: he has saved his account at the identity service
+struct AccountSynced {  // an event: the player has saved his account at the identity service
   Player player;
 };
 

@@ -6,11 +6,12 @@
 
 namespace Backend {
 
-// Where everything is.
+// Tells clients where to find everything else.
 void AddBootActions(GameServer& server) {
   server.Action("version", [](const WebCall&) -> ValueDictionary { return {{"version", AppVersion}}; });
   server.Action("boot", [&server](const WebCall& call) -> ValueDictionary {
-    // There is no tunnel here, but a client that can't connect would ask whoever has the usual port for one.
+    // This server has no tunnel. But without its own port here, a client that can't connect would look for a tunnel on
+    // the default port, where another program may answer.
     return {{"smartfox", ValueDictionary{{"host", "127.0.0.1"},
                                          {"zone", "Game"},
                                          {"port", server.RealtimePort()},

@@ -5,8 +5,8 @@
 
 namespace Backend {
 
-// The identity service is an outside party. This is its own side, which stands in for it on this computer: it keeps the
-// accounts, and signs for whoever knows the password of one.
+// Stands in for the identity service, which another company would run. It keeps the accounts, and signs a proof for
+// whoever knows the password of one.
 namespace {
 
 ValueDictionary Vouch(const GameServer& server, const std::string& account) {

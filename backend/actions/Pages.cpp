@@ -14,7 +14,7 @@
 
 namespace Backend {
 
-// The pages that the game shows inside itself: small files, one folder for each language.
+// The web pages that the game shows: small files, in one folder for each language.
 namespace {
 
 constexpr const char* Folder = "backend/pages/";

@@ -6,13 +6,14 @@
 
 namespace Backend {
 
-// The locale itself if there are pages in it, else English.
+// The language of the pages for a locale: the locale itself if there are pages in it, else English.
 std::string PageLanguage(const std::string& locale);
 std::string PageAddress(const GameServer& server, const std::string& locale, const std::string& page);
-// Those that a sign-in tells the client, under the names that it gives them.
+// The addresses that a client gets at the sign-in, by the client's names for them.
 ValueDictionary PageAddresses(const Player& player, const std::string& locale);
 
-// The parts of a page that the server writes itself. What they are given is plain text, and may be a player's.
+// Builds the parts of a page that the server writes itself. The arguments are plain text, which is escaped and so may
+// come from a player.
 namespace Html {
 
 inline constexpr const char* Type = "text/html; charset=utf-8";

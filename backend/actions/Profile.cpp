@@ -15,7 +15,7 @@ namespace {
 
 bool IsGerman(const WebCall& call) { return call.query.Get("locale") == "de"; }
 
-// Each language has its own order.
+// Sorted by name, so each language has its own order.
 using Countries = std::array<std::pair<const char*, const char*>, 16>;
 constexpr Countries English{{{"AT", "Austria"},
                              {"BE", "Belgium"},
@@ -64,7 +64,7 @@ bool IsAddress(const std::string& text) {
 struct Field {
   std::string_view name;
   bool (*isRight)(const std::string& value);
-  bool isRequired;  // of an account
+  bool isRequired;  // for accounts; guests need none
 };
 constexpr Field Fields[] = {
     {"username", Player::IsName, false},
@@ -105,7 +105,7 @@ ValueDictionary OfferNames(const WebCall& call, const Player& player) {
   return {{"current_username", player.Name()}, {"usernames", names}};
 }
 
-// Only one that was offered, or the one he has.
+// Accepts only names that were offered, and the present one.
 ValueDictionary TakeName(const WebCall& call, const Player& player) {
   const std::string& name = call.form.Get("username");
   const Value offered = player.Fact("offered_names");

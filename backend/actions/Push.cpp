@@ -3,7 +3,7 @@
 
 namespace Backend {
 
-// This server pushes no notifications; it only keeps where a player's would go.
+// This server sends no push notifications. It only stores the token of the player's device.
 void AddPushActions(GameServer& server) {
   server.PlayerAction("push/register_device_token", [](const WebCall& call, const Player& player) {
     constexpr std::size_t Longest = 4096;

@@ -21,7 +21,7 @@ bool IsRecent(const std::string& time) {
   return then > now - SignatureSeconds && then < now + SignatureSeconds;
 }
 
-// An account's name may be longer than a player's.
+// Cuts the account's name, which may be longer than a player's.
 void NameAfter(const Player& player, const std::string& account) {
   if (!IsUtf8(account)) Refuse("account.bad_name");
   player.Rename(FromCodePoints(ToCodePoints(account).substr(0, Player::LongestName)));
@@ -42,7 +42,7 @@ class Sessions {
     return SignIn(call, guest ? *guest : server.accounts.CreateGuest(device));
   }
 
-  // An account's player comes into being when somebody first plays with it.
+  // The player is created when somebody signs in with the account for the first time.
   ActionReply WithAccount(const WebCall& call, AccountKey kind, const std::string& name) {
     if (const auto player = server.accounts.FindAccount(name)) return SignIn(call, *player);
     const Player player = server.players.Create();
@@ -70,12 +70,12 @@ class Sessions {
 
   ActionReply Sync(const WebCall& call) {
     const Player player = OwnerOfToken(call);
-    server.players.ExpectReload(player);  // or what pops up now would be gone before he has seen it
+    server.players.ExpectReload(player);  // or the reload would close popups before he has seen them
     server.events.Tell(AccountSynced{player});
     return ValueDictionary();
   }
 
-  // A guest has been told that everything is gone then.
+  // Signing out deletes a guest. His client has warned him of that.
   ActionReply Disconnect(const WebCall& call) {
     const std::string& token = call.form.Get("access_token");
     const auto player = server.accounts.Find(AccountKey::Token, token);
@@ -95,7 +95,7 @@ class Sessions {
     return *player;
   }
 
-  // `token` opens this player already; without one he gets a new one.
+  // `token` is one that the player has already. If it is empty, he gets a new one.
   ActionReply SignIn(const WebCall& call, const Player& player, std::string token = {}) {
     if (token.empty()) {
       token = RandomText(32);
@@ -118,7 +118,7 @@ class Sessions {
   struct Offer {
     Player guest, player;
   };
-  Dictionary<std::string, Offer> merges;  // offered ones, by their token
+  Dictionary<std::string, Offer> merges;  // offers to merge, by token
 };
 
 }  // namespace
@@ -148,7 +148,7 @@ void AddSessionActions(GameServer& server) {
     return sessions->WithAccount(call, AccountKey::Identity, bySignature(call));
   });
   server.Action("session/disconnect", [=](const WebCall& call) { return sessions->Disconnect(call); });
-  // This server sends no letters.
+  // This server sends no emails.
   server.Action("session/reset_password", [](const WebCall&) -> ActionReply { Refuse("Not Found"); });
 
   server.Action("connect/with_credentials", [=](const WebCall& call) {

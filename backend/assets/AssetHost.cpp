@@ -33,7 +33,7 @@ void AssetHost::AddBundle(const std::string& name, const Dictionary<std::string,
   Dictionary<std::string, std::string> packed;
   for (const auto& [asset, content] : contents) {
     const std::string inside = std::to_string(packed.Count());
-    // An encrypted asset is the only one, "main", of a bundle of its own.
+    // An encrypted asset is a bundle of its own, with "main" as its only content.
     packed[inside + (wishes.encrypted ? ".txt" : extension)] =
         wishes.encrypted ? Encrypt(AssetBundle::Pack({{"main" + extension, content}})) : content;
     assets[asset] = ValueDictionary{
@@ -42,7 +42,7 @@ void AssetHost::AddBundle(const std::string& name, const Dictionary<std::string,
   bundles[name] = Store(name, ".bundle", AssetBundle::Pack(packed), wishes);
 }
 
-// The vector comes from the content: the same content then is the same file again after a restart.
+// The initialization vector is derived from the content, so that the same content gives the same file after a restart.
 std::string AssetHost::Encrypt(const std::string& content) const {
   const std::string vector = Fingerprint(key + content).substr(0, Cipher::KeySize);
   return vector + Cipher::Encrypt(content, key, vector);

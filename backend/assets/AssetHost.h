@@ -13,33 +13,34 @@ struct AssetWishes {
   bool encrypted = false;
 };
 
-// The files that clients download, and their table of contents at "/assets/manifest.json". A file's name ends
-// in a sum of its content, so whatever changes comes under a new name.
+// Serves the files that clients download, and their manifest at "/assets/manifest.json". A file's name ends in a hash
+// of its content, so a changed file gets a new name.
 //
 //   assets.AddFile("config/cards.json", catalogue, {.encrypted = true});
 //   assets.AddBundle("players", {{"evo/norrhamn/0_0", svg}, …}, ".svg");
 class AssetHost {
  public:
-  // Unless something has been added before the first client asks, it holds what the game needs (Assets.h).
+  // If nothing has been added by the first request, it serves the game's own assets (Assets.h).
   explicit AssetHost(WebServer& web);
 
   void AddFile(const std::string& asset, std::string content, AssetWishes wishes = {});
-  // Assets of one kind in one file, by name.
+  // Packs assets of one kind, given by name, into one file.
   void AddBundle(const std::string& name, const Dictionary<std::string, std::string>& contents,
                  const std::string& extension, AssetWishes wishes = {});
 
-  std::string key;      // of encrypted assets
+  std::string key;      // encrypts assets
   std::string address;  // the server's own
 
  private:
   WebReply Answer(const WebCall& call);
   std::string Manifest();
   std::string Encrypt(const std::string& content) const;
-  // Its entry in the manifest, with an address that lacks the host.
+  // Keeps the file and returns its entry for the manifest, whose address still lacks the host.
   Value Store(const std::string& name, const std::string& extension, std::string content,
               const AssetWishes& wishes);
 
-  Dictionary<std::string, std::string> files;  // contents by name; they stay when the manifest drops them
+  // Contents by name, also of replaced files, which older manifests still name.
+  Dictionary<std::string, std::string> files;
   ValueDictionary bundles, statics, assets;
 };
 

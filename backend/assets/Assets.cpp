@@ -15,7 +15,7 @@ namespace {
 
 using namespace Pictures;
 
-// The cards whose names are words of a language.
+// The cards whose names have a translation.
 constexpr std::pair<std::string_view, std::string_view> GermanLabels[] = {
     {"Iron Wall", "Eiserne Mauer"},
     {"Sharp Boots", "Scharfe Schuhe"},
@@ -124,7 +124,7 @@ Dictionary<std::string, std::string> CardPhotos(const Value& catalogue) {
     const auto& type = card["type"].As<std::string>();
     const auto& slice = card["front"].As<ValueDictionary>();
     const auto& sheet = slice["slice_uid"].As<std::string>();
-    if (sheet.starts_with("pack_")) {  // not composed, and the same picture is torn open
+    if (sheet.starts_with("pack_")) {  // a whole card, which is also the pack that the player tears open
       for (const std::string& name : {"cards/" + sheet + "/0_0", "virtual_packs/" + sheet.substr(5)})
         photos[name] = DrawPack(sheet.substr(5));
       continue;

@@ -12,7 +12,7 @@ class AssetHost;
 // only the server knows: its own cards, and where its pages are. `server` is its address.
 void AddAssets(AssetHost& host, const std::string& server);
 
-// What the cards of the catalogue show, and their back, as SVG, by the names under which they are downloaded.
+// The pictures of the catalogue's cards and of the card back, as SVG, by the names under which clients download them.
 Dictionary<std::string, std::string> CardPhotos(const Value& catalogue);
 
 }  // namespace Backend

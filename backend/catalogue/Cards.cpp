@@ -48,7 +48,7 @@ std::vector<const Card*> CardsOfClub(std::string_view club) { return CardsWith(&
 
 std::vector<const Card*> CardsOfType(std::string_view type) { return CardsWith(&Card::type, type); }
 
-// The thousands of a design's number tell the edition.
+// The thousands of the number are the edition, the rest is the frame.
 CardFrame FrameOf(const Card& card) {
   return static_cast<CardFrame>(std::max(0, card.composed_setup()) % 1000);
 }

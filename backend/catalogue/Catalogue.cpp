@@ -11,14 +11,14 @@ namespace Backend::Catalogue {
 
 namespace {
 
-// How a card of a sub-type is made. The winter cards came later: their ids follow all others.
+// How cards of a sub-type are made. Winter cards were added later, so their ids follow all others.
 struct Kind {
   std::string_view subType;
   int lowest, highest;  // sum of the values
   int stars;
   std::string_view category;
   int design;  // number of the card's frame: paper, silver, gold, prism, add-on, crest
-  int effect;  // of a round that the card has won
+  int effect;  // the strength of the sound when the card wins a round
   bool winter = false;
 };
 constexpr Kind Base{"base_card", 170, 194, 2, "default", 0, 0};
@@ -63,7 +63,7 @@ constexpr Place Squad[] = {
 constexpr Place Treasures[] = {{&Attack, &Legend},   {&Midfield, &Master},  {&Defence, &Special},
                                {&Midfield, &Legend}, {&Attack, &TopMaster}, {&Defence, &Master}};
 
-// Pairs of the squad, by their place in it, that help each other.
+// Cards that boost each other, by their indices in the squad.
 struct Pair {
   int one, other;
   std::string_view type;
@@ -107,7 +107,7 @@ const Extra Extras[] = {
 // Where the four penalties go, as column and row of the goal.
 const std::vector<int> PenaltyTargets[] = {{0, 3}, {5, 0}, {3, 1}, {4, 2}};
 
-// Cards have no language, so a space that doesn't break parts the thousands.
+// Cards have the same text in every language, so a non-breaking space separates the thousands.
 std::string Seats(int count) {
   std::string text = std::to_string(count);
   if (text.size() > 3) text.insert(text.size() - 3, "\u00a0");
@@ -135,10 +135,10 @@ class Maker {
     const Pair* pair;
   };
 
-  // Adds a card with what all cards have; its id and number follow at the end.
+  // Adds a card with the keys that all cards have. `NumberCards` fills in its id and number.
   ValueDictionary& Add(std::string_view type, std::string label, const Kind& kind) {
     ValueDictionary& card = cards.emplace_back();
-    // An edition is an album, so that whoever reads what a cup asks for finds these cards.
+    // Each edition is an album, so that players find the cards of an edition that a cup asks for.
     const std::string_view album = kind.design == Legend.design ? "legends" : "league";
     card = {{"id", 0},
             {"sort_id", 0},
@@ -181,7 +181,7 @@ class Maker {
                      {"trainer_tactic", club.tactic}}));
     finish(AddAddOn("stadium", std::string(club.stadium), {3, 0, 3, 3, 9},
                     {{"miscellaneous", Seats(club.seats)}}));
-    // The year tells it from the team's logo, which looks the same.
+    // The year tells the badge from the team's logo, which looks the same.
     const std::string founded = std::to_string(club.founded);
     finish(AddAddOn("club_badge", std::string(club.label) + " " + founded, {2, 1, 2, 2, 7},
                     {{"founding_year", founded}}));
@@ -241,7 +241,7 @@ class Maker {
     return {parts[0], stars, parts[1], parts[2], sum};
   }
 
-  // One field player in four is at home in the next line as well.
+  // One outfield player in four can play in the next line as well.
   ValueList Positions(const Position& position) {
     ValueList letters{std::string(1, position.letter)};
     if (&position == &Goal || random.Below(4)) return letters;
@@ -250,7 +250,7 @@ class Maker {
     return letters;
   }
 
-  // The season's form: what real matches have changed about the values.
+  // The player's form this season, as changes to his values.
   ValueDictionary Reality(const std::vector<int>& values) {
     std::vector<int> change(5);
     for (const int i : {0, 2, 3}) change[i] = random.Below(2) ? random.Below(9) - 4 : 0;
@@ -318,7 +318,7 @@ class Maker {
     }
   }
 
-  // They stand for packs in the shop, and belong to no album.
+  // Cards that represent the packs in the shop. They belong to no album.
   void AddPacks() {
     int id = 13000;
     for (const auto& [type, label] : {std::pair{"basic", "Basic Pack"},
@@ -335,8 +335,8 @@ class Maker {
     }
   }
 
-  // Numbers follow each album, and the legends come last. The winter cards have the highest ids, so that no card ever
-  // changes its id.
+  // Numbers count up within each album, and the legends are sorted last. Winter cards get the highest ids, so that the
+  // ids of the older cards haven't changed.
   void NumberCards() {
     int id = 0;
     for (const bool isWinter : {false, true}) {

@@ -9,7 +9,7 @@ namespace Backend::Catalogue {
 //
 // Values are balanced so that a match between two average line-ups is open: a third of all attacks and half
 // of all penalties go in, and no club wins much more than every second match. The catalogue's test plays a
-// few thousand matches to hold this. A club's best sixteen cards sum up to about 3,100.
+// few thousand matches to check this. A club's best sixteen cards sum up to about 3,100.
 Value Make();
 
 }  // namespace Backend::Catalogue

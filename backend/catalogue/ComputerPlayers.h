@@ -11,7 +11,7 @@ namespace Backend {
 enum class Strength { Rookie, Regular, Champion };  // the weak, the medium and the strong computer
 std::string_view NameOf(Strength strength);         // "rookie", "regular", "champion"
 
-// One of the three hundred who are the same on every server. `players.Find(uid)` knows them too.
+// One of 300 computer players, who are the same on every server. `players.Find(uid)` finds them too.
 struct ComputerPlayer {
   std::string uid, name;
   std::string country;    // three letters

@@ -69,7 +69,7 @@ const Value& Member(const Value& object, std::string_view key) {
   return object.Is<ValueDictionary>() ? object.As<ValueDictionary>().Get(key) : none;
 }
 
-// What is no colour comes out as -1.
+// Anything but a colour becomes -1.
 std::vector<int> Colors(const Value& given) {
   if (const auto* array = given.If<std::vector<int>>()) return *array;
   std::vector<int> colors;
@@ -96,7 +96,7 @@ std::optional<ValueDictionary> ReadLayer(const Value& given) {
 
 }  // namespace
 
-// On the square of the atlas's drawings.
+// Drawn on the same square as the drawings of the atlas.
 std::string DrawPictureIcon() {
   return R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="800" height="800" viewBox="-200 -192 400 400">
   <circle r="104" fill="#22040F"/>

@@ -9,19 +9,20 @@
 
 namespace Backend::Catalogue {
 
-// The one icon that is a picture on the server, and has no colours.
+// The only icon that clients download as a picture. It has no colours to choose.
 inline constexpr std::string_view PictureIcon = "icon_ball";
 std::string DrawPictureIcon();
 
-// What a layer offers: its drawings of the resource "Core/EmblemAtlas", in colours that go together, and that picture.
+// The options of a layer: its drawings from the resource "Core/EmblemAtlas", in colours that go together, and for the
+// icon also the picture above.
 std::vector<ValueDictionary> EmblemOptions(std::string_view layer);
 
 // The emblem of a player who hasn't made one yet: {"layers": […]}.
 ValueDictionary FirstEmblem();
 ValueDictionary EmblemByLot(Random& random);
-// The emblem of layers that come from outside or from JSON, with nothing else in it. None unless each layer is a known
-// one, comes once, and has one of its options with that option's number of colours. A "deco" is left out: nobody
-// chooses it.
+// Builds an emblem from layers that a client or JSON has given, without any other keys. None unless each layer is
+// known, appears once, and has one of its options with the right number of colours. A "deco" layer is left out, because
+// players can't choose it.
 std::optional<ValueDictionary> EmblemOfLayers(const Value& layers);
 
 }  // namespace Backend::Catalogue

@@ -16,7 +16,7 @@ struct Sound {
   Syllables nationalities;
 };
 
-// Read the result before changing a syllable: some pairs give the name of somebody known.
+// After changing a syllable, read all names that it gives: some pairs make the name of somebody famous.
 const std::array<Sound, 5> Sounds{{
     {// North
      {"Eir", "Jor", "Hal", "Tov", "Sig", "Bryn", "Ask", "Ulv", "Var", "Fril", "Ket", "Stig"},

@@ -7,7 +7,8 @@
 
 namespace Backend::Catalogue {
 
-// Where a name sounds at home. Nobody of that name lives there: names are put together from invented syllables.
+// The part of the world that a name sounds like. Names are put together from invented syllables, and belong to no real
+// person.
 enum class Region { North, East, South, West, Coast };
 
 struct Person {
@@ -16,7 +17,7 @@ struct Person {
   std::string nationality;  // three letters
 };
 
-// Makes people up. No surname comes twice.
+// Invents people. No surname comes twice.
 class Names {
  public:
   explicit Names(Random& random) : random(random) {}

@@ -9,12 +9,12 @@ namespace Backend {
 
 namespace {
 
-// By strength, and in percent but for the matches.
+// By strength. All are percentages except the number of matches.
 constexpr struct {
   int win, draw, cupPlace, mostMatchesADay;
 } Chances[] = {{30, 20, 4, 2}, {48, 20, 8, 4}, {66, 17, 14, 7}};
 
-// 0 to 99, and always the same for the same four.
+// A number from 0 to 99 that depends only on the arguments.
 int Lot(const ComputerPlayer& computer, Day day, int purpose, std::uint64_t match = 0) {
   std::uint64_t bits = (&computer - ComputerPlayers().data()) * 8 + purpose;
   bits = ((match << 48) + (bits << 32) + day.number) * 0x9E3779B97F4A7C15;
@@ -23,7 +23,7 @@ int Lot(const ComputerPlayer& computer, Day day, int purpose, std::uint64_t matc
   return static_cast<int>((bits ^ (bits >> 31)) % 100);
 }
 
-// The strong ones play so often that it takes a person days to get past them.
+// Strong computer players play so often that a person needs days to get ahead of them.
 void AddMatches(Tally& tally, const ComputerPlayer& computer, Mode mode, Day day) {
   const auto& chance = Chances[static_cast<int>(computer.strength)];
   const int matches = 1 + Lot(computer, {}, 4) % chance.mostMatchesADay;
@@ -37,7 +37,7 @@ void AddMatches(Tally& tally, const ComputerPlayer& computer, Mode mode, Day day
   tally.xpSince = day;
 }
 
-// Of four who get a place, one is first, one second, and two are out in the second round.
+// Of four players who get a place in a cup, one comes first, one second, and two lose in the second round.
 void AddCup(Tally& tally, const ComputerPlayer& computer, Day day) {
   if (Lot(computer, day, 2) >= Chances[static_cast<int>(computer.strength)].cupPlace) return;
   constexpr int Scores[] = {10, 5, 2, 2};

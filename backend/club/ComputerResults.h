@@ -6,17 +6,17 @@
 
 namespace Backend {
 
-// What a computer player's results add up to.
+// A player's results, added up.
 struct Tally {
   int won = 0, drawn = 0, lost = 0;
   int xp = 0;
   int cupScore = 0, cupsFirst = 0, cupsSecond = 0;  // in classic
-  Day xpSince, cupScoreSince;                       // when each has changed last
+  Day xpSince, cupScoreSince;                       // the days of their latest changes
 };
 
-// `server.Feature<ComputerResults>()`: from the first season's first day on, each computer player has a few results a
-// day in each mode, and now and then a place in a cup. The lot is a function of player and day, so nothing is stored,
-// and a server that was off has nothing to catch up on.
+// `server.Feature<ComputerResults>()` invents results for computer players: from the first season on, a few matches a
+// day in each mode, and now and then a place in a cup. They depend only on the player and the day, so nothing is
+// stored, and a server that was off has nothing to catch up on.
 class ComputerResults {
  public:
   explicit ComputerResults(GameServer& server);
@@ -26,7 +26,7 @@ class ComputerResults {
 
  private:
   struct Career {
-    Day next;  // the first day that isn't in it
+    Day next;  // the first day that isn't counted yet
     Tally tally;
   };
 

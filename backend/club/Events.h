@@ -11,8 +11,9 @@
 
 namespace Backend {
 
-// Features tell what has happened, and others listen, inside the same transaction and in the order in which they have
-// joined the server. Any struct is an event; one that concerns few stands in its feature's header.
+// Features tell what has happened, and others listen. Listeners run in the same transaction, in the order in which
+// their features have joined the server. Any struct can be an event. Those of interest to few are declared by the
+// feature that tells them.
 //
 //   server.events.On<LevelReached>([](const LevelReached& event) { event.player.Grant({.coins = 100}); });
 //   server.events.Tell(PackOpened{player, "basic", cards});
@@ -34,11 +35,11 @@ class Events {
 
 struct Started {};  // all features have joined, and nobody is connected yet
 
-// A connection, in this order.
+// The stages of a connection, in this order.
 struct SignedIn {
   Player player;
 };
-// What is pushed now stands before the answer to "ClientReady": a match or cup to resume.
+// What is pushed now arrives before the answer to "ClientReady", as a match or cup to resume has to.
 struct BeforeReady {
   Player player;
 };
@@ -55,7 +56,7 @@ struct Disconnected {  // he has left his room by then
 struct LooksChanged {  // his name or his emblem
   Player player;
 };
-struct Leaving {  // for good: he is deleted as soon as he is free and gone
+struct Leaving {  // the player is being deleted for good
   Player player;
 };
 struct WhereaboutsChanged {
@@ -71,7 +72,7 @@ struct DescribingUser {
   Player player;
   ValueDictionary& user;
 };
-struct DescribingMe {  // what he alone is told of himself
+struct DescribingMe {  // what only he himself is told
   Player player;
   ValueDictionary& user;
 };
@@ -91,7 +92,7 @@ struct LevelReached {  // a classic level once in a season
   Mode mode;
   int level;
 };
-struct SeasonEnded {  // classic experience still stands; it starts anew right after this
+struct SeasonEnded {  // classic experience is reset right after this
   Day monday;         // on which that season began
 };
 struct PackOpened {
@@ -102,13 +103,13 @@ struct PackOpened {
 struct CodeUsed {
   Player player;
   std::string code;
-  int card = 0;  // the first that it has brought, or that of its pack
+  int card = 0;  // the first card that it has given, or the card of its pack
 };
 struct CupEnded {  // for this player
   Player player;
   std::string brand;
   int place;
-  int score;  // what it has added to his cup score
+  int score;  // the points that it has added to his cup score
 };
 struct TrainingDone {
   Player player;

@@ -5,18 +5,19 @@
 
 #include "backend/club/Player.h"
 
-// What follows from a finished match of either mode, whoever has arranged it.
+// What players get for a finished match of either mode, however it was arranged.
 namespace Backend {
 
 enum class Outcome { Win, Draw, Loss };
-// The tour leads to the only computer opponent that it offers, so that one isn't chosen.
+// `OnlyComputer` is the opponent of the tour, which offers no other. His match pays in full, because nobody chose him
+// for being easy.
 enum class Occasion { Lobby, ChosenComputer, OnlyComputer, Challenge, Cup, Saga, MatchEvent };
 
 struct MatchSide {
   Player player;
   Outcome outcome = Outcome::Draw;
   int goals = 0;
-  bool gaveUp = false;  // or stayed away
+  bool gaveUp = false;  // or stayed away too long
 };
 
 struct MatchResult {
@@ -29,7 +30,7 @@ struct MatchResult {
 
 struct MatchPay {
   int coins = 0;
-  bool isHalved = false;  // against the easy opponent of his own choice
+  bool isHalved = false;  // because he chose the weak computer opponent
   int xpBefore = 0, xpAfter = 0;
   int ratingChange = 0;
 };
@@ -41,12 +42,13 @@ struct MatchEnded {
   MatchPay pay;
 };
 
-// Pays both sides, moves their ratings and tells `MatchEnded`; once for each uid, which therefore must not come
-// again after a restart. In the order of the sides.
+// Pays both sides, updates their ratings and tells `MatchEnded`. The result has the order of the sides. Each match uid
+// pays only once, so uids must not repeat after a restart.
 std::array<MatchPay, 2> PayMatch(const MatchResult& match);
 
-int XpFor(Mode mode, Outcome outcome);  // in full; negative where it is lost
+int XpFor(Mode mode, Outcome outcome);  // before it is halved; negative if he loses experience
 int Rating(const Player& player, Mode mode);
-int UnratedMatchesLeft(const Player& player, Mode mode);  // his first ones in a lobby don't count
+// His first matches in a lobby don't change his rating.
+int UnratedMatchesLeft(const Player& player, Mode mode);
 
 }  // namespace Backend

@@ -31,7 +31,7 @@ std::string CountryOf(const Player& player) {
 
 std::string_view NameOf(Mode mode) { return mode == Mode::Classic ? "classic" : "head_to_head"; }
 
-// The first files may hold names that aren't UTF-8.
+// Old players' files may hold names that aren't UTF-8.
 std::string Player::Name() const { return FromCodePoints(ToCodePoints(Column(*this, "name"))); }
 
 bool Player::IsName(const std::string& name) {
@@ -130,7 +130,7 @@ void Player::PushUser() const {
   Push("Me.User", std::move(user));
 }
 
-// In the wire's form, because JSON would forget which kind of number or array each value is.
+// Stored in the wire format, because JSON would lose the exact types of numbers and arrays.
 void Player::Post(const std::string& command, const ValueDictionary& message) const {
   if (Computer()) return;
   const std::string bytes = Wire::Encode(message);

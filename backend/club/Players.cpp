@@ -121,7 +121,8 @@ bool Players::MayBeInterrupted(const Player& player) const {
   return player.IsReady() && player.IsFree() && !visits.Get(player.uid).readsResult;
 }
 
-// Does what has waited for him to be free, behind all else that the transaction does: once, however often it is asked.
+// Does what has waited for the player to be free. This runs at the end of the transaction, and once however often it
+// was called.
 void Players::Attend(const Player& player) {
   if (!awaited.insert(player.uid).second) return;
   server.database.OnRollback([this, player] { awaited.erase(player.uid); });
@@ -135,8 +136,8 @@ void Players::Attend(const Player& player) {
   });
 }
 
-// The row stays until its message has left the process. A server that is killed in between sends it again: the client
-// confirms nothing, and he had better see a reward twice than never.
+// Deletes the row only once its message has left the process. The client confirms nothing, so a server that is killed
+// in between sends the message again: seeing a reward twice is better than never.
 void Players::Deliver(const Player& player, const Database::Row& posted) {
   const std::int64_t place = posted.Long("place");
   RealtimeGuest* const guest = server.realtime.Find(player.uid);

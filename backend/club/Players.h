@@ -16,8 +16,9 @@ class Players {
  public:
   explicit Players(GameServer& server) : server(server) {}
 
-  Player Create();  // a guest with a friendly name, and all that a new player gets
-  // With every row that refers to him. While he is in a match or the like, that waits until he is out.
+  Player Create();  // a guest with a random name and all that a new player gets
+  // Deletes the player with every row that refers to him. If he is busy, for example in a match, this waits until he is
+  // free.
   void Remove(const Player& player);
 
   std::optional<Player> Find(const std::string& uid) const;  // a person or a computer player
@@ -25,17 +26,17 @@ class Players {
   std::vector<Player> Connected() const;
   Player ComputerByLot(Strength strength) const;
 
-  // Something that every person gets once: a new one at once, one from an older file at the start.
+  // Registers something that every person gets once: new players right away, existing ones at the server's start.
   void Welcome(const std::string& name, std::function<void(const Player&)> give);
-  void Start();  // once all features have joined
+  void Start();  // call it once all features have joined
 
-  // What his connection tells.
+  // Call these when the player's connection reports it.
   void Connect(const Player& player, const std::string& language);
   void SetReady(const Player& player);
-  void ExpectReload(const Player& player);  // his client is about to start over: he is ready no longer
+  void ExpectReload(const Player& player);  // his client is about to restart, so he is no longer ready
   void EnterWorld(const Player& player, const std::string& world);
-  void ShowResult(const Player& player);   // of a match or a code: nothing pops up over it
-  void LeaveResult(const Player& player);  // also when he has seen none
+  void ShowResult(const Player& player);   // of a match or a code; no popup opens over it
+  void LeaveResult(const Player& player);  // does no harm when there was none
   bool MayBeInterrupted(const Player& player) const;
   void Disconnect(const Player& player);
 
@@ -45,11 +46,11 @@ class Players {
     bool isReady = false;
     bool readsResult = false;
     std::string world = "classic";
-    std::set<std::int64_t> underway;  // places in the outbox
+    std::set<std::int64_t> underway;  // outbox rows that are being sent
   };
 
   void GiveWelcomes(const Player& player);
-  void Note(const Player& player, bool Visit::* what, bool now);  // a rollback takes it back
+  void Note(const Player& player, bool Visit::* what, bool now);  // a rollback restores it
   void Move(const Player& player, Whereabouts where);
   void Attend(const Player& player);
   void Deliver(const Player& player, const Database::Row& posted);
@@ -58,7 +59,7 @@ class Players {
   std::vector<std::pair<std::string, std::function<void(const Player&)>>> welcomes;
   Dictionary<std::string, Visit> visits;             // of those who are connected
   Dictionary<std::string, Whereabouts> whereabouts;  // of those who aren't free
-  std::set<std::string> awaited;                     // by the present transaction, to attend to at its end
+  std::set<std::string> awaited;                     // for whom `Attend` runs at the end of the transaction
 };
 
 void AddClubTables(GameServer& server);

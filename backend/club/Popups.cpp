@@ -30,7 +30,7 @@ bool HasHadQuiet(const Player& player, int seconds) {
   GameServer& server = player.Server();
   const auto& popups = server.Feature<LatestPopups>();
   const std::int64_t latest = popups.moments.Get(player.uid);
-  // The calendar may have been set back.
+  // The difference is negative if the system's clock has been set back.
   return server.players.MayBeInterrupted(player) && popups.questions.Get(player.uid) <= 0 &&
          std::abs(server.timers.Now() - latest) >= seconds &&
          !server.database.First("SELECT 1 FROM outbox WHERE player = ?", {player.uid});

@@ -2,15 +2,16 @@
 
 #include "backend/club/Player.h"
 
-// One thing at a time. No client tells when a popup has closed, so what can wait looks for a quiet moment instead:
+// Keeps popups from covering each other. The client doesn't report when one has closed, so popups that can wait look
+// for a quiet moment:
 //
 //   server.events.On<CameHome>([](const CameHome& event) {
 //     if (HasHadQuiet(event.player, BetweenNotices)) event.player.Post(…);
 //   });
 namespace Backend {
 
-// Seconds. Popups closer together than the first belong to one click, and would lie over each other. The second is
-// left to a player before he is told something that he has done nothing for.
+// The least number of seconds between two popups, and before a popup that has nothing to do with what the player has
+// just done.
 inline constexpr int BetweenPopups = 3, BetweenNotices = 60;
 
 struct CameHome {  // the home screen has faded in
@@ -20,7 +21,8 @@ struct CameHome {  // the home screen has faded in
 void NotePopup(const Player& player);     // for one that doesn't go through the outbox
 void NoteQuestion(const Player& player);  // it stays on show until `NoteAnswer`
 void NoteAnswer(const Player& player);
-// He is ready and free, reads no result and is asked nothing; nothing is about to pop up, nor has for that long.
+// Whether he is ready and free, with no result or question on his screen, no popup waiting, and none opened for so many
+// seconds.
 bool HasHadQuiet(const Player& player, int seconds);
 
 }  // namespace Backend

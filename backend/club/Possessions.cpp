@@ -10,7 +10,7 @@ namespace Backend {
 namespace {
 
 constexpr std::int64_t Most = std::numeric_limits<int>::max();
-constexpr std::string_view CoinsKind = "coins", CardKind = "card";  // the others are named after the modes
+constexpr std::string_view CoinsKind = "coins", CardKind = "card";  // experience is named after its mode
 
 int Holding(const Player& player, std::string_view kind, int card = 0) {
   return player.Server().database.Number(
@@ -25,7 +25,7 @@ class Booking {
       throw std::invalid_argument("An amount of goods is negative.");
   }
 
-  // As far as 0 and 32 bits allow. False when nothing has changed.
+  // Changes a holding, but not below 0 or beyond 32 bits. False when it has stayed the same.
   bool Add(std::string_view kind, std::int64_t wanted, int card = 0) const {
     if (wanted == 0) return false;
     const std::int64_t before = Holding(player, kind, card),
@@ -72,7 +72,7 @@ class Booking {
 
 }  // namespace
 
-// Each level takes a hundred points more than the one before.
+// Each level takes 100 points more than the one before.
 int XpForLevel(int level) { return static_cast<int>(std::min(Most, std::int64_t{50} * level * (level - 1))); }
 
 int LevelForXp(int xp) {
@@ -143,10 +143,11 @@ int Player::Copies(int card) const {
 std::map<int, int> Player::Cards() const {
   std::map<int, int> cards;
   if (const ComputerPlayer* computer = Computer()) {
-    // His club's cards and, always by the same lot, some of the other clubs': the stronger he is, the more.
+    // A computer player has his club's cards and some of the other clubs', more if he is stronger. The fixed seed
+    // always gives the same ones.
     Random random(static_cast<std::uint32_t>(computer - ComputerPlayers().data()));
     const int percent = 12 * static_cast<int>(computer->strength) + random.Below(16);
-    static const auto clubs = [] {  // a ranking asks this of all of them at once
+    static const auto clubs = [] {  // kept, because a ranking asks for all computer players at once
       std::vector<std::pair<int, std::string>> clubs;
       for (const Card* card : AllCards())
         if (card->HasTeam()) clubs.emplace_back(card->id(), card->team_uid());

@@ -9,11 +9,11 @@
 
 namespace Backend {
 
-// Each of these is optional, and a transaction of its own.
+// Optional callbacks of a room. Each runs in a transaction of its own.
 struct RoomRules {
-  std::function<void(const Player&)> admit;   // refuses who may not join; he stays where he was then
-  std::function<void(const Player&)> joined;  // what it pushes comes behind the answer to the join
-  // Whoever goes to another room or loses his connection has left too, but nobody when the room is closed.
+  std::function<void(const Player&)> admit;   // refuses players who may not join; they stay in their old room
+  std::function<void(const Player&)> joined;  // what it pushes arrives after the answer to the join
+  // Also runs when he joins another room or loses his connection, but not when the room is closed.
   std::function<void(const Player&)> left;
 };
 
@@ -27,9 +27,9 @@ class Rooms {
   explicit Rooms(GameServer& server);
 
   void Open(const std::string& name, RoomRules rules = {});
-  // Its rules aren't asked any more once the lifetime has ended.
+  // The rules aren't called any more once the lifetime has ended.
   void Open(const std::string& name, Lifetime& lifetime, RoomRules rules);
-  // Behind the messages so far, whoever is in it is told that he has left.
+  // Tells the members that they have left, after all messages that were sent before.
   void Close(const std::string& name);
 
   std::vector<Player> Members(const std::string& name) const;

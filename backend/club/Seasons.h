@@ -7,7 +7,7 @@
 
 namespace Backend {
 
-// "14 May", or after the pattern in another text.
+// "14 May", or in the format that another text gives.
 std::string DayText(Day day, const std::string& language, const char* pattern = "seasons.day");
 
 // A season is a week.
@@ -27,9 +27,9 @@ class Seasons {
  public:
   explicit Seasons(GameServer& server);
 
-  Season First() const { return first; }      // that this server has known
-  Season Running() const { return running; }  // until all have heard of its end
-  Day Today() const;                          // held within the running season
+  Season First() const { return first; }      // in which this server was first started
+  Season Running() const { return running; }  // changes once `SeasonEnded` has been told
+  Day Today() const;                          // limited to the running season
 
   // For the player to read.
   std::string Name(Season season, const Player& reader) const;  // "Season 12"

@@ -4,7 +4,7 @@ namespace Backend {
 
 namespace {
 
-// The first files had these, and no version.
+// The tables of the first release, whose files had no version numbers.
 constexpr char Beginning[] = R"(
   CREATE TABLE IF NOT EXISTS players (uid TEXT PRIMARY KEY, token TEXT NOT NULL, record TEXT NOT NULL);
   CREATE TABLE IF NOT EXISTS keys (kind INTEGER, hash TEXT, player TEXT NOT NULL, PRIMARY KEY (kind, hash));
@@ -44,8 +44,8 @@ constexpr char WhoTheyAre[] = R"(
   DROP TABLE first_keys;
 )";
 
-// A holding's kind is 'coins', 'card', or for experience the name of a mode; `card` is 0 for the others. Its `line` is
-// the ledger's that has changed it last, and tells who got somewhere first.
+// `kind` is the name of a mode for experience. `card` is 0 for anything but a card. `line` is the ledger line that has
+// changed the holding last, which tells who reached an amount first.
 constexpr char WhatTheyHave[] = R"(
   CREATE TABLE holdings (
     player TEXT REFERENCES players ON DELETE CASCADE,

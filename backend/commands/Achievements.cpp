@@ -15,7 +15,8 @@ constexpr int LoginCoins = 25, LevelCoins = 100, TrophyCoins = 200, ClubCoins = 
 constexpr const char* BonusWaits = "achievements/bonus_waits";
 const std::map<int, int> CoinsByWins{{1, 50}, {10, 200}, {100, 1000}};
 
-// The popup of a pack adds copies up. The one of a prize shows a card for each entry.
+// Repeats a card for each copy, because the popup of a prize shows one card per entry. Only the popup of a pack adds up
+// copies.
 ValueList EachCopy(const std::vector<int>& cards, std::vector<int> burned) {
   ValueList copies;
   for (const int card : cards) {
@@ -27,7 +28,7 @@ ValueList EachCopy(const std::vector<int>& cards, std::vector<int> burned) {
   return copies;
 }
 
-// The client shows a 0, so what isn't given is left out.
+// The client would show a 0, so amounts that aren't given are left out.
 ValueDictionary Effect(const Achievement& achievement, const ValueList& cards) {
   ValueDictionary effect;
   if (achievement.coins) effect["coins"] = achievement.coins;
@@ -44,7 +45,8 @@ void GiveDailyBonus(const Player& player) {
                    .coins = LoginCoins});
 }
 
-// The tour waits for the pack, but the bonus would lie over its first step.
+// Gives a new player his first pack, for which the tour waits. The daily bonus waits until after the tour, because its
+// popup would cover the first step.
 void OnSignedIn(const SignedIn& event) {
   const Player& player = event.player;
   Achieve(player, {.key = "first_login",

@@ -5,7 +5,7 @@
 
 #include "backend/club/Player.h"
 
-// What a player earns beside the pay of his matches, and is congratulated on.
+// Rewards beside the pay for matches. A popup congratulates the player on each.
 //
 //   Achieve(player, {.key = "task/2026-03-14/2", .type = "coin", .args = {title}, .coins = 40});
 namespace Backend {
@@ -15,23 +15,23 @@ struct Pack;
 struct Achievement {
   std::string key;  // each pays a player once
   std::string type;
-  // For the texts, in his language. A level and a division's icon are the second.
+  // The placeholders of the texts, in his language. The second is a level or a division's icon.
   std::vector<std::string> args;
   int coins = 0;
   std::vector<int> cards;
-  const Pack* pack = nullptr;  // its cards are drawn now
-  // These two are only shown: their owners have given them.
+  const Pack* pack = nullptr;  // its cards are drawn when this is paid
+  // These two are only shown. Other features have given them already.
   int score = 0;
   ValueDictionary emblemOption;  // {"layer", "option" {"uid", "colors"}}
-  bool obtrusive = false;        // the large dialog; cards get it anyway
+  bool obtrusive = false;        // opens the large dialog, as cards always do
 };
 
-// Pays it, posts its popup and tells `Achieved`. False, and nothing happens, when the key has paid before and for a
-// computer player. Whether the server is eventful is the caller's question.
+// Pays the achievement, posts its popup and tells `Achieved`. Returns false and does nothing if the key has paid
+// before, or for a computer player. The caller decides whether `eventful` matters.
 bool Achieve(const Player& player, const Achievement& achievement);
 
-// For a prize beside the match's own pay, which is all that the result screen knows. Without popups it is only paid.
-// False when its key has paid before.
+// Gives a prize on top of a match's pay. The result screen shows only the pay, so a popup tells of the prize, unless
+// the server isn't `eventful`. False if the key has paid before.
 bool Award(const Player& player, const Goods& prize, const std::string& title);
 
 struct Achieved {

@@ -32,7 +32,7 @@ const Cards& CardsOf(const Album& album) {
   return albums.at(album.collection);
 }
 
-// An album opens with a right half, as if a left one stood before it.
+// The first page of an album has only a right half.
 int PageOf(std::size_t slot) {
   return (static_cast<int>(slot) + Binder::SlotsOfAHalf) / (2 * Binder::SlotsOfAHalf);
 }
@@ -149,7 +149,7 @@ ValueList Binder::Pages(const ValueList& items) {
   return pages;
 }
 
-// What the cards have in this field, each once and in the album's order.
+// The different values of a card's field, in the order of the album.
 static std::vector<std::string> Distinct(const std::string& (Card::*field)() const) {
   std::vector<std::string> values;
   for (const Card* card : AllCards()) {

@@ -19,7 +19,7 @@ struct NamingCardsInUse {
   std::map<int, std::string>& reasons;
 };
 
-// A player's cards as they are at this moment.
+// A snapshot of a player's cards.
 class Binder {
  public:
   static constexpr int SlotsOfAHalf = 9;
@@ -30,7 +30,7 @@ class Binder {
   std::string WhyNotBurnable(const Card& card) const;  // in his language; empty when he may burn a copy
   ValueDictionary Item(const Card& card) const;        // as messages describe a slot
 
-  // The progress of one who has these cards, as his details describe it.
+  // How complete each collection is with these cards, as a player's details describe it.
   static ValueList Collections(const std::map<int, int>& copies);
   static ValueList Pages(const ValueList& items);
 

@@ -58,7 +58,7 @@ void AddConsole(GameServer& server) {
     player.Grant(goods);
     return Describe(player);
   });
-  // It takes no new password, which would then stand in the log and on the screen.
+  // Only removes the password. A new one, typed here, would appear in the log and on the screen.
   console.Add("password", [](const Player& player, const Console::Words& words) {
     std::string account;
     for (const std::string& word : words) account += (account.empty() ? "" : " ") + word;

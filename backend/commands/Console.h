@@ -18,7 +18,7 @@ namespace Backend {
 //   });
 class Console {
  public:
-  using Words = std::vector<std::string>;  // those behind the command's name
+  using Words = std::vector<std::string>;  // those after the command's name
   using Command = std::function<std::string(const Player&, const Words&)>;
 
   explicit Console(GameServer&) {}

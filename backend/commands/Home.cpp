@@ -13,7 +13,7 @@ void AddHome(GameServer& server) {
     call.Answer({{"world", call.player.World()}});
     call.server.events.Tell(WorldEntered{call.player});
   });
-  // Home asks each time it has faded in. There is no message for anybody at the moment.
+  // The home screen asks for a message each time it has faded in. There is none at the moment.
   server.On("StartupMessage", [](Call& call) {
     call.Answer();
     call.server.players.LeaveResult(call.player);

@@ -16,13 +16,13 @@ void Count(const MatchEnded& event) {
   if (!player.Server().eventful || !player.IsGuest()) return;
   const int matches = player.Fact(Matches).If<int>().value_or(0) + 1;
   player.SetFact(Matches, matches);
-  // A cup's last match has freed him, and still leads back to the cup's screen.
+  // After his last match of a cup he is free, but still returns to the cup's screen.
   const bool isDue = matches >= MatchesBetween && event.match.occasion != Occasion::Cup;
   player.SetFact(IsDue, isDue ? Value(true) : Value());
 }
 
-// The client asks when he has left a match's result. What can't be shown now, or would meet a popup that has waited for
-// that, comes after a later match.
+// The client asks when the player has left a match's result. A reminder that can't be shown now, or would collide with
+// a waiting popup, comes after a later match.
 void Answer(Call& call) {
   const Player& player = call.player;
   player.Server().players.LeaveResult(player);

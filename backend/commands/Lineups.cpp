@@ -44,7 +44,7 @@ const char* ErrorOf(Flaw flaw) {
   return Errors[static_cast<int>(flaw)];
 }
 
-// What is stored.
+// Storage.
 
 struct Stored {
   std::string uid, label;  // no uid before it has been saved
@@ -116,7 +116,7 @@ void GiveFirstLineup(const Player& player) {
                  .isActive = true});
 }
 
-// What is told.
+// Messages.
 
 // With `choice`, each entry also lists the cards that it could hold.
 ValueList DescribeAddOns(const Lineup& lineup, const Owned* choice = nullptr) {
@@ -171,7 +171,7 @@ void PushList(const Player& player) {
   player.Push("Lineup.List", {{"items", std::move(items)}});
 }
 
-// The line-ups out of lent cards that players have been asked for.
+// Players who have been asked for a line-up of lent cards.
 class Requests {
  public:
   struct Request {
@@ -196,7 +196,7 @@ class Requests {
     server.database.OnRollback([this, player] { requests.erase(player.uid); });
     player.Push("Lineup.ForceLeaveEdit");
     added.timer = server.timers.After(SecondsToLeaveEditor, [=, this] { Open(player); });
-    // His editor has no button to cancel.
+    // Closes the editor if the request ends early, because the player has no button to cancel it.
     owner.OnEnd([=, this, alive = lifetime.Watched(), uid = added.given.uid] {
       if (alive.Alive() && Of(player) && Of(player)->given.uid == uid) Shut(player);
     });
@@ -210,7 +210,7 @@ class Requests {
     player.Push("Lineup.EditOrCreate", std::move(item));
   }
 
-  // A line-up that isn't valid leaves him the rest of his time.
+  // After an invalid line-up he can go on for the rest of his time.
   void Receive(const Player& player, const Lineup& lineup) {
     const Request& request = *Of(player);
     if (FirstFlaw(lineup, request.cards) == Flaw::None) return End(player, lineup);
@@ -243,15 +243,16 @@ class Requests {
   Lifetime lifetime;
 };
 
-// The commands.
+// Commands.
 
-// A validation or an autocomplete names no line-up: while one is asked for, they count as its.
+// Requests to validate or complete a line-up don't say which one they mean. While the player has been asked for one of
+// lent cards, they mean that one.
 Owned CardsAtHand(const Call& call) {
   const auto* request = call.server.Feature<Requests>().Of(call.player);
   return request ? request->cards : call.player.Cards();
 }
 
-// None when it is unsound.
+// The line-up of a request. None if it is unsound.
 std::optional<Lineup> ReadLineup(const Call& call, const Owned& owned) {
   Lineup lineup;
   const std::vector<int> slots = call.Ints("slots");
@@ -327,7 +328,7 @@ void Delete(const Player& player, const Stored& stored) {
 void Duplicate(const Player& player, const Stored& stored) {
   Stored copy = Blank(player);
   const std::vector<Stored> all = AllOf(player);
-  // One without a name goes by the client's default name, and so does its copy.
+  // The client shows a line-up without a name under a default name, and its copy too.
   copy.label = stored.label;
   for (int number = 2; !copy.label.empty() && std::ranges::count(all, copy.label, &Stored::label); ++number)
     copy.label = CleanLabel(CleanLabel(stored.label, LongestLabel - 2) + " " + std::to_string(number));

@@ -7,7 +7,7 @@ namespace Backend {
 
 namespace {
 
-// A player's place among the others, which his client reports to analytics.
+// A player's rank and the share of cards that he has, which his client reports to analytics.
 class Tracking {
  public:
   explicit Tracking(GameServer& server) {
@@ -32,7 +32,7 @@ class Tracking {
     if (player.IsConnected() && told.Get(player.uid) != Value(Of(player))) player.PushUser();
   }
 
-  ValueDictionary told;  // by uid
+  ValueDictionary told;  // what each connected player was told last, by uid
 };
 
 }  // namespace

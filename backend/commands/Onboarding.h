@@ -4,7 +4,7 @@
 
 namespace Backend {
 
-// False while a new player is being shown around. What would pop up over that waits for `TourEnded`.
+// False while a new player takes the tour. Popups that would cover it wait for `TourEnded`.
 bool IsPastTour(const Player& player);
 
 struct TourEnded {  // completed or skipped; once for each person

@@ -2,7 +2,7 @@
 
 namespace Backend {
 
-// What only the server knows and the client is to report, once for each player.
+// Events for analytics that only the server knows of. The client reports each once for a player.
 void AddTracking(GameServer& server) {
   server.On("Tracking.Ready", [](Call& call) {
     ValueList calls;

@@ -7,7 +7,7 @@
 
 namespace Backend {
 
-// What his cards have gained, by card. A training counts from the moment at which it is due.
+// What training has added to the player's cards, by card. A training counts from the moment at which it is due.
 std::map<int, Rules::Values> TrainingOf(const Player& player);
 ValueList BoostsOf(const std::map<int, Rules::Values>& training);  // as messages describe it
 

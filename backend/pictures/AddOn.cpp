@@ -4,7 +4,7 @@ namespace Backend::Pictures {
 
 namespace {
 
-// Around the middle of the card's picture.
+// The origin is the centre of the card's picture.
 struct Drawing {
   std::string_view cardType, shapes;
 };
@@ -39,11 +39,11 @@ constexpr Drawing Drawings[] = {
     {"puzzle", R"(
   <path class="cool" d="M-180 -130H-50A56 56 0 1 1 50 -130H180V0A56 56 0 1 1 180 100V230H-180V100A56 56 0 1 0 -180 0Z"/>)"},
 };
-// Behind a club's crest.
+// The disc behind a club's crest.
 constexpr std::string_view Disc = R"(
   <circle class="warm" r="275"/>)";
 
-// Inside the posts of the penalty's goal, which has six columns and four rows.
+// The ball in a cell of the goal, which has six columns and four rows.
 std::string BallAt(const std::vector<int>& cell) {
   const int x = -236 + (2 * cell.at(0) + 1) * 472 / 12, y = -172 + (2 * cell.at(1) + 1) * 292 / 8;
   return "\n  <circle class=\"warm\" cx=\"" + std::to_string(x) + "\" cy=\"" + std::to_string(y) +

@@ -10,7 +10,7 @@ namespace {
 
 constexpr char Ink[] = "#22040F", Paper[] = "#FFF2DE", Sky[] = "#8FD0FF", DarkSky[] = "#5AA9E6";
 
-// Styles hold for the whole file, so those of each picture are confined to its own group.
+// Styles apply to the whole file, so those of each picture are limited to its own group.
 std::string Placed(std::string picture, int x, int y, int width, int height, int degrees = 0) {
   using std::to_string;
   const std::string id = "at" + to_string(x), scope = "#" + id + " ";
@@ -54,7 +54,7 @@ std::string Product(const std::string& content) {
   return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400">)" + content + "</svg>";
 }
 
-// Its back on the left holds the pages.
+// The spine on the left covers the edges of the pages.
 std::string Album() {
   return Product(R"(<path fill="#FFF2DE" d="M60 30H350V384H60Z"/>)" +
                  Placed(DrawCardBack(), 70, 16, 258, 360) +

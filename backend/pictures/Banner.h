@@ -6,7 +6,8 @@
 
 namespace Backend::Pictures {
 
-inline constexpr std::string_view Banners = "/banners/";  // the server has each under its name there
+// The web folder that has each banner under its name.
+inline constexpr std::string_view Banners = "/banners/";
 
 // As SVG: "squad" or "packs" for an announcement, 1200 by 520, and the kiosk's "album", "tin" and "skylarks", which are
 // square. None for another name.

@@ -6,8 +6,8 @@
 
 namespace Backend::Pictures {
 
-// Of every country that a player or a card can come from, by its three letters. They are simplified for the size at
-// which they are shown.
+// The flags of all countries that a player or a card can come from, by three-letter code. They are simplified, because
+// they are shown small.
 Dictionary<std::string, std::string> DrawFlags();
 
 }  // namespace Backend::Pictures

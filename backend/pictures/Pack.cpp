@@ -10,7 +10,7 @@ constexpr char Ink[] = "#22040F", Paper[] = "#FFF2DE", Vermilion[] = "#FF5429", 
 
 struct Wrapper {
   std::string_view type;
-  std::string foil[3];  // its ground, and a light and a dark band
+  std::string foil[3];  // the background, a light and a dark band
   std::string disc;
   Player player;
 };

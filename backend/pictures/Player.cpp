@@ -48,7 +48,7 @@ constexpr std::array<Haircut, 8> Haircuts{{
     {"", R"(<path class="hair" d="M-58 -270L-46 -372Q6 -396 62 -376L58 -270Q0 -292 -58 -270Z"/>)"},
 }};
 
-// On a ground in the shirt's first colour.
+// Drawn over the shirt's first colour.
 constexpr std::array<std::string_view, 8> Patterns{{
     /* Plain */ "",
     /* Stripes */

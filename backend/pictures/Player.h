@@ -18,7 +18,7 @@ struct Player {
   std::string shirt, second, trim;  // colours of the kit
   float tilt = 0;                   // of the head, in degrees
 
-  // The picture as SVG, 680 by 900, on nothing. The pit of the neck lies at (340, 420).
+  // The picture as SVG, 680 by 900, with a transparent background. The pit of the neck is at (340, 420).
   std::string Draw() const;
 };
 

@@ -15,11 +15,11 @@ namespace Backend {
 
 namespace {
 
-// Numbers of refusals.
+// Error codes.
 constexpr std::int16_t WrongLogin = 3;
 constexpr std::int16_t WrongRoom = 9;
 
-constexpr double LongestStep = 0.01;  // seconds of a frame
+constexpr double LongestStep = 0.01;  // seconds in a frame
 
 // How large a client's message may be once it is unpacked.
 constexpr std::size_t LargestBeforeLogin = 8 * 1024, LargestAfterLogin = 128 * 1024;
@@ -85,7 +85,7 @@ void RealtimeGuest::Flush() {
       outgoing.front().send();
     } catch (const std::exception& error) {
       Log::Exception(error);
-      Drop();  // he would wait for this message for ever
+      Drop();  // the client would wait for this message for ever
     }
   }
 }
@@ -125,8 +125,8 @@ void RealtimeServer::Step() {
     std::move(newcomers.begin(), newcomers.end(), std::back_inserter(guests));
     newcomers.clear();
   }
-  // In turn. What somebody else has asked meanwhile is seen in the next frame only, so this one doesn't last until all
-  // is done.
+  // Guests take turns, one request each. Web requests and timers wait for the next frame, so this stops after
+  // `LongestStep` even if more requests have arrived.
   const double enough = runtime.clock.ExactRealTime() + LongestStep;
   bool isBusy = true;
   while (isBusy && runtime.clock.ExactRealTime() < enough) {
@@ -163,7 +163,7 @@ void RealtimeServer::Accept() {
   while (!closing) {
     const int accepted = accept4(listening, nullptr, nullptr, SOCK_CLOEXEC);
     if (accepted < 0) {
-      // Whatever is short, such as file descriptors, may be there again soon.
+      // Whatever the process has run out of, such as file descriptors, may be available again soon.
       if (!closing) std::this_thread::sleep_for(std::chrono::milliseconds(20));
       continue;
     }
@@ -267,7 +267,7 @@ void RealtimeServer::OnJoin(RealtimeGuest& guest, const ValueDictionary& paramet
   const std::string refusal = wanted.error.empty() ? refusalToJoin(guest.name, name) : wanted.error;
   const bool isThere = guest.room && guest.room->name == name;
   if (refusal.empty() && !isThere) Leave(guest);
-  const WireRoom* room = FindRoom(name);  // his leaving may have closed it
+  const WireRoom* room = FindRoom(name);  // leaving the old room may have closed this one
   if (!room || !refusal.empty())
     return guest.Post(WireMessage::JoinRoom, Refused(WrongRoom, refusal.empty() ? "unknown" : refusal),
                       "room", wanted);

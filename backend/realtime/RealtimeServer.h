@@ -18,14 +18,14 @@
 
 namespace Backend {
 
-// Somebody at the other end of a connection. He has a name once he has logged in.
+// A connected client. It has a name once it has logged in.
 class RealtimeGuest {
  public:
-  // A push, or the answer to a command: the client doesn't tell them apart.
+  // Sends a push or the answer to a command, which are the same to the client.
   void Send(const std::string& command, ValueDictionary parameters = {});
-  // Once all that was sent so far has left this process; never, when the connection ends before that.
+  // Calls back once everything sent so far has left this process, and never if the connection ends before that.
   void WhenSent(std::function<void()> then);
-  void Drop();  // ends the connection without a word
+  void Drop();  // closes the connection without a message
 
  private:
   friend class RealtimeServer;
@@ -61,12 +61,13 @@ class RealtimeServer {
   RealtimeServer(Runtime& runtime, Interventions& interventions);
   ~RealtimeServer();
 
-  int Listen(int port);  // returns the port: the wanted one while it is free, else another
+  int Listen(int port);  // returns its port: the given one if it is free, else another
 
-  // What the game decides and hears, by the name under which a guest has logged in.
+  // Callbacks of the game. They get the name under which a guest has logged in.
   using Name = const std::string&;
-  std::function<std::optional<std::string>(Name)> passwordOf;  // none for a stranger
-  // He logs in from elsewhere. What is sent to him now still reaches the connection that ends with it.
+  std::function<std::optional<std::string>(Name)> passwordOf;  // none for an unknown name
+  // Somebody logs in under a name that is connected already. What is sent now still reaches the old connection, which
+  // is closed after it.
   std::function<void(Name)> onReplaced;
   std::function<void(Name, const ValueDictionary& parameters)> onLogin;
   std::function<void(Name, const std::string& command, const ValueDictionary& parameters)> onCommand;
@@ -75,14 +76,15 @@ class RealtimeServer {
   std::function<void(Name)> onGone;
 
   void AddRoom(const std::string& name);
-  void RemoveRoom(const std::string& name);  // whoever is in it is told that he has left
+  void RemoveRoom(const std::string& name);  // tells its guests that they have left
   std::vector<std::string> NamesIn(const std::string& room) const;
 
-  void LogOut(const std::string& name);  // his connection stays, but is good for nothing except another login
-  RealtimeGuest* Find(const std::string& name) const;  // none when he isn't here
+  void LogOut(const std::string& name);  // keeps the connection, which then accepts only another login
+  RealtimeGuest* Find(const std::string& name) const;  // null unless the name is connected
   void DropAll();
 
-  // For the https listener: the secret that encrypts a session from now on, or none when there is no such session.
+  // Encrypts the session from now on, and returns the secret that the client gets over https. None for an unknown
+  // session.
   std::optional<std::string> Encrypt(const std::string& sessionToken);
 
   // What clients are told in the handshake: from which size messages are compressed, and how large they may be.
@@ -91,7 +93,7 @@ class RealtimeServer {
 
  private:
   void Step();
-  bool ServeNext(RealtimeGuest& guest);  // one request, or whatever else has arrived; false when nothing has
+  bool ServeNext(RealtimeGuest& guest);  // a request or another arrival; false when there is none
   void Accept();
   void Receive(RealtimeGuest& guest, const std::string& frame);
   void OnHandshake(RealtimeGuest& guest);
@@ -109,7 +111,7 @@ class RealtimeServer {
   std::int32_t lastRoom = 0;
   std::vector<std::unique_ptr<RealtimeGuest>> guests;
   std::mutex mutex;
-  std::vector<std::unique_ptr<RealtimeGuest>> newcomers;  // from the listening thread
+  std::vector<std::unique_ptr<RealtimeGuest>> newcomers;  // accepted by the listening thread
   int listening = -1;
   std::atomic<bool> closing = false;
   std::thread listener;

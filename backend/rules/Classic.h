@@ -4,7 +4,7 @@
 
 #include "backend/rules/Lineup.h"
 
-// The classic match, without clock or chance. Seat 0 is team A.
+// The rules of the classic match, without clocks or random numbers. Seat 0 is team A.
 //
 //   Game game({ann, bob}, random.Below(2));
 //   while (game.phase != Phase::Over) {
@@ -14,7 +14,7 @@
 namespace Backend::Rules::Classic {
 
 inline constexpr int Rounds = 8, ScoutingRound = 4;
-inline constexpr int HiddenCard = 0;  // in a seat's view: there is a card, but he doesn't know which
+inline constexpr int HiddenCard = 0;  // in a seat's view: a card that the player mustn't know
 
 // What a side brings.
 struct Team {
@@ -42,7 +42,7 @@ struct Shoot {
   int slot;
 };
 struct Scout {
-  int slot;  // of the other side
+  int slot;  // the opponent's
 };
 using Move = std::variant<Play, Substitute, Shoot, Scout>;
 
@@ -69,8 +69,9 @@ struct Side {
   bool Holds(int slot, int first = 0, int end = FieldSlots) const {
     return slot >= first && slot < end && places[slot].card != NoCard;
   }
-  int PartnerSlot(int slot) const;                     // on the field, or -1
-  std::vector<int> Offer(int slot, AddOn kind) const;  // what may go with that card, once for each copy
+  int PartnerSlot(int slot) const;  // on the field, or -1
+  // The add-ons that can be played with that card, once for each copy.
+  std::vector<int> Offer(int slot, AddOn kind) const;
   bool MayAdd(int slot, const AddOns& addOns) const;
   bool MayMake(const Substitute& substitute) const;
   bool CanSubstitute() const;
@@ -92,7 +93,8 @@ struct Verdict {
 };
 Verdict Judge(Letter letterOfA, const Values& a, const Values& b);
 
-// Something is shown to both, or the actor is asked for a move. What is shown counts once the game goes on.
+// Up to `Scouted`, something is shown to both players, and takes effect with `GoOn`. Then come the phases in which the
+// actor has to make a move.
 enum class Phase { Coin, Stadium, Duel, Penalty, Scouted, PickCard, PickShooter, PickScouted, Over };
 
 struct Game {
@@ -108,15 +110,15 @@ struct Game {
   int Leader() const { return (coinWinner + round + 1) % 2; }
   bool IsShowing() const { return phase < Phase::PickCard; }
   bool Asks(int seat) const { return !IsShowing() && phase != Phase::Over && actor == seat; }
-  std::optional<Letter> RequiredLetter() const;  // of the answer
-  bool RequiresBonus() const;                    // of the actor
+  std::optional<Letter> RequiredLetter() const;  // that the second card of a round must answer with
+  bool RequiresBonus() const;                    // whether the actor must play a bonus card
   Verdict Judged() const;                        // while the duel is shown
   bool IsGoal() const;                           // while the penalty is shown
 
   bool Make(int seat, const Move& move);  // false, and nothing has changed, when it is against the rules
-  void GoOn();                            // after what has been shown
+  void GoOn();                            // ends a phase that shows something
 
-  // Without all that this seat may not know.
+  // The game without anything that this seat mustn't know.
   Game SeenBy(int seat) const;
 
   bool operator==(const Game&) const = default;

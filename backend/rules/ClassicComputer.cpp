@@ -8,12 +8,13 @@ namespace Backend::Rules::Classic {
 
 namespace {
 
-// How often each strength thinks its move over; otherwise it leaves it to the lot. Whoever always plays his highest card
-// wins about four matches of five against the weak computer, every other against the medium and one of five against the
-// strong one.
+// How often the computer thinks about its move, by strength. Otherwise the move is random. Somebody who always plays
+// his highest card wins about four matches of five against the weak computer, half of them against the medium one, and
+// one of five against the strong one.
 constexpr int ThinksInPercent[] = {40, 45, 85};
 
-// How a computer that thinks guesses, and by how much it wants to beat its guess.
+// What the computer adds to the opponent's known values when it guesses how strong his card will be, and by how much it
+// wants to beat that guess.
 constexpr int GuessedBoost = 9, GuessedAddOn = 7, Margin = 3;
 
 int ByLot(const std::vector<int>& choices, Random& random) {
@@ -36,7 +37,7 @@ int BestAddOn(const Side& side, const Play& play, AddOn kind) {
   return best;
 }
 
-// One of the best cards for a letter that the lot has chosen.
+// One of the best cards for a random letter.
 Play PlayByLot(const Game& view, Strength strength, Random& random) {
   const Side& own = view.sides[view.actor];
   const bool isRegular = strength == Strength::Regular;
@@ -95,14 +96,14 @@ class Thinker {
     return (card == HiddenCard ? MeanOf(LineOf(slot)) : FactsOf(card).values).For(letter) + GuessedBoost;
   }
 
-  // With what costs nothing.
+  // Plays the card with its combo partner, if there is one, which costs nothing.
   Play Plain(int slot, Letter letter) const {
     Play play{slot, letter};
     if (own.PartnerSlot(slot) >= 0) play.addOns[Combo] = FactsOf(own.places[slot].card).partner;
     return play;
   }
 
-  // With as few add-ons as get it beyond the guess; with none when they can't, unless this is the last round.
+  // Adds as few add-ons as it takes to beat the guess. If they can't beat it, adds none, except in the last round.
   Play Helped(const Play& plain, int guess) const {
     const bool isLast = view.round == Rounds;
     Play play = plain;
@@ -122,7 +123,7 @@ class Thinker {
     return best;
   }
 
-  // Of those above the bar, or -1.
+  // The slot of the weakest card above the bar, or -1.
   int Weakest(Letter letter, int bar) const {
     int weakest = -1;
     for (const int slot : slots)
@@ -160,7 +161,8 @@ class Thinker {
     return Helped(best, bestGuess);
   }
 
-  // The weakest card makes way for one from the bench that would be the best for a letter that can be played now.
+  // Replaces the weakest card by one from the bench, if that would be the best card for a letter that can be played
+  // now.
   std::optional<Substitute> BetterFromBench() const {
     std::optional<Substitute> best;
     if (own.substitutionsLeft == 0) return best;
@@ -193,7 +195,7 @@ class Thinker {
 Shoot ChooseShooter(const Game& view, Strength strength, Random& random) {
   const Side& own = view.sides[view.actor];
   const std::vector<int> slots = HeldSlots(own, 1);
-  const std::uint32_t saves = FactsOf(view.sides[1 - view.actor].keeper).saves;  // none of a hidden one
+  const std::uint32_t saves = FactsOf(view.sides[1 - view.actor].keeper).saves;  // none if he is hidden
   if (strength == Strength::Champion && saves)
     for (const int slot : slots)
       if (!(FactsOf(own.places[slot].card).strike & saves)) return {slot};
@@ -207,8 +209,8 @@ Scout ChooseScouted(const Game& view, Strength strength, Random& random) {
   return {strength == Strength::Champion ? slots[0] : ByLot(slots, random)};  // the keeper, if he is hidden
 }
 
-// Each card at its best, beside its partner. The card sum says little of it: cards from many clubs have no partners, and
-// nothing of the trainer and the stadium.
+// Adds up the best value of each card, including its combo partner. The card sum says little about this: cards from
+// many clubs lack partners and gain nothing from the trainer and the stadium.
 int StrengthOnPitch(const Side& side) {
   int strength = 0;
   for (const int slot : HeldSlots(side)) {
@@ -222,7 +224,8 @@ int StrengthOnPitch(const Side& side) {
 }  // namespace
 
 Lineup LineupAgainst(const Lineup& other, std::string_view club) {
-  // Card sums. Below the lower one the bench gets smaller, and the eleven stronger again.
+  // The card sums between which to search. Below the lower one the bench gets smaller, which makes the eleven stronger
+  // again.
   int tooWeak = 2750, tooStrong = std::max(other.CardSum(), tooWeak) + 300;
   Lineup lineup;
   while (tooStrong - tooWeak > 10) {

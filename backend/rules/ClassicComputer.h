@@ -6,13 +6,13 @@
 
 namespace Backend::Rules::Classic {
 
-// A legal move for the actor, out of what he sees: `game.SeenBy(game.actor)`.
+// A legal move for the actor. Pass `game.SeenBy(game.actor)`, so that the computer knows no more than a person would.
 Move ChooseMove(const Game& view, Strength strength, Random& random);
 
-// The actor's own card, with the letter for which it is strongest and only what the rules demand beside it.
+// Plays the actor's card in this slot with its strongest letter, and adds only the add-ons that the rules demand.
 Play PlayCard(const Game& view, int slot);
 
-// Mostly of the club, with the same kinds of add-ons as the other, and as strong on the pitch.
+// A line-up mostly of the club's cards, with the same kinds of add-ons as `other` and about as strong on the pitch.
 Lineup LineupAgainst(const Lineup& other, std::string_view club);
 
 }  // namespace Backend::Rules::Classic

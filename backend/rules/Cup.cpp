@@ -92,7 +92,7 @@ void Cup::Promote(int tie, int side) {
 
 void Cup::Proceed() {
   if (stage == Stage::Open) return;
-  // Who has surrendered gives the tie away as soon as there is somebody to take it.
+  // Whoever has surrendered loses his tie as soon as his opponent is known.
   for (int slot = 0; slot < Slots - 1; ++slot)
     if (slots[slot].lost && !IsDecided(slot / 2) && slots[slot ^ 1].entrant != Nobody)
       Promote(slot / 2, 1 - slot % 2);

@@ -3,8 +3,8 @@
 #include <array>
 #include <optional>
 
-// A knock-out cup of eight, without clock or chance. An entrant is known by his place, which is his slot in the first
-// round. Tie n is played between slots 2n and 2n + 1, and its winner gets slot 8 + n.
+// The rules of a knock-out cup of eight, without clocks or random numbers. An entrant is identified by his place, which
+// is his slot in the first round. Tie n is played between slots 2n and 2n + 1, and its winner moves to slot 8 + n.
 //
 //   cup.Join(place, isHuman); …; cup.Start(false);
 //   cup.Deadline();                      // of the stage that it is in
@@ -16,7 +16,7 @@ class Cup {
   static constexpr int Places = 8, Rounds = 3, Ties = 7, Final = Ties - 1, Slots = 15, Nobody = -1;
   static constexpr int RoundOf(int tie) { return tie < 4 ? 1 : tie < Final ? 2 : 3; }
 
-  // The three before `Over` come again in each round.
+  // `Gathering`, `Countdown` and `Playing` repeat in each round.
   enum class Stage { Open, Lineups, Gathering, Countdown, Playing, Over };
 
   struct Entrant {
@@ -24,7 +24,7 @@ class Cup {
     bool isPresent = true;  // in the cup's room
     bool owesLineup = false;
     bool hasSurrendered = false;
-    int outIn = 0;  // the round that he has lost or given up
+    int outIn = 0;  // the round in which he lost or gave up
   };
   struct Slot {
     int entrant = Nobody;
@@ -33,8 +33,8 @@ class Cup {
   };
   struct Result {
     std::array<int, 2> goals{};
-    std::array<bool, 2> gaveUp{};  // who has, loses whatever the goals say
-    int drawGoesTo = 0;            // a side: see `SideForDraw`
+    std::array<bool, 2> gaveUp{};  // a side that gave up loses, whatever the goals say
+    int drawGoesTo = 0;            // the side that wins a draw, see `SideForDraw`
   };
   static int SideForDraw(std::array<int, 2> cardSums, int lot) {
     return cardSums[0] == cardSums[1] ? lot : cardSums[1] < cardSums[0];
@@ -49,7 +49,7 @@ class Cup {
   int CountLeft() const;
   bool HasHuman() const;
   int Rank(int place) const;        // 1, 2, 3 or 5; 0 while he is in
-  int NextTie(int place) const;     // of one who is in
+  int NextTie(int place) const;     // for an entrant who is still in
   int OpponentOf(int place) const;  // in that tie, or nobody yet
   bool IsDecided(int tie) const { return slots[Places + tie].entrant != Nobody; }
   bool IsDue(int tie) const { return RoundOf(tie) == round && !IsDecided(tie); }
@@ -63,10 +63,10 @@ class Cup {
   void SetPresent(int place, bool isPresent);
   bool Surrender(int place);  // not while his match runs
   void Decide(int tie, const Result& result);
-  void Deadline();  // of `Gathering` and `Countdown`
+  void Deadline();  // when the time for `Gathering` or `Countdown` is up
 
  private:
-  int SlotOf(int place) const;  // his furthest
+  int SlotOf(int place) const;  // the last one that he has reached
   void Promote(int tie, int side);
   void Proceed();
 };

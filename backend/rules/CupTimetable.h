@@ -7,7 +7,7 @@
 
 #include "backend/rules/Restriction.h"
 
-// Which cup begins when. It follows from the time alone, so a cup keeps its uid over a restart. Moments are seconds
+// The timetable of the cups. It depends only on the time, so cups keep their uids over a restart. Moments are seconds
 // since 1970.
 namespace Backend::Rules {
 
@@ -25,7 +25,7 @@ struct CupLobby {
   std::string room, style;
   int secondsApart, secondsListed;
   std::vector<CupKind> kinds;  // they take turns
-  bool isForWinners = false;   // who meet the strongest computer players there
+  bool isForWinners = false;   // their computer opponents are the strongest ones
 
   Fixture Next(std::int64_t now) const;
   std::vector<Fixture> Listed(std::int64_t now) const;  // the last one that has begun, and those to come

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// What the rules need to know of cards, as plain numbers: a computer's move reads hundreds of them.
+// What the rules need to know about cards, as plain numbers, because each move of the computer reads hundreds of them.
 namespace Backend::Rules {
 
 inline constexpr int NoCard = -1;
@@ -37,10 +37,10 @@ struct Values {
 struct Facts {
   int id = NoCard;
   std::string_view type, subType, edition;
-  int club = -1;  // its place in `Catalogue::Clubs`
+  int club = -1;  // index in `Catalogue::Clubs`
   Values values;
   int transferValue = 0;
-  std::vector<Line> lines;  // of a player, his own first
+  std::vector<Line> lines;  // in which a player can play, his main one first
   int slotBonus[SlotCount] = {};
   int partner = NoCard;
   Values comboBonus;
@@ -51,7 +51,7 @@ struct Facts {
   bool Fits(int slot) const;
 };
 
-// Of a number that is no card they say nothing: it has no type and no values, and fits nowhere.
+// A number that isn't a card gets empty facts: no type, no values, and no slot where it fits.
 const Facts& FactsOf(int card);
 const std::vector<const Facts*>& AllPlayers();
 

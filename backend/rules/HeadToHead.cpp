@@ -7,7 +7,7 @@ namespace Backend::Rules::Duels {
 
 namespace {
 
-// The library's own shuffle differs between platforms, and a seed has to give the same game on all.
+// `std::shuffle` differs between platforms, but a seed has to give the same game on all of them.
 template <class T>
 void Shuffle(std::vector<T>& items, Random& random) {
   for (int left = static_cast<int>(items.size()); left > 1; --left)

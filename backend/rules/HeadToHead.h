@@ -13,11 +13,12 @@ namespace Backend::Rules::Duels {
 inline constexpr int Rounds = 7, FirstHand = 5, Draws = 3, CardsOfASide = FirstHand + Draws;
 inline constexpr int WinningLead = 3, MostTimeouts = 3;
 
-// Stands for any card that lies face down, so that nobody knows it from its time in the hand.
+// Replaces the number of any card that lies face down, or the opponent would recognise a card that he has seen in the
+// hand.
 inline constexpr int FaceDown = 2 * CardsOfASide;
 
 struct DealtCard {
-  int instance = 0;  // its place in the deal, below `FaceDown`
+  int instance = 0;  // index in the deal, below `FaceDown`
   int card = NoCard;
   bool isOpen = false;  // both have seen it
 };
@@ -30,14 +31,15 @@ struct Side {
   int timeouts = 0;  // in a row
 
   bool HasForfeited() const { return timeouts == MostTimeouts; }
-  std::vector<DealtCard> BestFirst() const;  // the hand, for this round
+  std::vector<DealtCard> BestFirst() const;  // the hand, sorted for this round
 };
 
 struct Verdict {
   std::optional<int> scorer;
   bool byTotals = false;
 };
-Verdict Judge(const Values& first, Letter letter, const Values& second);  // with the first one's letter
+// `letter` is that of the first card.
+Verdict Judge(const Values& first, Letter letter, const Values& second);
 
 enum class Phase { Before, Play, Reveal, Over };
 
@@ -49,7 +51,7 @@ class Game {
   bool Play(int seat, int instance);  // false, and nothing changes, when it is against the rules
   void TimeOut();                     // for all who haven't played
   bool Asks(int seat) const { return phase == Phase::Play && !sides[seat].field; }
-  // A card that lies face down is still seen in the hand too: a gap there would tell which one it is.
+  // A card that was played face down also stays in the opponent's hand, because a gap there would tell which one it is.
   std::array<Side, 2> SeenBy(int seat) const;
 
   Phase phase = Phase::Before;
@@ -60,7 +62,7 @@ class Game {
  private:
   void Lay(int seat, int instance);
 
-  std::vector<Letter> letters;  // the first seat's
+  std::vector<Letter> letters;  // of the first seat, by round
 };
 
 }  // namespace Backend::Rules::Duels

@@ -3,12 +3,13 @@
 #include "backend/rules/Lineup.h"
 #include "base/Random.h"
 
-// Players by lot, who are lent for one cup or match and never owned.
+// Random player cards that are lent for one cup or match.
 namespace Backend::Rules {
 
 inline constexpr double SecondsToPickLineup = 90;
 
-std::vector<int> DrawThirty(Random& random);      // different ones, which allow a valid line-up
-Lineup SwapEight(Lineup lineup, Random& random);  // of the eleven, each for another of his position
+std::vector<int> DrawThirty(Random& random);  // all different, and enough for a valid line-up
+// Of the eleven, each for a random player of the same position.
+Lineup SwapEight(Lineup lineup, Random& random);
 
 }  // namespace Backend::Rules

@@ -36,7 +36,7 @@ bool IsStronger(const Facts* one, const Facts* other) {
   return lead ? lead > 0 : one->id < other->id;
 }
 
-// How many places a line leans to one side of the pitch.
+// How far a line leans to one side of the pitch: 0 if it is even.
 int LeanOf(const Lineup& lineup, Line line) {
   int lean = 0;
   for (int slot = FirstSlot(line); slot < EndSlot(line); ++slot)
@@ -44,7 +44,7 @@ int LeanOf(const Lineup& lineup, Line line) {
   return std::abs(lean);
 }
 
-// As a coach would: no line leans to one side by more than a place, and each stands where he is worth most.
+// Gives players their slots in a line, as a coach would: spread evenly over the pitch, and each where he is worth most.
 void PutIntoLine(Lineup& lineup, const Cards& players, Line line) {
   std::vector<int> free;
   for (int slot = FirstSlot(line); slot < EndSlot(line); ++slot)
@@ -65,8 +65,8 @@ void PutIntoLine(Lineup& lineup, const Cards& players, Line line) {
   } while (std::ranges::next_permutation(free).found);
 }
 
-// The cards that join the field, by line. Slots are given out at the end, because a card that is at home in two lines
-// may have to make way for one that isn't.
+// The cards that join the field, by line. They get their slots at the end, because a player who can play in two lines
+// may have to make way for one who can't.
 class Newcomers {
  public:
   explicit Newcomers(const Lineup& lineup) {
@@ -110,7 +110,8 @@ class Newcomers {
   std::array<Cards, Bench> seated;
 };
 
-// The `spared` strongest cards come last, the weakest of them first.
+// Fills the line-up with the strongest cards. The `spared` strongest of all are only used at the end, the weakest of
+// them first.
 Lineup Filled(Lineup lineup, Cards strongestFirst, int spared, int bench) {
   Cards& offered = strongestFirst;
   std::reverse(offered.begin(), offered.begin() + spared);
@@ -145,7 +146,7 @@ Lineup WithPlayers(const Lineup& lineup, const Cards& strongestFirst, std::optio
   return filled;
 }
 
-// Of the club with most players, as far as he has cards of it; one that would help nobody is left out.
+// Fills in owned add-ons of the club with the most players in the line-up. Those that would help nobody are left out.
 void FillAddOns(Lineup& lineup, const Owned& owned) {
   std::map<int, int> playersByClub;
   for (const int card : lineup.Players()) ++playersByClub[FactsOf(card).club];

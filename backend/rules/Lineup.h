@@ -44,11 +44,12 @@ Owned OneOfEach(const std::vector<int>& cards);
 enum class Flaw { None, Unsound, NoKeeper, TooMany, TooFew, Bench, OverLimit };
 Flaw FirstFlaw(const Lineup& lineup, const Owned& owned, std::optional<int> maxCardSum = {});
 
-// Keeps what stands and adds the strongest cards that the limit allows, towards 4-3-3 with a full bench. What adding
-// can't mend is still a flaw of the result.
+// Keeps the cards of the line-up and adds the strongest ones that the limit allows, aiming at 4-3-3 with a full bench.
+// Flaws that more cards can't repair remain.
 Lineup Autocomplete(const Lineup& lineup, const Owned& owned, std::optional<int> maxCardSum = {});
 
-// As it stands when it is valid, or else filled in, afresh if need be. None when the cards allow no valid one.
+// The line-up itself if it is valid, otherwise completed or, if that doesn't help, built from scratch. None when the
+// cards allow no valid one.
 std::optional<Lineup> MadePlayable(const Lineup& lineup, const Owned& owned);
 
 }  // namespace Backend::Rules

@@ -9,14 +9,15 @@ namespace Backend::Rules {
 
 namespace {
 
-constexpr int StrangerCost = 12;  // by how much a card of another club must bring the sum nearer
+// How much closer to the sum another club's card must bring it to be worth it.
+constexpr int StrangerCost = 12;
 
 bool Passes(std::string_view word, const std::vector<std::string>& allowed,
             const std::vector<std::string>& denied) {
   return (allowed.empty() || std::ranges::count(allowed, word)) && !std::ranges::count(denied, word);
 }
 
-// Exchanges one card at a time, each time the one that helps most.
+// Exchanges one card at a time, always the one that brings the card sum closest.
 void Approach(Lineup& lineup, const std::vector<const Facts*>& players, int club, int wanted, int limit) {
   const auto miss = [&](int sum) { return std::abs(sum - wanted) + (sum > limit ? 100 * (sum - limit) : 0); };
   while (true) {
@@ -29,7 +30,8 @@ void Approach(Lineup& lineup, const std::vector<const Facts*>& players, int club
         const int gain = miss(sum) - miss(sum - out.values.Total() + in->values.Total()) +
                          StrangerCost * ((in->club == club) - (out.club == club));
         if (out.id == NoCard || gain <= bestGain || !in->Fits(slot)) continue;
-        if (in->lines[0] == Goal && slot > 0 && in->club != club) continue;  // he would only sit there
+        // A second keeper would only sit on the bench.
+        if (in->lines[0] == Goal && slot > 0 && in->club != club) continue;
         bestGain = gain;
         bestSlot = slot;
         bestCard = in->id;
@@ -82,7 +84,7 @@ Lineup LineupFor(std::string_view club, int cardSum, const Restriction& restrict
   std::fill(lineup.slots.begin() + FieldSlots + bench, lineup.slots.end(), NoCard);
   Approach(lineup, players, ownClub, wanted, limit);
 
-  // Anew out of the chosen ones, so that the strongest play, each where he is best.
+  // Builds the line-up again from the chosen cards, so that the strongest play, each in his best position.
   Owned chosen = OneOfEach(lineup.Players());
   for (const Card* card : clubsCards)
     if (!card->IsPlayer()) chosen[card->id()] = 1;

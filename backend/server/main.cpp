@@ -18,9 +18,10 @@
 #include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 
-// The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]`.
-// It says "ready" once it listens, and ends when it is asked to. With `--games` it also ends once nobody holds a lock on
-// that file and no match runs: each game holds one, and the system takes it back however the game ends.
+// The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin
+// ACCOUNT]`. It prints "ready" once it listens, and ends on SIGTERM. With `--games` it also ends by itself once no
+// match runs and nobody holds a lock on that file. Each running game holds one, which the system releases however the
+// game ends.
 
 namespace {
 
@@ -45,7 +46,8 @@ class LockFile {
   int file;
 };
 
-// Texts and pages are read from the checkout, wherever the program was started. The paths that it was given stay good.
+// Makes the checkout the current folder, because texts and pages are read from it. The given paths become absolute
+// first.
 void EnterCheckout(std::initializer_list<std::string*> paths) {
   for (std::string* path : paths)
     if (!path->empty()) *path = std::filesystem::absolute(*path);
@@ -58,7 +60,7 @@ int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   umask(077);  // players' tokens and the server's key concern nobody else
   if (const auto trouble = FolderTrouble::Find(options.data))
     throw std::runtime_error("The game can't save in " + options.data + ": " + trouble->reason + ".");
-  // It is given back last, so a game that comes while the server ends finds the folder free.
+  // Released last, so a game that starts while the server ends finds the data folder free.
   std::optional<LockFile> games;
   if (!gamesFile.empty()) games.emplace(gamesFile);
   const LockFile folder(options.data + "/server.lock");
@@ -67,7 +69,8 @@ int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   Runtime runtime;
   GameServer server(runtime, options);
   runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [&] {
-    // Who has left in the middle of a match may come back to it, and else it is decided before long.
+    // Waits for matches to end. A player who has left his match may come back, and if he doesn't, it ends by itself
+    // soon.
     const bool isIdle = server.Feature<Matches>().Count() == 0;
     if (asked || (games && isIdle && games->TryToTake())) runtime.Quit();
     const double rate = 1 / std::max(server.timers.SecondsToNext(), 1 / Fastest);

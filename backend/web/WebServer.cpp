@@ -55,7 +55,7 @@ struct WebServer::Pending {
   std::uint64_t when;  // the runtime's frame in which it came
   std::shared_ptr<Traffic> traffic;
 
-  void Settle(std::optional<WebReply> reply) {  // none cuts the answer off
+  void Settle(std::optional<WebReply> reply) {  // without a reply the connection breaks
     if (settled.exchange(true)) return;
     if (traffic) traffic->Begin();
     answer.set_value(std::move(reply));
@@ -96,7 +96,7 @@ void WebServer::Inbox::Serve(const httplib::Request& request, std::string body, 
     open.erase(pending);
   }
   if (!reply) {
-    // Announces a body that never comes.
+    // Announces a body that never comes, so that the connection breaks.
     response.set_content_provider(1, "text/plain",
                                   [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
     return;
@@ -145,7 +145,8 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
   auto serve = [inbox = inbox](const httplib::Request& request, httplib::Response& response) {
     inbox->Serve(request, {}, response);
   };
-  // The library bounds a body only as it was sent, so it is read here, and no other method gets as far as reading.
+  // The library limits only the compressed size of a body, so bodies are read here, with a limit on the unpacked size.
+  // Other methods are refused below, before anything reads their body.
   auto read = [inbox = inbox](const httplib::Request& request, httplib::Response& response,
                               const httplib::ContentReader& reader) {
     std::string body;
@@ -164,9 +165,9 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
     response.status = 405;
     return Result::Handled;
   });
-  server.set_keep_alive_max_count(1);  // an idle connection would hold a thread, and the end of the server
+  server.set_keep_alive_max_count(1);  // an idle connection would occupy a thread and delay the server's end
   server.set_tcp_nodelay(true);
-  // The library's own choice lets two servers share a port.
+  // The library's default options would let two servers share a port.
   const auto listening = std::make_shared<int>(-1);
   server.set_socket_options([listening](int socket) {
     *listening = socket;
@@ -175,8 +176,8 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
   });
   if (port == 0 || !server.bind_to_port(ThisMachine, port)) port = server.bind_to_any_port(ThisMachine);
   if (port <= 0) throw std::runtime_error("The server finds no free port.");
-  listen(*listening, SOMAXCONN);  // the library lets only five wait
-  // The system keeps connections until they say something. A silent one would hold one of the library's few threads.
+  listen(*listening, SOMAXCONN);  // the library's own queue holds only five connections
+  // The system holds back a connection until it sends data. Silent ones would occupy the library's few threads.
   const int seconds = 3600;
   setsockopt(*listening, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
   listener->thread = std::thread([&server] { server.listen_after_bind(); });
@@ -192,7 +193,7 @@ void WebServer::On(const std::string& path, Handler handler, const std::string& 
 void WebServer::Step() {
   std::vector<std::shared_ptr<Pending>> calls;
   {
-    // Only what came before the present frame, so that the same steps of a test always find the same.
+    // Takes only calls from earlier frames, so that a test sees the same calls in the same frame each time.
     std::lock_guard lock(inbox->mutex);
     auto& fresh = inbox->fresh;
     auto later = std::find_if(fresh.begin(), fresh.end(),

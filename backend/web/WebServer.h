@@ -44,7 +44,7 @@ class WebServer {
   WebServer(Runtime& runtime, Interventions& interventions);
   ~WebServer();
 
-  // Both return the port: the wanted one while it is free, else another.
+  // Both return the port that they listen on: the given one if it is free, else another.
   int Listen(int port);
   int ListenSecurely(int port, const ServerKey& key);
 

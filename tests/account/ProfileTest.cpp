@@ -5,6 +5,7 @@
 #include "tests/account/AccountTest.h"
 
 using namespace Profile::Views;
+using Backend::Accounts;
 using Backend::Player;
 using testing::ElementsAre;
 

@@ -9,7 +9,7 @@
 using AccountsTest = EngineTest;
 using namespace Backend;
 
-TEST_F(AccountsTest, PasswordsAndKeysOpenTheirOwnPlayerAndAreNowhereToBeRead) {
+TEST_F(AccountsTest, PasswordsAndKeysOpenOnlyTheirPlayerAndAreStoredAsHashes) {
   GameServer server(runtime, {.data = data.string()});
   Accounts& accounts = server.accounts;
   EXPECT_TRUE(accounts.Register("Ann", "kick-off!"));

@@ -22,7 +22,7 @@ class BinderServerTest : public ServerTest {
     return {};
   }
   Person& ann = NewPerson("de");
-  // Nobody begins with a legend.
+  // New players have no legends.
   const Card& legend = **std::ranges::find(AllCards(), "legends", &Card::collection);
   const ValueDictionary burn{{"card_id", legend.id()}};
 };

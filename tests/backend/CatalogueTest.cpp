@@ -29,7 +29,7 @@ void ExpectEach(const Words& words, Read read) {
 }
 
 TEST(Catalogue, HasEveryKindOfCardWithItsPictures) {
-  EXPECT_EQ(All().Count(), 600 + 4);  // and those that stand for packs
+  EXPECT_EQ(All().Count(), 600 + 4);  // and the cards that represent packs
   ExpectEach(CardType::All, &Card::type);
   ExpectEach(CardType::SubType::All, &Card::sub_type);
   ExpectEach(CardCategory::All, &Card::category);
@@ -107,7 +107,7 @@ class Matches : public testing::Test {
     return isGoal;
   }
 
-  // What the first side gets of a match: all, half of it for a draw, or nothing.
+  // The first side's share of a match: 1 for a win, a half for a draw, 0 for a defeat.
   double Match(const std::string& one, const std::string& other) {
     Cards ones = LineUp(one), others = LineUp(other);
     int lead = 0;

@@ -11,7 +11,7 @@ namespace {
 
 const std::string Prefix = "Match.Classic.", State = Prefix + "State", Finished = "Match.GameFinished";
 
-// "players/1/busy/type"; null for what isn't there.
+// The value at a path such as "players/1/busy/type", or null.
 Value At(Value value, const std::string& path) {
   std::istringstream steps(path);
   for (std::string step; std::getline(steps, step, '/');) {
@@ -61,7 +61,7 @@ class ClassicMatch : public ServerTest {
     for (; seconds > 0; --seconds) Skip(1s);
     Frames(4);
   }
-  // Up to the first turn, which is Bob's.
+  // Starts a match and goes on to its first turn, which is Bob's.
   void KickOff() {
     Open(bob.player);
     SitDown(ann);
@@ -79,7 +79,7 @@ class ClassicMatch : public ServerTest {
     return found == person.inbox.rend() ? Value() : Value(found->content);
   }
 
-  // The last card on the field, with every add-on that is offered.
+  // Plays the last card on the field with every add-on that is offered.
   void Respond(Person& person, const Value& state) {
     const Value action = At(state, "required_action"), letter = At(action, "pick_aod");
     int last = 0;
@@ -118,7 +118,7 @@ class ClassicMatch : public ServerTest {
   std::vector<MatchResult> results;
 };
 
-TEST_F(ClassicMatch, TwoPeoplePlayItOutAndSeeNoCardBeforeItIsShown) {
+TEST_F(ClassicMatch, TwoPeoplePlayAMatchToItsEndAndSeeNoCardBeforeItIsShown) {
   ASSERT_NE(ann.player.HomeClub(), bob.player.HomeClub());
   const Rules::Lineup hidden = *PlayedLineup(bob.player);
   Open(bob.player);
@@ -169,7 +169,7 @@ TEST_F(ClassicMatch, TwoPeoplePlayItOutAndSeeNoCardBeforeItIsShown) {
   ExpectNothingLeft();
 }
 
-TEST_F(ClassicMatch, TheComputerWavesHoversAndPlaysItOut) {
+TEST_F(ClassicMatch, TheComputerWavesHoversAndPlaysToTheEnd) {
   Open(Server().players.ComputerByLot(Strength::Champion), Occasion::ChosenComputer);
   SitDown(ann);
   EXPECT_EQ(At(Last(ann, "Match.GameStart"), "tracking/match_type"), Value("PvsAI"));
@@ -283,7 +283,7 @@ TEST_F(ClassicMatch, ATurnHasOneClockAndThreeTimeoutsInARowLose) {
   EXPECT_EQ(bob.player.Coins(), 300);
 }
 
-TEST_F(ClassicMatch, WhenTimeIsUpACardIsPlayedHoweverGoodTheBench) {
+TEST_F(ClassicMatch, WhenTimeIsUpACardIsPlayedEvenIfASubstituteWouldBeBetter) {
   Rules::Lineup lineup = Rules::LineupFor("norrhamn", 2000);
   lineup.slots[Rules::FieldSlots] = (*std::ranges::max_element(Rules::AllPlayers(), {}, [](auto* card) {
                                       return card->values.attack;
@@ -302,7 +302,7 @@ TEST_F(ClassicMatch, WhenTimeIsUpACardIsPlayedHoweverGoodTheBench) {
   }
 }
 
-TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
+TEST_F(ClassicMatch, ReturningPlayersFindTheMatchUnchangedAndSixtySecondsAwayLose) {
   KickOff();
   Do(bob, "PickCard", {{"slot", 0}});
   const Value before = At(Last(bob), "players/1/slots");
@@ -341,7 +341,7 @@ TEST_F(ClassicMatch, WhoComesBackFindsItAsItWasAndSixtySecondsAwayLose) {
             Value("Du warst zu lange weg und hast dein Spiel gegen " + ann.player.Name() + " verloren."));
 }
 
-TEST_F(ClassicMatch, APlaybackThatWasCutCountsAsSeenAndTheOtherSeesItsEnd) {
+TEST_F(ClassicMatch, LosingTheConnectionDuringAPlaybackCountsAsSeeingItAndTheOpponentSeesItsEnd) {
   KickOff();
   PlayKeeper(bob, "D");
   PlayKeeper(ann, "A");

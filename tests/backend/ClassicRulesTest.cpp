@@ -99,7 +99,7 @@ TEST_F(ClassicRules, AddOnsAreCountedAndTheBonusIsRequiredAtTheEnd) {
   EXPECT_TRUE(game.Make(0, Play{FirstHeld(a), Letter::G}));
 }
 
-TEST_F(ClassicRules, ACardThatIsPlayedForSomebodyHasItsBestLetterAndWhatIsRequired) {
+TEST_F(ClassicRules, ACardThatIsPlayedForAnAbsentPlayerHasItsBestLetterAndRequiredAddOns) {
   const int slot = FirstHeld(a, 5);
   a.places[slot].training = {90, 0, 0, 0};
   const Play lead = PlayCard(game.SeenBy(0), slot);
@@ -112,7 +112,7 @@ TEST_F(ClassicRules, ACardThatIsPlayedForSomebodyHasItsBestLetterAndWhatIsRequir
 TEST_F(ClassicRules, APenaltyIsTakenAgainstTheLastKeeperAndRevealsBoth) {
   for (const bool isGoal : {true, false}) {
     const int before = a.score, keeper = TeamOf("veslo").lineup.slots[0];
-    PlayRound(Letter::A, 5);  // the first takes both keepers off the pitch
+    PlayRound(Letter::A, 5);  // the first round plays both keepers, who leave the pitch
     ASSERT_EQ(game.phase, Phase::PickShooter);
     int shooter = FirstHeld(a);
     while (bool(FactsOf(a.places[shooter].card).strike & FactsOf(keeper).saves) == isGoal)
@@ -171,8 +171,8 @@ TEST_F(ClassicRules, AViewDoesNotDependOnWhatIsHidden) {
   EXPECT_FALSE(game.SeenBy(0) == other.SeenBy(0));
 }
 
-// Who buys cards of many clubs gets a higher card sum, and not much else.
-TEST(ClassicLineups, AComputersIsAMatchForAPersonsWhateverHeHasBought) {
+// Buying cards of many clubs gives a higher card sum, but hardly a stronger team.
+TEST(ClassicLineups, AComputersLineupIsAsStrongAsAPersonsWhateverHeHasBought) {
   Random random(3);
   Owned owned = OneOfEach(TeamOf("norrhamn").lineup.Players());
   for (const int bought : {0, 60}) {
@@ -196,7 +196,7 @@ TEST(ClassicLineups, AComputersIsAMatchForAPersonsWhateverHeHasBought) {
   }
 }
 
-TEST(ClassicLineups, EvenTheWeakestTeamMeetsAWholeOne) {
+TEST(ClassicLineups, EvenTheWeakestTeamMeetsACompleteOne) {
   auto players = AllPlayers();
   std::ranges::sort(players, {}, [](const Facts* player) { return player->values.Total(); });
   int wanted[] = {1, 5, 5, 3};  // of each line

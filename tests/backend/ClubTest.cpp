@@ -18,7 +18,7 @@ class ClubTest : public ServerTest {
   static int AnyCard(CardFrame frame) {
     return (*std::ranges::find(AllCards(), frame, [](const Card* card) { return FrameOf(*card); }))->id();
   }
-  // Without the listeners of the features, which pay rewards of their own.
+  // A new player on a server whose features no longer listen, because they would pay rewards of their own.
   Player Alone() {
     const Player player = Server().players.Create();
     Server().events = {};
@@ -26,7 +26,7 @@ class ClubTest : public ServerTest {
   }
 };
 
-TEST_F(ClubTest, ANewPlayerGetsOneClubByTheSeedAndNobodyIsTold) {
+TEST_F(ClubTest, ANewPlayerGetsOneClubByTheSeedWithoutEvents) {
   Server().events.On<CardGained>([](const CardGained&) { ADD_FAILURE(); });
   std::set<std::string> clubs;
   for (int i = 0; i < 10; ++i) {
@@ -201,7 +201,8 @@ TEST_F(ClubTest, AnOlderFileIsBroughtUpToDateAndANewerOneLeftAlone) {
                             "INSERT INTO versions VALUES ('of the future', 1)"}) {
     Stop();
     const std::string present = *Files::Read(file);
-    Database(file).Run("DELETE FROM used_keys");  // a server that got as far would welcome them again
+    // Makes the server welcome everybody again, which would change the file if it got as far.
+    Database(file).Run("DELETE FROM used_keys");
     Database(file).Run(newer);
     const std::string before = *Files::Read(file);
     EXPECT_THROW(Start(), std::runtime_error);

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 using CommandsTest = ServerTest;
 
-TEST_F(CommandsTest, ACommandIsDoneAndToldWholeOrNotAtAll) {
+TEST_F(CommandsTest, ACommandAndItsMessagesTakeEffectCompletelyOrNotAtAll) {
   Server().On("Try", [](Call& call) {
     call.player.Push("Before");
     call.player.Grant({.coins = 5});
@@ -107,7 +107,7 @@ TEST_F(CommandsTest, TheOutboxWaitsUntilHeIsConnectedReadyAndFree) {
   Server().events.On<AfterReady>([](const AfterReady& event) { event.player.Push("After"); });
   const auto heard = [&] {
     auto names = ann.Heard();
-    // What the features push.
+    // Leaves out what the features push.
     std::erase_if(
         names, [](const std::string& name) { return name.find('.') != name.npos || name == "OnlyFriendly"; });
     return names;
@@ -120,7 +120,7 @@ TEST_F(CommandsTest, TheOutboxWaitsUntilHeIsConnectedReadyAndFree) {
   EXPECT_THAT(heard(), ElementsAre("Before", "After"));
 }
 
-TEST_F(CommandsTest, ARoomHasItsSayAndASecondLoginEndsTheFirst) {
+TEST_F(CommandsTest, ARoomDecidesWhoJoinsAndASecondLoginEndsTheFirst) {
   Person &ann = NewPerson(), &bob = NewPerson();
   std::vector<std::string> told;
   const auto note = [&](const char* what) { return [&told, what](const auto&) { told.push_back(what); }; };
@@ -197,7 +197,7 @@ TEST_F(CommandsTest, DaysOnWhichTheServerWasOffAreSettledOnce) {
   EXPECT_EQ(Server().timers.Today().Monday().Text(), "2026-03-09");
 }
 
-TEST(ServerTexts, EachIsThereInBothLanguages) {
+TEST(ServerTexts, AreThereInBothLanguages) {
   const std::function<void(const std::string&, const Value&)> check = [&](const std::string& key,
                                                                           const Value& value) {
     const auto& group = value.As<ValueDictionary>();

@@ -26,7 +26,8 @@ TEST_F(GameServerTest, ARestartKeepsPlayersPortsAndKeys) {
     uid = player.uid;
   }
   const ValueDictionary settings = Parsed(options.settings);
-  EXPECT_EQ(settings.Get("dots_per_inch"), Value(96.0)) << "what somebody else has written";
+  EXPECT_EQ(settings.Get("dots_per_inch"), Value(96.0))
+      << "the server has removed a setting that isn't its own";
   EXPECT_EQ(settings.At("assets_passphrase").As<std::string>().size(), 40u);
   EXPECT_EQ(std::filesystem::status(options.settings).permissions(),
             std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
@@ -37,7 +38,7 @@ TEST_F(GameServerTest, ARestartKeepsPlayersPortsAndKeys) {
   EXPECT_EQ(again.players.Find(uid)->Name(), "Änn");
   EXPECT_FALSE(again.players.Find("' OR 1=1 --"));
 
-  // Somebody else has the ports now.
+  // The second server still uses the ports, so a third one takes others.
   GameServer third(runtime, options);
   EXPECT_NE(third.Address(), again.Address());
   EXPECT_EQ(Parsed(options.settings).Get("boot_server"), Value(third.Address()));
@@ -75,7 +76,7 @@ TEST_F(GameServerTest, ADamagedOrReadOnlyFileIsNamedAndLeftAsItIs) {
   const std::string refusal = Refusal(runtime, options);
   if (self == 0) ASSERT_EQ(setreuid(self, -1), 0);
   EXPECT_THAT(refusal, testing::HasSubstr(file + " is read-only"));
-  EXPECT_FALSE(Files::Exists(file + "-shm")) << "it would be read-only too, and outlast the repair";
+  EXPECT_FALSE(Files::Exists(file + "-shm")) << "SQLite has created a file that would stay read-only";
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ TEST_F(KilledServerTest, BalancesEqualTheLedgerAndNothingConfirmedIsLost) {
     const int otherCoins = server.database.Number(
         "SELECT sum(change) FROM ledger WHERE kind = 'coins' AND change > 0 AND key NOT LIKE 'trade/%'");
     ASSERT_GE(trades, confirmed);
-    ASSERT_EQ(ann.Coins(), otherCoins + 3 * trades) << "half a trade";
+    ASSERT_EQ(ann.Coins(), otherCoins + 3 * trades) << "a trade was saved only in part";
     ASSERT_EQ(ann.Copies(SomeCard), 0);
     ASSERT_EQ(UnbalancedHoldings(server.database), 0);
   }
@@ -76,7 +76,7 @@ TEST_F(KilledServerTest, BalancesEqualTheLedgerAndNothingConfirmedIsLost) {
 
 using KilledWithARewardTest = ServerTest;
 
-TEST_F(KilledWithARewardTest, ItIsPaidOnceAndShown) {
+TEST_F(KilledWithARewardTest, TheRewardIsPaidOnceAndShown) {
   const std::pair<const char*, std::function<void(GameServer&)>> moments[] = {
       {"at the commit", [](GameServer& server) { server.database.AfterCommit([] { raise(SIGKILL); }); }},
       {"before the push is out", [](GameServer& server) {

@@ -69,7 +69,7 @@ TEST(LineupRules, AutocompleteTakesTheStrongestThenWeakerOnesThenASmallerBench) 
   EXPECT_EQ(FirstFlaw(Autocomplete({}, owned, 2000), owned, 2000), Flaw::OverLimit);
 }
 
-// Whether ten of them can stand in three lines of five, by counting alone.
+// Whether the cards allow a line-up with ten players in three lines of five, worked out by counting.
 bool AllowALineup(const Owned& owned) {
   int keepers = 0, most = 99;
   for (const auto& [card, copies] : owned) keepers += FactsOf(card).Fits(0);
@@ -121,7 +121,7 @@ TEST(LineupRules, AutocompleteKeepsWhatStandsAndFailsOnlyWhenItMust) {
   EXPECT_GT(limited, 500);
 }
 
-TEST(LineupRules, WhatAddingCannotMendIsPlayedAfresh) {
+TEST(LineupRules, ALineupThatMoreCardsCannotRepairIsBuiltFromScratch) {
   const std::vector<int> squad = Squad("norrhamn");
   Lineup benched;
   benched.slots[16] = squad[0];

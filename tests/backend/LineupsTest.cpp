@@ -39,7 +39,7 @@ class Lineups : public ServerTest {
   std::vector<Ints> handedIn;
 };
 
-TEST_F(Lineups, ASecondOneIsBuiltMadeActiveAndKept) {
+TEST_F(Lineups, ASecondLineupIsBuiltMadeActiveAndKept) {
   const ValueDictionary first = Item(List(), 0);
   EXPECT_EQ(ann.Ask("Lineup.Validate", first).Get("valid"), Value(true));
   EXPECT_GT(Item(first.Get("addon_cards"), 1).Get("card_id").As<int>(), 0);
@@ -74,7 +74,7 @@ TEST_F(Lineups, AreFilledUpToTheCardSumsThatCupsAndTheSagaAskFor) {
   EXPECT_EQ(ann.Ask("GameConfig").Get("card_sum_restrictions"), Value(Ints{2950, 3000, 3100}));
 }
 
-TEST_F(Lineups, AnUnfinishedOneIsStoredAsItIsAndPlayedFilledIn) {
+TEST_F(Lineups, AnUnfinishedLineupIsStoredAsItIsAndPlayedCompleted) {
   ValueDictionary unfinished = Naming(0);
   unfinished["slots"] = Empty;
   EXPECT_EQ(ann.Ask("Lineup.Save", unfinished).Get("is_new"), Value(false));
@@ -93,7 +93,7 @@ TEST_F(Lineups, ThereAreFiveAtMostAndTheActiveOneStays) {
   EXPECT_EQ(List().As<ValueList>().Count(), 4);
 }
 
-TEST_F(Lineups, TheCopyOfANamelessOneIsNotCalledByANumber) {
+TEST_F(Lineups, TheCopyOfANamelessLineupHasNoNameEither) {
   ann.Ask("Lineup.Save", {{"slots", Empty}, {"label", " "}});
   ann.Ask("Lineup.Duplicate", Naming(1));
   EXPECT_EQ(Item(List(), 2).Get("label"), Value(""));
@@ -157,7 +157,7 @@ TEST_F(Lineups, ACupsLineupIsCheckedAgainstTheLentCardsAndNeverListed) {
   EXPECT_EQ(List(), before);
 }
 
-TEST_F(Lineups, WithoutAValidSaveInTimeTheFilledInOneIsTaken) {
+TEST_F(Lineups, WithoutAValidSaveInTimeTheCompletedLineupIsTaken) {
   for (const bool saves : {true, false}) {
     handedIn.clear();
     Ask();
@@ -174,7 +174,7 @@ TEST_F(Lineups, WithoutAValidSaveInTimeTheFilledInOneIsTaken) {
   }
 }
 
-TEST_F(Lineups, ACupThatIsGoneShutsTheEditorAndIsNotTold) {
+TEST_F(Lineups, TheEndOfACupClosesTheEditorAndNoLineupIsHandedIn) {
   Ask();
   const ValueDictionary lent = ann.Await("Lineup.EditOrCreate");
   ann.Heard();

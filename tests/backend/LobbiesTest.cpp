@@ -17,7 +17,7 @@ class LobbiesTest : public ServerTest {
     person.Ask(Request);
     return person;
   }
-  // The states that he has been told since the last look, each in a word.
+  // The states that the player has been sent since the last call, each as one word.
   std::vector<std::string> States(Person& person) {
     Frames(4);
     std::vector<std::string> states;
@@ -105,7 +105,7 @@ TEST_F(LobbiesTest, WhoDropsOutIsFreeAndTheOtherSearchesOn) {
   EXPECT_THAT(States(last), ElementsAre("found", "missed", "out"));
 }
 
-TEST_F(LobbiesTest, WhoHasSoldHisTeamMeanwhileIsOutAlone) {
+TEST_F(LobbiesTest, OnlyThePlayerWhoHasSoldHisTeamDuringTheSearchIsOut) {
   Person& ann = NewSearcher();
   for (const bool confirmsFirst : {true, false}) {
     Person& bob = NewSearcher();

@@ -86,7 +86,7 @@ TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
                                    "Echo<ApiObject text:a count:1>"));
   api->Leave("lobby");
   Advance(0.2);
-  api->Leave("lobby");  // which nobody knows any more
+  api->Leave("lobby");  // a room that the client has left already
   EXPECT_THAT(Heard(), ElementsAre("Room.Leave<ApiObject name:lobby>", "Room.Leave<ApiObject name:lobby>"));
 
   // A message that doesn't fit its schema is lost, and the next one comes.
@@ -95,7 +95,7 @@ TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
   Advance(0.2);
   EXPECT_THAT(Heard(), ElementsAre("Connection.Unreadable<ApiObject message:Echo>", "Push<ApiObject>"));
   EXPECT_TRUE(TakeLog("Value"));
-  // Unless somebody waits for it.
+  // The answer to a request isn't lost but counts as a refusal, because somebody may wait for it.
   server.On("Count", [](Backend::Call& call) { call.Answer({{"count", "many"}, {"scope", 7}}); });
   api->Send("Count", {{"scope", "match"}});
   Advance(0.2);
@@ -108,7 +108,7 @@ TEST_F(RealtimeApiTest, FromTheFirstConnectionToItsLoss) {
   EXPECT_FALSE(api->Connected());
 }
 
-TEST_F(RealtimeApiTest, WhatThePlayerWaitsForIsRefusedInTheEnd) {
+TEST_F(RealtimeApiTest, RequestsThatThePlayerWaitsForTimeOut) {
   server.rooms.Open("lobby");
   server.On("Count", [](Backend::Call& call) { call.Answer({{"count", 1}}); });
   api->Init(Config());
@@ -125,7 +125,7 @@ TEST_F(RealtimeApiTest, WhatThePlayerWaitsForIsRefusedInTheEnd) {
   EXPECT_THAT(Heard(), ElementsAre());
   Advance(2);
   EXPECT_THAT(Heard(), ElementsAre("Count<ApiObject error:Request Timeout scope:match>"));
-  api->Send("Count");  // for which nobody waits
+  api->Send("Count");  // doesn't make the player wait, so it has no timeout
   Advance(25);
   EXPECT_THAT(Heard(), ElementsAre());
   server.interventions.Release("Count");

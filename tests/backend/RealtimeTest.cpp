@@ -114,7 +114,7 @@ TEST_F(RealtimeTest, EncryptedAndCompressed) {
   Advance(0.2);
   ann.client.InitCrypto();
   Advance(0.2);
-  EXPECT_EQ(ann.Take(), (Events{"Connection yes", "CryptoInit no"})) << "nobody vouches for this server";
+  EXPECT_EQ(ann.Take(), (Events{"Connection yes", "CryptoInit no"})) << "the certificate isn't trusted";
 
   ann.client.Disconnect();
   settings.certificateHandler = std::make_shared<AnyCertificate>();
@@ -138,7 +138,7 @@ TEST_F(RealtimeTest, RefusalsAndTheNextTry) {
   Advance(0.2);
   EXPECT_EQ(ann.Take(), (Events{"Connection yes", "LoginError"}));
 
-  // The app's next try: the connection still stands, so it is told so and logs in anew.
+  // The app tries again. The connection is still open, so the client says so and logs in again.
   server.interventions.Next("login", {.error = "banned"});
   for (auto& outcome : {"LoginError"s, "Login"s}) {
     ann.client.Connect(Settings());
@@ -171,7 +171,8 @@ TEST_F(RealtimeTest, AnAttemptEndsByItself) {
   }
 }
 
-// Where only web requests pass: the other end of the tunnel, which hands the frames on to the game's own port.
+// Plays the server's end of the tunnel for networks that allow only web requests. It passes the frames on to the game's
+// own port.
 TEST_F(RealtimeTest, ThroughTheTunnel) {
   bool isTunnel = true;
   std::unique_ptr<FrameSocket> game;
@@ -309,9 +310,9 @@ std::string Compressed(const WireMessage& message) {
   return wire.Pack(message);
 }
 
-TEST_F(RealtimeTest, ThePortOutlastsAShortageOfFilesAndACrowd) {
+TEST_F(RealtimeTest, ClientsGetInAfterAShortageOfFilesAndInACrowd) {
   int port = server.RealtimePort();
-#ifndef WITH_SANITIZERS  // they need files of their own
+#ifndef WITH_SANITIZERS  // they need file descriptors of their own
   const int unlucky = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   const sockaddr_in address{AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};
   rlimit usual{};
@@ -339,7 +340,7 @@ TEST_F(RealtimeTest, ThePortOutlastsAShortageOfFilesAndACrowd) {
   }
 }
 
-TEST_F(RealtimeTest, WhoeverSendsFasterThanHeIsServedHoldsUpNobodyElse) {
+TEST_F(RealtimeTest, AClientThatFloodsTheServerHoldsUpNobodyElse) {
   server.On("Slow", [&](Backend::Call& call) {
     time->Pass(0.02);
     call.Answer();
@@ -355,7 +356,7 @@ TEST_F(RealtimeTest, WhoeverSendsFasterThanHeIsServedHoldsUpNobodyElse) {
   EXPECT_EQ(bob.Take(), Events{"Response Quick"});
   EXPECT_LT(ann.Take().size(), 10u);
 
-  // Without a frame nobody is served, and at some point the system takes no more from him either.
+  // Without a frame the server reads nothing, so at some point the system accepts no more data.
   int port = server.RealtimePort();
   const int guest = OpenSocket(port);
   const timeval patience{.tv_usec = 200'000};
@@ -374,7 +375,7 @@ TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
       "\x88\x7F\xFF\xFF\xFF"s,                                      // two gigabytes
       "\x80\x00\x03\x12\x7F\xFF"s,                                  // an object with more entries than bytes
       "\xC0\x00\x10"s + std::string(16, 'x'),                       // encrypted, without a key
-      Compressed({WireMessage::Ping, {{"x", ValueList(20'000)}}}),  // too much for a stranger
+      Compressed({WireMessage::Ping, {{"x", ValueList(20'000)}}}),  // too large before the login
       Wire().Pack({WireMessage::Extension, {}}),                    // a command before the login
   };
   for (const std::string& bytes : frames) {
@@ -392,7 +393,7 @@ TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
     EXPECT_TRUE(received == 0 || errno == ECONNRESET) << "the server should have hung up";
     close(guest);
 
-    if (&bytes >= std::end(frames) - 2) continue;  // which a server may say
+    if (&bytes >= std::end(frames) - 2) continue;  // the last two are legal when a server sends them
     port = 0;
     int host = OpenSocket(port);
     ann.client.Connect({"127.0.0.1", port, "Game"});

@@ -39,7 +39,7 @@ class Program {
     for (char letter; HasNews(Patience) && read(output, &letter, 1) == 1 && letter != '\n';) line += letter;
     return line;
   }
-  // None while it goes on running.
+  // None if it is still running after that time.
   std::optional<int> ExitCode(int milliseconds = Patience) {
     for (char letter; HasNews(milliseconds);) {
       if (read(output, &letter, 1) > 0) continue;

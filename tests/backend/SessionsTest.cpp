@@ -6,7 +6,7 @@
 #include "tests/backend/Books.h"
 #include "tests/game/ServerTest.h"
 
-// The web half, asked as no client of ours would.
+// Web requests that the game's own client wouldn't send.
 namespace {
 
 using namespace Backend;
@@ -52,7 +52,7 @@ class SessionsTest : public ServerTest {
     form["merge_token"] = offer.At("merge_token").As<std::string>();
     return Act("merge/with_token", form);
   }
-  // Of all tables, those in which this text stands.
+  // The names of all tables that contain the text.
   std::vector<std::string> TablesWith(const std::string& text) {
     std::vector<std::string> tables;
     Database& database = Server().database;
@@ -88,7 +88,7 @@ TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
   EXPECT_EQ(UnbalancedHoldings(Server().database), 0);
 }
 
-// So does one whose password an admin has made the server forget.
+// An account whose password an admin has reset takes a new one in the same way.
 TEST_F(SessionsTest, AnAccountOfAnOlderFileTakesItsFirstPassword) {
   const Player mira = SignIn("gigya", Identity("Mira")).player;
   const auto opens = [&](const std::string& action, const std::string& password) {
@@ -133,7 +133,8 @@ TEST_F(SessionsTest, LoggingOutEndsSessionAndPasswordAndAGuestLeavesNoRow) {
     EXPECT_FALSE(person.IsConnected());
     EXPECT_NE(person.LogIn("en", password), "");
 
-    EXPECT_TRUE(visitor.player.Grant({.coins = 1})) << "his match has to be able to end";
+    EXPECT_TRUE(visitor.player.Grant({.coins = 1}))
+        << "a player who is being deleted must still be able to end his match";
     visitor.player.End(Whereabouts::Match);
     EXPECT_EQ(TablesWith(visitor.player.uid).empty(), isGuest);
   }

@@ -44,7 +44,7 @@ class WebTest : public EngineTest {
   WebAnswer Ask(WebRequest request) {
     answers.clear();
     Send(std::move(request));
-    EXPECT_TRUE(answers.empty()) << "an answer inside the call";
+    EXPECT_TRUE(answers.empty()) << "the answer came before the call had returned";
     Advance(1);
     EXPECT_EQ(answers.size(), 1u);
     return answers.empty() ? WebAnswer() : answers[0];
@@ -90,7 +90,7 @@ TEST_F(WebTest, HeadersAndRedirects) {
   WebAnswer answer = Ask(request);
   EXPECT_EQ(answer.status, 200);
   EXPECT_EQ(answer.headers.Get("Set-Cookie"), "a=1; Expires=Wed, 09 Jun;b=2");
-  EXPECT_FALSE(answer.headers.Has("Location")) << "a header of the redirect";
+  EXPECT_FALSE(answer.headers.Has("Location")) << "the answer has a header of the redirect";
   EXPECT_EQ(answer.url, server.Address() + "/headers?x=1");
   EXPECT_EQ(seen.query.Get("x"), "1");
   EXPECT_EQ(seen.headers.Get("x-session-id"), "s1");
@@ -107,20 +107,20 @@ TEST_F(WebTest, TheCertificateHandlerDecidesBeforeAnythingIsSent) {
   int calls = 0;
   secure.web.On("/counted", [&](const WebCall&) { return WebReply{200, std::to_string(++calls)}; });
   auto request = WebRequest::Get("https://127.0.0.1:" + std::to_string(secure.SecurePort()) + "/counted");
-  EXPECT_EQ(Ask(request).outcome, Outcome::ConnectionError) << "nobody vouches for this server";
+  EXPECT_EQ(Ask(request).outcome, Outcome::ConnectionError) << "the certificate isn't trusted";
 
   const std::string key = ServerKey((data / "server.pem").string()).PublicText();
   EXPECT_EQ(key.size(), 540u);
   request.certificateHandler = std::make_shared<PinnedKey>(key);
   EXPECT_EQ(Ask(request).body, "1");
 
-  // Right after a good one, which has left connections and sessions behind.
+  // Right after a successful request, whose connection or TLS session could be used again.
   request.certificateHandler = std::make_shared<PinnedKey>("another key");
   EXPECT_EQ(Ask(request).outcome, Outcome::ConnectionError);
   EXPECT_EQ(calls, 1);
 }
 
-TEST_F(WebTest, SilenceEndsByTheClockOfTheGame) {
+TEST_F(WebTest, TimeoutsFollowTheClockOfTheGame) {
   server.interventions.Next("/echo", {.delay = Intervention::UntilReleased});
   Send(WebRequest::Get(server.Address() + "/echo"));
   Advance(59);
@@ -151,7 +151,7 @@ TEST_F(WebTest, AServerThatNeverFinishesTheHandshake) {
   getsockname(silent, reinterpret_cast<sockaddr*>(&address), &size);
 
   Send(WebRequest::Get("https://127.0.0.1:" + std::to_string(ntohs(address.sin_port))));
-  for (double pause : {29.0, 2.0}) {  // by hand: the request is under way all the time
+  for (double pause : {29.0, 2.0}) {  // not `Advance`, because the request is under way all the time
     EXPECT_TRUE(answers.empty());
     time->Pass(pause);
     runtime.Frame();
@@ -173,7 +173,7 @@ TEST_F(WebTest, SilentConnectionsKeepNobodyWaiting) {
   for (const int connection : silent) close(connection);
 }
 
-TEST_F(WebTest, WhoeverHasGoneHearsNothing) {
+TEST_F(WebTest, RequestsThatHaveEndedGetNoAnswer) {
   Send(WebRequest::Get(server.Address() + "/echo"));
   lifetime.End();
   std::uint64_t taken = 0;
@@ -228,7 +228,7 @@ TEST_F(WebTest, StreamingDownload) {
   pieces = std::make_shared<Pieces>();
   pieces->most = 1000;
   request.receiver = pieces;
-  EXPECT_EQ(Ask(request).outcome, Outcome::ConnectionError) << "stopped by the receiver";
+  EXPECT_EQ(Ask(request).outcome, Outcome::ConnectionError) << "the receiver has stopped the download";
 }
 
 TEST_F(WebTest, LocalFiles) {

@@ -30,7 +30,7 @@ ValueDictionary Config(const Rules::Fixture& fixture, const Player& reader) {
   const Rules::CupKind& kind = fixture.Kind();
   ValueDictionary restriction = Describe(kind.restriction);
   if (kind.restriction.oneClub) restriction["description"] = reader.Text("cups.one_club");
-  // The list would say "No restrictions" of a cup that takes his line-up apart.
+  // Otherwise the list would say "No restrictions" for a cup that replaces cards of his line-up.
   if (kind.type == Rules::EightRandom || kind.type == Rules::PickFromRandom)
     restriction["description"] = reader.Text("cups.with_" + std::string(kind.type));
   return {{"cup_type", kind.type},

@@ -44,7 +44,7 @@ void AwardCup(const Player& player, const Rules::Fixture& fixture, int rank) {
           player.Text("cups.prize." + std::to_string(rank), {{"cup", cup}}));
   }
   server.events.Tell(CupEnded{player, std::string(fixture.Kind().brand), rank, prize.score});
-  if (prize.pack) OpenPack(player, *prize.pack);  // behind the congratulations
+  if (prize.pack) OpenPack(player, *prize.pack);  // opens after the congratulations
   if (isFirstWin) PushConfig(player);
 }
 

@@ -3,7 +3,7 @@
 #include "backend/club/Player.h"
 #include "backend/rules/CupTimetable.h"
 
-// What stays of a cup: each person's place, his prize, and the lobby that a win opens.
+// The lasting results of a cup: each person's place and prize, and the lobby that a win opens.
 namespace Backend {
 
 struct CupJoined {

@@ -53,7 +53,7 @@ bool CupTable::IsDone() const {
   return !clock.IsRunning() || (!awaits && server.rooms.Members(fixture.Uid()).empty());
 }
 
-// Who takes part.
+// Entrants.
 
 void CupTable::Admit(const Player& player) const {
   if (PlaceOf(player) != Cup::Nobody) return;
@@ -97,7 +97,7 @@ void CupTable::OnLeft(const Player& player) {
   Publish();
 }
 
-// The draw: each takes a free place by lot as he comes.
+// Gives an entrant a random free place, which replaces a draw.
 CupTable::Member& CupTable::Seat(const Player& player) {
   int place = 0;
   for (int skip = server.random.Below(Cup::Places - cup.Count()); members[place] || skip-- > 0;) ++place;
@@ -128,7 +128,7 @@ const Rules::Lineup& CupTable::LineupOf(Member& member) {
                                                                : lineup);
 }
 
-// Its course.
+// The course of the cup.
 
 void CupTable::FollowCalendar() {
   if (cup.stage != Stage::Open) return;
@@ -154,7 +154,7 @@ void CupTable::Surrender(const Player& player) {
   Proceed();
 }
 
-// After each move.
+// Follows each change to `cup`.
 void CupTable::Proceed() {
   for (int place = 0; place < Cup::Places; ++place)
     if (members[place] && cup.Rank(place)) Settle(*members[place], cup.Rank(place));
@@ -170,7 +170,7 @@ void CupTable::EnterStage() {
   clock.Stop();
   switch (cup.stage) {
     case Stage::Lineups:
-      // This clock is only shown: each editor ends by one of its own.
+      // This clock is only shown. Each editor has a timer of its own.
       clock = server.timers.After(Rules::SecondsToPickLineup + 1, [] {});
       for (int place = 0; place < Cup::Places; ++place) {
         if (!cup.entrants[place]->owesLineup) continue;
@@ -200,7 +200,7 @@ void CupTable::EnterStage() {
   }
 }
 
-// A match that can't be started is computed too: the others must not wait for it.
+// Computes the result if no person plays, or if the match can't be started, so that the others needn't wait.
 void CupTable::KickOff(int tie) {
   const bool hasHuman = !InSlot(2 * tie).player.Computer() || !InSlot(2 * tie + 1).player.Computer();
   if (hasHuman && StartMatch(tie)) return;
@@ -263,7 +263,8 @@ void CupTable::Settle(Member& member, int rank) {
   member.editor.End();
   // A prize that can't be paid must not keep him, or the others, in the cup.
   server.Attempt([&] { AwardCup(member.player, fixture, rank); });
-  // His prize and all else in his outbox pop up once he is free, which must not give the result away or cover it.
+  // Popups in his outbox open as soon as he is free. They would give the result away or cover it, so he stays in the
+  // cup until he has seen it.
   if (member.isAwaited) return ReleaseIn(GatheringSeconds, member);
   if (server.rooms.Has(fixture.Uid(), member.player)) return ReleaseIn(SecondsToSeeTheEnd, member);
   member.player.End(Whereabouts::Cup);
@@ -280,7 +281,7 @@ void CupTable::Release(const Player& player) {
   player.End(Whereabouts::Cup);
 }
 
-// What its room is told: always everything.
+// Messages to the room, which always have the whole state.
 
 void CupTable::Publish() {
   const std::vector<Player> readers = server.rooms.Members(fixture.Uid());
@@ -301,7 +302,7 @@ void CupTable::Publish() {
   }
 
   for (const Player& reader : readers) {
-    if (PlaceOf(reader) == Cup::Nobody) continue;  // on his way out
+    if (PlaceOf(reader) == Cup::Nobody) continue;  // he is just leaving
     const auto push = [&](const char* command, ValueDictionary message) {
       message["scope"] = "cup_" + fixture.Uid();
       reader.Push(command, std::move(message));

@@ -9,29 +9,29 @@
 
 namespace Backend {
 
-// The room, the clocks and the matches around one `Rules::Cup`, from its opening until nobody needs it any more.
-// Whoever enters the room joins.
+// The room, the clocks and the matches of one `Rules::Cup`, from its opening until nobody needs it any more. Entering
+// the room means joining the cup.
 class CupTable {
  public:
   CupTable(GameServer& server, Rules::Fixture fixture);
 
   const Rules::Fixture fixture;
   int Count() const { return cup.Count(); }
-  bool Holds(const Player& player) const;  // it has begun, and he is still in
+  bool Holds(const Player& player) const;  // whether the cup has begun and he is still in it
   bool IsDone() const;
 
-  void FollowCalendar();  // lets computer players in, and starts it
+  void FollowCalendar();  // adds computer players and starts the cup when it is time
   void Surrender(const Player& player);
-  void Release(const Player& player);  // frees one who is out, without waiting for him to see it
+  void Release(const Player& player);  // frees a player who is out, even if he hasn't seen the result
 
  private:
   using Cup = Rules::Cup;
   struct Member {
     Player player;
     std::optional<Rules::Lineup> lineup;  // a computer player's is made when he first plays
-    Value user;                           // as messages describe him, once one has
+    Value user;                           // his description in messages, kept from the first one
     bool isSettled = false;               // he has his place and his prize
-    bool isAwaited = false;               // a result screen will lead him back here
+    bool isAwaited = false;               // he is on a result screen that leads back here
     Timer release;                        // runs while he is out, but not yet free
     Lifetime editor;
   };

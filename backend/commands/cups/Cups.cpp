@@ -49,7 +49,7 @@ void Forget(const Player& player, const std::string& cup) {
   player.Server().database.Run("DELETE FROM cup_reminders WHERE player = ? AND cup = ?", {player.uid, cup});
 }
 
-// Nothing about reminders is refused: the client waits for the summary, and for nothing else.
+// Requests about reminders are never refused, because the client waits for the summary and doesn't expect an error.
 std::string CupOf(const Call& call) {
   const auto* uid = call.request.Get("cup_uid").If<std::string>();
   return uid ? *uid : "";
@@ -129,7 +129,7 @@ CupTable* Cups::TableOf(const Player& player) const {
   return nullptr;
 }
 
-// Just behind each full second, at which cups open and begin.
+// Ticks just after each full second, because that is when cups open and begin.
 void Cups::KeepTicking() {
   if (tick.IsRunning() || (tables.empty() && listed.empty() && reminded.empty())) return;
   const int millis = CupMessages::MillisUntil(server.timers.Now() + 1);
@@ -150,7 +150,7 @@ void Cups::Tick() {
     if (reminded.contains(player.uid)) TellReminders(player, false);
 }
 
-// Who is shown an open cup can join it.
+// Also creates the table of an open cup, because a player who is shown it can join.
 Cups::Sign Cups::Watch(const Fixture& fixture) {
   const std::int64_t now = server.timers.Now();
   if (!fixture.IsOpen(now)) return {false, now < fixture.start ? 0 : Rules::Cup::Places};
@@ -181,7 +181,7 @@ void Cups::TellLobby(const Player& player, const CupLobby& lobby, bool isFirst) 
   KeepTicking();
 }
 
-// Unasked, he hears of them when one has opened, begun or gone.
+// Unless `always` is set, sends the reminders only if a cup has opened, begun or ended.
 void Cups::TellReminders(const Player& player, bool always) {
   std::vector<Fixture> fixtures;
   Signs signs;

@@ -9,15 +9,15 @@ namespace Backend {
 
 // The lobbies, the reminders and the cups that are under way: `server.Feature<Cups>()`.
 //
-// The timetable needs no clock, so a cup is only set up once somebody can see that it is open, and this looks at the
-// calendar only while there is a cup or a watcher.
+// A cup gets its `CupTable` only when somebody is shown that it is open, and the timetable is checked only while there
+// is a table or a player who watches the list.
 class Cups {
  public:
   explicit Cups(GameServer& server);
   int Count() const { return static_cast<int>(tables.size()); }
 
  private:
-  // What a client was last told of a cup; he is told again when it differs.
+  // What a client was last told about a cup. It is told again when this changes.
   struct Sign {
     bool isOpen;
     int entrants;

@@ -22,7 +22,7 @@ struct Challenge {
   bool IsListedFor(const Player& player) const { return isListed && player == challengee; }
 };
 
-// Each lasts as long as its waiting room.
+// The open challenges. Each lasts as long as its waiting room.
 class Challenges {
  public:
   explicit Challenges(GameServer& server) : server(server) {}
@@ -32,7 +32,7 @@ class Challenges {
       if (challenge.challenger == challenger && challenge.IsListedFor(challengee)) return &challenge;
     return nullptr;
   }
-  // A challenge to somebody who has challenged him is his answer.
+  // Challenging somebody who has challenged him already accepts that challenge.
   ValueDictionary Create(const Player& challenger, const Player& challengee, const std::string& kind) {
     if (const Challenge* theirs = FindOpen(challengee, challenger))
       return DescribePreMatch(challenger, theirs->uid);
@@ -66,7 +66,8 @@ class Challenges {
     if (Challenge* challenge = Find(uid)) Unlist(*challenge);
     std::erase_if(open, [&](const Challenge& challenge) { return challenge.uid == uid; });
   }
-  // With a seat in a waiting room he can't be at home, unless he has lost his connection while he picked his line-up.
+  // A player with a seat in a waiting room gets to the home screen only if he has lost his connection while he picked
+  // his line-up. The challenge leads him back to it.
   void OnCameHome(const Player& player) const {
     if (player.Where() != Whereabouts::PreMatch) return;
     for (const Challenge& challenge : open)
@@ -122,7 +123,8 @@ class ComputerChallengers {
     waits[player.uid] = server.timers.After(ComputersWaitSeconds, [this, player] { Challenge(player); });
   }
 
-  // Friends and kinds take turns. What he is reading would hide the challenge, whose time runs.
+  // Friends and kinds of matches take turns. Waits for a quiet moment, because a popup would hide the challenge while
+  // its time runs out.
   void Challenge(const Player& player) {
     const std::vector<Player> friends = Available(player);
     if (friends.empty()) return;

@@ -41,14 +41,14 @@ std::vector<Player> MutualFriendsOf(const Player& player) {
                            AND friend IN (SELECT player FROM friendships WHERE friend = ?1))");
 }
 
-// The newest first: a person's request isn't buried under those that he found at the beginning.
+// The newest first, so that a person's request isn't buried under those of the computer players from the beginning.
 std::vector<Player> Requesters(const Player& player) {
   return Select(player, R"(SELECT player AS uid FROM friendships WHERE friend = ?1
                            AND player NOT IN (SELECT friend FROM friendships WHERE player = ?1)
                            ORDER BY rowid DESC)");
 }
 
-// Whose list or requests have a row for him.
+// Everybody whose list or requests show this player.
 std::vector<Player> AcquaintancesOf(const Player& player) {
   return Select(player, R"(SELECT friend AS uid FROM friendships WHERE player = ?1
                            UNION SELECT player FROM friendships WHERE friend = ?1)");
@@ -56,7 +56,7 @@ std::vector<Player> AcquaintancesOf(const Player& player) {
 
 bool IsInvisible(const Player& player) { return player.Fact("invisible") == Value(true); }
 
-// To his mutual friends. The computer players come in two shifts.
+// Whether mutual friends see the player online. Half of the computer players are online in any hour.
 bool ShowsOnline(const Player& player) {
   const ComputerPlayer* computer = player.Computer();
   if (!computer) return player.IsConnected() && !IsInvisible(player);
@@ -69,7 +69,7 @@ ValueDictionary Status(const Player& player) {
           {"visibility", IsInvisible(player) ? "invisible" : "online"}};
 }
 
-// Also a list without a change makes his client fetch anew what it shows.
+// Sends the list even without a change, because the client then reloads what it shows.
 void Refresh(const Player& player, ValueDictionary change = {}) {
   if (!player.IsConnected()) return;
   player.Push("Friends.List", std::move(change));
@@ -92,21 +92,22 @@ void Add(const Player& player, const Player& other) {
   Refresh(other);
 }
 
-// What his client is told of it.
+// Deletes the player's entry, and returns the change for his client.
 ValueDictionary Erase(const Player& player, const Player& other) {
   const bool had = player.Server().database.Change("DELETE FROM friendships WHERE player = ? AND friend = ?",
                                                    {player.uid, other.uid});
   return had ? ValueDictionary{{"remove", std::vector{other.uid}}} : ValueDictionary();
 }
 
-// Ends a friendship, or a request of either.
+// Ends a friendship, or a request by either of them.
 void Part(const Player& one, const Player& two) {
   const ValueDictionary changes[] = {Erase(one, two), Erase(two, one)};
   Refresh(one, changes[0]);
   Refresh(two, changes[1]);
 }
 
-// A computer player can't be asked to be a friend again, so he asks himself: his request is open from then on.
+// Computer players don't answer requests, so one who is removed keeps his own entry. It is a request that the player
+// can accept to have him back.
 void Remove(const Player& player, const Player& other) {
   other.Computer() ? Refresh(player, Erase(player, other)) : Part(player, other);
 }
@@ -118,17 +119,16 @@ Player Named(const Call& call, std::string_view key) {
   return {call.server, uid};
 }
 
-// Where a player stands in a list.
-struct Place {
+struct SortKey {
   bool isOffline;
   std::string name, uid;  // the name in small letters
-  auto operator<=>(const Place&) const = default;
+  auto operator<=>(const SortKey&) const = default;
 };
 
-std::vector<Player> InOrder(GameServer& server, std::vector<Place> places) {
-  std::ranges::sort(places);
+std::vector<Player> InOrder(GameServer& server, std::vector<SortKey> keys) {
+  std::ranges::sort(keys);
   std::vector<Player> players;
-  for (const Place& place : places) players.emplace_back(server, place.uid);
+  for (const SortKey& key : keys) players.emplace_back(server, key.uid);
   return players;
 }
 
@@ -155,29 +155,28 @@ ValueDictionary FriendRow(const Player& player, const Player& other) {
 
 void GetFriends(Call& call) {
   const std::vector<Player> online = OnlineFriendsOf(call.player);
-  std::vector<Place> places;
+  std::vector<SortKey> keys;
   for (const auto& row : call.server.database.Run(
            "SELECT uid, name FROM friendships JOIN players ON uid = friend WHERE player = ?",
            {call.player.uid})) {
     const std::string uid = row.Text("uid");
-    places.push_back(
-        {std::ranges::count(online, uid, &Player::uid) == 0, ToLowerCase(row.Text("name")), uid});
+    keys.push_back({std::ranges::count(online, uid, &Player::uid) == 0, ToLowerCase(row.Text("name")), uid});
   }
-  AnswerPage(call, "friends", InOrder(call.server, places),
+  AnswerPage(call, "friends", InOrder(call.server, keys),
              [&](const Player& other) { return FriendRow(call.player, other); });
 }
 
-// The database would ignore the case of English letters only.
+// Searches here and not in the database, which ignores case for English letters only.
 void SearchUsers(Call& call) {
   const std::size_t length = ToUtf16(call.Text("query")).size();
   if (length < ShortestQuery || length > LongestQuery) Refuse("server.bad_request", "query");
   const std::string query = ToLowerCase(call.Text("query"));
-  std::vector<Place> places;
+  std::vector<SortKey> keys;
   for (const auto& row : call.server.database.Run("SELECT uid, name FROM players WHERE NOT leaving")) {
     const std::string name = ToLowerCase(row.Text("name"));
-    if (name.find(query) != name.npos) places.push_back({false, name, row.Text("uid")});
+    if (name.find(query) != name.npos) keys.push_back({false, name, row.Text("uid")});
   }
-  AnswerPage(call, "users", InOrder(call.server, places));
+  AnswerPage(call, "users", InOrder(call.server, keys));
 }
 
 void SetVisibility(Call& call) {
@@ -198,8 +197,8 @@ void SendLists(const Player& player) {
   player.Push("Friends.Status", Status(player));
 }
 
-// Not during his tour, which leaves him no way to answer. Nor do champions ask: his friends challenge him soon, and his
-// team is new.
+// Not during the tour, when he can't answer. Champions don't ask, because computer friends soon challenge him, and his
+// team is still weak.
 void LetComputersAsk(const Player& player, int requests) {
   GameServer& server = player.Server();
   if (!server.eventful || !IsPastTour(player)) return;
@@ -270,7 +269,7 @@ void AddFriends(GameServer& server) {
             [](Call& call) { AnswerPage(call, "requesting_users", Requesters(call.player)); });
   server.On("Friends.SearchUsers", SearchUsers);
 
-  // What an invisible player does changes nobody's rows, and mustn't give him away.
+  // Friends hear nothing of an invisible player, because any update would reveal that he is online.
   const auto show = [](const auto& event) {
     if (!IsInvisible(event.player)) RefreshFriendsOf(event.player);
   };

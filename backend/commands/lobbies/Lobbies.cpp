@@ -33,8 +33,8 @@ struct Lobbies {
   std::list<Lobby> all;
 };
 
-// Always the same one, so that the emblem which the player has chosen is the one that he meets. The first of each strength
-// are taken by the saga.
+// Always the same computer player for a strength, so that the player meets the emblem that he has chosen. The last one
+// in the list, because the saga uses the first ones.
 Player Opponent(GameServer& server, Strength strength) {
   const auto latestFirst = std::views::reverse(ComputerPlayers());
   return {server, std::ranges::find(latestFirst, strength, &ComputerPlayer::strength)->uid};

@@ -17,7 +17,7 @@ ValueDictionary Period(const Player& player, Mode mode) {
   return {{"competitive", left == 0}, {"info", left ? player.Text(key, {{"count", left}}) : ""}};
 }
 
-// Computer players of each strength have ratings of their own, and these lie between them.
+// The limits lie between the ratings of weak, medium and strong computer players.
 Strength StrengthFor(const Player& player, Mode mode) {
   const int rating = Rating(player, mode);
   if (UnratedMatchesLeft(player, mode) > 0 || rating < 925) return Strength::Rookie;
@@ -35,7 +35,8 @@ Lobby::Lobby(GameServer& server, std::string type, Mode mode, Start start)
 }
 
 void Lobby::Admit(const Player& player) const {
-  if (player.Where() != Whereabouts::Searching) player.RequireFree();  // a search ends with its room
+  // A search ends when he leaves its room.
+  if (player.Where() != Whereabouts::Searching) player.RequireFree();
   if (!PlayedLineup(player)) Refuse("lineups.none_valid");
 }
 
@@ -115,14 +116,14 @@ void Lobby::AwaitComputer(Search& search) {
 void Lobby::Offer(Search& search, const Player& rival) {
   search.rival = rival;
   search.timer = server.timers.After(SecondsToConfirm, [this, pair = std::array{search.player, rival}] {
-    for (const Search& one : searches)  // a match without time left is how his client knows why he is out
+    for (const Search& one : searches)  // a match with no time left tells his client why he is out
       if (std::ranges::count(pair, one.player) && !one.hasConfirmed) Tell(one.player, &one);
     Withdraw(pair, [](const Search& one) { return !one.hasConfirmed; });
   });
   Tell(search.player, &search);
 }
 
-// Who is out has gone before the other looks round again, or they would meet once more.
+// Removes the searches that are out before the other player searches again, or the two would be paired once more.
 void Lobby::Withdraw(std::array<Player, 2> pair, const std::function<bool(const Search&)>& isOut) {
   for (const Player& player : pair) {
     const Search* search = Find(player);
@@ -135,9 +136,10 @@ void Lobby::Withdraw(std::array<Player, 2> pair, const std::function<bool(const 
     if (Search* search = Find(player)) Seek(*search);
 }
 
-// The searches go last: after a refusal they still stand, as the whereabouts do, and run out.
+// Removes the searches at the end. If the match is refused, they remain, like the rolled back whereabouts, and time
+// out.
 void Lobby::KickOff(std::array<Player, 2> pair) {
-  // His cards may have changed while he searched.
+  // Either may have sold cards during the search.
   const auto hasNoTeam = [](const Player& player) { return !player.Computer() && !PlayedLineup(player); };
   if (std::ranges::any_of(pair, hasNoTeam)) {
     for (const Player& player : pair)

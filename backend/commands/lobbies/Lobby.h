@@ -19,7 +19,7 @@ class Lobby {
   void Admit(const Player& player) const;  // refuses who can't play here now
   void StartMatch(const Player& player, const Player& other, Occasion occasion) const;
 
-  // Each tells him his state, also when it changes nothing.
+  // Each answers with the state of his search, even if it hasn't changed.
   void Request(const Player& player);
   void Abort(const Player& player);
   void Confirm(const Player& player);
@@ -46,7 +46,7 @@ class Lobby {
   GameServer& server;
   const Mode mode;
   const Start start;
-  std::list<Search> searches;  // the longest first
+  std::list<Search> searches;  // the oldest first
   Lifetime lifetime;
 };
 

@@ -26,7 +26,7 @@ struct WaitingRooms {
   std::vector<std::shared_ptr<WaitingRoom>> all;
 };
 
-// Each of the two has a seat of his own, whichever he asks for: the creator's is the first.
+// The seats are fixed, whichever a client asks for: the creator has the first.
 class WaitingRoom {
  public:
   explicit WaitingRoom(MatchSetup arranged)
@@ -90,7 +90,7 @@ class WaitingRoom {
     End();
   }
 
-  // Each sees himself in the first place, as he will in the match.
+  // Lists the viewer first, as the match will.
   ValueDictionary Description(int viewer) const {
     ValueList list;
     for (const int seat : {viewer, 1 - viewer}) {
@@ -133,13 +133,15 @@ class WaitingRoom {
     for (const int seat : {0, 1}) Tell(seat, "Update", Description(seat));
   }
 
-  // To pick his line-up he goes to the editor, and who loses his connection meanwhile may come back to it.
+  // Leaving cancels the match, unless the player went to the editor to pick his line-up or lost his connection during
+  // that phase.
   void OnLeft(int seat) {
     if (isOver || seat < 0) return;
     const bool mayReturn = isPicking && (!lineups[seat] || !server.realtime.Find(match.players[seat].uid));
     if (!mayReturn) Cancel();
   }
-  // Who comes out of the editor wants to enter the room that he has left.
+  // Keeps a room under the same name, because a player who leaves the editor enters it again. He is told there that the
+  // match is cancelled.
   void TellLatecomers() const {
     server.rooms.Open(match.uid, {.joined = [scope = Scope()](const Player& player) {
                         player.Push(Prefix + "Cancelled", {{"scope", scope}});
@@ -151,11 +153,11 @@ class WaitingRoom {
     if (std::exchange(seats[seat], {}).isTaken) match.players[seat].End(Whereabouts::PreMatch);
   }
 
-  // The editor takes each out of the room and leads him back, so from here on they keep their seats.
+  // The editor takes the players out of the room and back again, so from now on they keep their seats when they leave.
   void PickLineups() {
     isPicking = true;
     expiry.Stop();
-    takingBack = server.timers.After(Rules::SecondsToPickLineup - ShortestPick, [] {});
+    pickAgain = server.timers.After(Rules::SecondsToPickLineup - ShortestPick, [] {});
     for (const int seat : {0, 1}) {
       lent[seat] = Rules::DrawThirty(server.random);
       if (match.players[seat].Computer())
@@ -173,11 +175,11 @@ class WaitingRoom {
     };
     AskForLineup(match.players[seat], lent[seat], seconds, lifetime, done, first);
   }
-  // Who isn't ready after all goes back to his line-up, with the time that is left.
+  // A player who takes back that he is ready returns to his line-up, for the time that is left.
   void PickAgain(int seat) {
-    if (!lineups[seat] || !takingBack.IsRunning()) return;
+    if (!lineups[seat] || !pickAgain.IsRunning()) return;
     const Rules::Lineup before = *std::exchange(lineups[seat], std::nullopt);
-    PickLineup(seat, takingBack.SecondsLeft() + ShortestPick, before);
+    PickLineup(seat, pickAgain.SecondsLeft() + ShortestPick, before);
   }
 
   void Activate() {
@@ -198,7 +200,7 @@ class WaitingRoom {
   }
   void End() {
     isOver = true;
-    for (Timer* timer : {&expiry, &activation, &idle, &computer, &takingBack}) timer->Stop();
+    for (Timer* timer : {&expiry, &activation, &idle, &computer, &pickAgain}) timer->Stop();
     server.events.Tell(PreMatchClosed{Uid()});
     server.database.AfterCommit([&rooms = server.Feature<WaitingRooms>().all, this] {
       std::erase_if(rooms, [this](const auto& room) { return room.get() == this; });
@@ -208,11 +210,11 @@ class WaitingRoom {
   GameServer& server;
   MatchSetup match;
   std::array<Seat, 2> seats;
-  std::array<std::vector<int>, 2> lent;                 // cards, for one game type
-  std::array<std::optional<Rules::Lineup>, 2> lineups;  // out of them, once each has picked
+  std::array<std::vector<int>, 2> lent;                 // cards, for the game type with lent ones
+  std::array<std::optional<Rules::Lineup>, 2> lineups;  // of lent cards, once each player has picked
   bool isPicking = false, isOver = false;
   Timer expiry, activation, idle, computer;
-  Timer takingBack;  // runs while that is still worth it
+  Timer pickAgain;  // runs while there is enough time left for `PickAgain`
   Lifetime lifetime;
 };
 
@@ -239,7 +241,7 @@ void CancelPreMatch(GameServer& server, const std::string& uid) { RoomOf(server,
 void AddPreMatch(GameServer& server) {
   const auto on = [&server, &rooms = server.Feature<WaitingRooms>().all](const char* name, auto act) {
     server.On(Prefix + name, [&rooms, act](Call& call) {
-      call.Answer();  // also for a room that is gone: the player's input waits for it
+      call.Answer();  // even if the room is gone, because the client blocks input until the answer
       const auto room = std::ranges::find_if(rooms, [&](const auto& one) { return one->Hears(call); });
       if (room != rooms.end()) act(**room, (*room)->SeatOf(call.player), call);
     });
@@ -248,7 +250,7 @@ void AddPreMatch(GameServer& server) {
   on("ToggleReady", [](WaitingRoom& room, int seat, Call&) { room.ToggleReady(seat); });
   on("Kick", [](WaitingRoom& room, int seat, Call& call) { room.Kick(seat, call.Text("user_uid", "")); });
 
-  // A room notices only those who have come as far as entering it.
+  // Handles players who lose their connection before they have entered the room, which doesn't notice them.
   server.events.On<Disconnected>([&rooms = server.Feature<WaitingRooms>().all](const Disconnected& event) {
     const auto own =
         std::ranges::find_if(rooms, [&](const auto& room) { return room->EndsWithout(event.player); });

@@ -7,7 +7,7 @@ namespace Backend {
 // Opens the waiting room of a match, which begins when both sit there and are ready. The first player is its creator.
 // The result is the match as messages describe it to him: a client needs it for the screen "PreMatch".
 ValueDictionary OpenPreMatch(MatchSetup match);
-// The same for one of its two players, of a room that is open.
+// The description of an open waiting room for one of its two players.
 ValueDictionary DescribePreMatch(const Player& viewer, const std::string& uid);
 void CancelPreMatch(GameServer& server, const std::string& uid);
 

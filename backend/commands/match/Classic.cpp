@@ -23,7 +23,7 @@ int Number(const ValueDictionary& request, std::string_view key) {
   return request.Get(key).If<int>().value_or(-1);
 }
 
-// Time that can stand still.
+// A countdown that can be paused.
 class Allowance {
  public:
   explicit Allowance(double seconds = 0) : total(seconds), left(seconds) {}
@@ -44,8 +44,8 @@ class Allowance {
   Timer timer;
 };
 
-// The clocks and connections around a `Game`. No message of a match can carry an error, so a request that is against
-// the rules is answered with the state as it is.
+// The clocks and connections around a `Game`. Messages of a match can't carry an error, so a request that is against
+// the rules is answered with the unchanged state.
 class ClassicTable : public MatchTable {
  public:
   ClassicTable(MatchSetup match, const std::array<Team, 2>& teams, std::optional<Strength> strength,
@@ -184,7 +184,7 @@ class ClassicTable : public MatchTable {
 
   // The course of the match.
 
-  // Tells both how it stands, and sets going what comes next.
+  // Sends both players the state, and starts whatever comes next.
   void Proceed() {
     if (game.phase == Phase::Over) return End({});
     if (MayAct(game.actor)) RunTurn();
@@ -226,7 +226,7 @@ class ClassicTable : public MatchTable {
     Tell(seat, "Timeout");
     if (++seats[seat].timeouts == MostTimeouts) return Forfeit(seat, "match.timed_out");
     Game view = game.SeenBy(seat);
-    view.sides[seat].substitutionsLeft = 0;  // he owes a card, and the other waits for it
+    view.sides[seat].substitutionsLeft = 0;  // he has to play a card now, so no substitution
     Make(seat, turn.held ? PlayCard(view, *turn.held) : ChooseMove(view, Strength::Rookie, random));
   }
 
@@ -269,7 +269,7 @@ class ClassicTable : public MatchTable {
     Finish(ending);
   }
 
-  // Whoever beats a wearer and wears none takes the crown.
+  // A winner without a crown takes over the loser's.
   std::array<ValueDictionary, 2> Settle(const MatchResult& result) override {
     const bool wore[] = {WearsCrown(At(0)), WearsCrown(At(1))};
     const auto takes = [&](int seat) {
@@ -288,13 +288,13 @@ class ClassicTable : public MatchTable {
     return users;
   }
 
-  // What the seats are told.
+  // Messages.
 
   void Tell(int seat, const std::string& command, ValueDictionary message = {}) const {
     Push(seat, Prefix + command, std::move(message));
   }
 
-  // A state that asks for nothing. Of his own turn the viewer learns by what he is asked.
+  // A state that asks for nothing. It needn't say that it is the viewer's own turn, because a question tells him.
   ValueDictionary Boards(int viewer, bool tellsWhoIsAwaited = false) const {
     const Game view = game.SeenBy(viewer);
     ValueList players;
@@ -332,14 +332,15 @@ class ClassicTable : public MatchTable {
     Tell(seat, "State", std::move(state));
   }
 
-  // He answers it by asking for the bare card's values, so it is only for a choice that begins anew: through a state
-  // that merely stops his clock he keeps the add-ons that he has laid out.
+  // Makes the client ask for the values of the bare card. Call this only when a choice starts again, because the player
+  // loses the add-ons that he has laid out. A state that only stops his clock mustn't do that.
   void OfferPreview(int seat) const {
     if (game.Asks(seat) && turn.held) Tell(seat, "PickCard");
   }
 
-  // After a refusal. A client arms only "pick_card" anew when it is asked twice in a row, and a state would cut short
-  // what is being shown.
+  // Repeats the question after an illegal request. "pick_card" is the only question that a client accepts twice in a
+  // row, so a state without a question comes before the others. During a playback nothing is sent, because a state
+  // would cut it short.
   void Repeat(int seat) const {
     if (showing.IsRunning() || !seats[seat].isPresent) return;
     if (game.Asks(seat) && (game.phase != Phase::PickCard || turn.held))
@@ -376,7 +377,7 @@ Lineup ComputersLineup(const Player& computer, const std::optional<Lineup>& othe
 
 Team TeamOf(const Player& player, const Lineup& lineup) {
   Team team{lineup, TrainingOf(player), player.Cards()};
-  if (player.Computer())  // whose club has none of these
+  if (player.Computer())  // his club has none of these
     for (const char* type : {"modification", "action"})
       for (const Card* card : CardsOfType(type)) team.cards[card->id()] = 1;
   return team;

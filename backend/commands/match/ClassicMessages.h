@@ -11,14 +11,14 @@ namespace Backend::ClassicMessages {
 using Rules::Classic::Game;
 using Uids = std::array<std::string, 2>;
 
-const Value& Back();  // one for all cards: a back of its own would give a card away
+const Value& Back();  // the same for all cards, or it would tell which one lies face down
 
-// Out of a seat's view, so that they can't hold what he may not know.
+// Built from a seat's view, so that they can't contain anything that the player mustn't know.
 ValueDictionary Board(const Game& view, int seat, int viewer);  // one of a state's "players"
 ValueDictionary PickCard(const Game& view);
 ValueDictionary PickLetter(const Game& view, int slot);
 
-// What is being shown: the other's stadium to each, all else to both.
+// A playback. Each player sees the other's stadium, and everything else is the same for both.
 struct Showing {
   std::string command;  // without its prefix
   ValueDictionary message;
@@ -27,7 +27,7 @@ struct Showing {
 };
 Showing Shown(const Game& game, const Uids& uids, int viewer);
 
-// Of a request; none for what isn't one.
+// Read a request's values. None if they are malformed.
 std::optional<Rules::Letter> ReadLetter(const Value& letter);
 std::optional<Rules::Classic::AddOns> ReadAddOns(const Value& additionals);
 

@@ -13,7 +13,7 @@ using namespace Rules::Duels;
 namespace {
 
 const std::string Prefix = "HeadToHead.Game.";
-// The round's notice takes 0.3 s to come and to go, and the next one would lie under it.
+// The notice of a round fades in and out for 0.3 s each, and would cover the next one.
 constexpr double RoundSeconds = 2.6;
 constexpr double StartSeconds = 30, NoticeSeconds = 2, PlaySeconds = 20, RevealSeconds = 4, TotalsSeconds = 1;
 constexpr double ChatSeconds = 9;
@@ -21,7 +21,7 @@ constexpr int ChatMessages = 12, Cool = 9, Oops = 3;
 
 std::string TextOf(Letter letter) { return {"AGD"[static_cast<int>(letter)]}; }
 
-// The clocks and connections around a `Game`. It never waits for a seat that is away: he only times out.
+// The clocks and connections around a `Game`. It doesn't wait for a player who is away. His turns time out.
 class HeadToHeadTable : public MatchTable {
  public:
   HeadToHeadTable(MatchSetup match, const std::array<std::vector<int>, 2>& decks, std::uint32_t seed)
@@ -180,7 +180,7 @@ class HeadToHeadTable : public MatchTable {
       seats[seat].remark = server.timers.After(whim.Between(1, 3), [=, this] { Say(seat, message); });
   }
 
-  // What the seats are told.
+  // Messages.
 
   void Tell(int seat, const std::string& command, ValueDictionary message) const {
     if (seats[seat].isPresent) Push(seat, Prefix + command, std::move(message));
@@ -191,7 +191,7 @@ class HeadToHeadTable : public MatchTable {
     for (const int seat : {0, 1}) SendGamer(viewer, seat);
   }
 
-  // The card that is played last is sent face down first, or there would be nothing to turn over.
+  // The card that is played last is sent face down first, so that the client can turn it over.
   void SendGamer(int viewer, int seat, bool beforeReveal = false) const {
     Side side = game.SeenBy(viewer)[seat];
     if (beforeReveal) side.field->card = NoCard;
@@ -239,7 +239,7 @@ class HeadToHeadTable : public MatchTable {
     return reveal;
   }
 
-  // Which open card he has reached for would tell what he plays face down.
+  // Hides which open card he has touched, because that would tell which one he plays face down.
   void Gesture(int seat, int instance, const std::string& interaction) const {
     const auto& hand = game.sides[seat].hand;
     const auto touched = std::ranges::find(hand, instance, &DealtCard::instance);
@@ -296,7 +296,7 @@ void AddHeadToHead(GameServer& server) {
   struct Request {
     const char* name;
     void (Table::*handler)(int, const ValueDictionary&);
-    bool isAnswered = true;  // also when the game is gone: the player's input waits for it
+    bool isAnswered = true;  // even if the game is gone, because the client blocks input until the answer
   };
   constexpr Request Requests[] = {{"Initialize", &Table::OnInitialize},
                                   {"Initialized", nullptr},

@@ -16,7 +16,7 @@ constexpr const char* MatchTypes[] = {"1vs1",       "PvsAI", "PvsAI",      "chal
 // A player's fact while his match runs: the name of his opponent.
 constexpr const char* Opponent = "match_opponent";
 
-// For who has left the game and finds no trace of his match when he comes back.
+// Tells a player who has closed the game how his match ended, because he finds no other trace of it when he comes back.
 void PostOutcome(const MatchSide& own, const Player& other) {
   constexpr const char* Texts[] = {"match.missed.win", "match.missed.draw", "match.missed.loss"};
   const char* text = Texts[static_cast<int>(own.outcome)];
@@ -85,7 +85,7 @@ void MatchTable::Finish(const Ending& ending) {
         SecondsToRetry, [=, this] { server.database.AfterCommit([=, this] { FinishAgain(ending); }); });
   });
 
-  // Neither a listener that fails nor the pay may keep the two at the table.
+  // Even if a listener or the pay fails, the match has to end for both players.
   const MatchResult result = ResultOf(ending);
   const int xpBefore[] = {At(0).Xp(mode), At(1).Xp(mode)};
   std::array<ValueDictionary, 2> users;
@@ -108,7 +108,7 @@ void MatchTable::Finish(const Ending& ending) {
     std::string message = failure        ? "match.not_paid"
                           : explainsDraw ? setup.drawMessages[seat]
                                          : ending.message;
-    // The result screen has a bar for the experience, and no other place for the coins.
+    // The result screen has a bar for the experience but nothing for the coins, so the message names them.
     if (message.empty() && pay[seat].coins > 0)
       message = pay[seat].isHalved ? "match.paid_half" : "match.paid";
     if (message.empty() && setup.friendly) message = "match.friendly";
@@ -126,7 +126,8 @@ void MatchTable::Finish(const Ending& ending) {
   server.database.AfterCommit([&matches = server.Feature<Matches>(), this] { matches.Remove(this); });
 }
 
-// A transaction of its own, so that a full disk shows here. The two would otherwise wait without knowing what for.
+// Runs in a transaction of its own, so that a failure such as a full disk is noticed here. The players are told about
+// it, or they wouldn't know what they are waiting for.
 void MatchTable::FinishAgain(const Ending& ending) {
   const auto failure = server.Attempt([&] { Finish(ending); });
   if (!failure || std::exchange(hasToldFailure, true)) return;
@@ -165,7 +166,7 @@ void MatchTable::CloseRoom() {
 }
 
 Matches::Matches(GameServer& server) : server(server) {
-  // Matches are memory, so whichever ran when the server ended is lost.
+  // Matches live in memory, so those that ran when the server ended are lost. Their players are told.
   server.events.On<Started>([&server](const Started&) {
     for (const Player& player : server.players.People()) {
       const Value opponent = player.Fact(Opponent);
@@ -208,7 +209,7 @@ void Matches::Open(std::shared_ptr<MatchTable> opened) {
                              }});
     });
     for (const int seat : {0, 1}) {
-      if (!table->At(seat).IsReady()) continue;  // he gets it when he is
+      if (!table->At(seat).IsReady()) continue;  // he is told once he is ready
       table->At(seat).Push("Lineup.ForceLeaveEdit");
       table->SendStart(seat);
     }
@@ -228,7 +229,7 @@ void Matches::Remove(const MatchTable* table) {
 
 void DecideMatch(const Player& player, int ownGoals, int otherGoals) {
   MatchTable* table = player.Server().Feature<Matches>().Of(player);
-  if (!table) throw std::logic_error("He is in no match.");
+  if (!table) throw std::logic_error("The player is in no match.");
   if (table->SeatOf(player) == 1) std::swap(ownGoals, otherGoals);
   player.Server().database.Transact([&] { table->Finish({.goals = {ownGoals, otherGoals}}); });
 }

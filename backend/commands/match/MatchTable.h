@@ -8,7 +8,7 @@
 #include "backend/Timers.h"
 #include "backend/club/MatchPay.h"
 
-// What the matches of both modes share: their room, their start and its repetition, their end and its pay.
+// What the matches of both modes share: the room, the start, how players resume, the end and the pay.
 namespace Backend {
 
 // How a match is arranged. The players have to be free, or for `Occasion::Cup` in their cup, where they stay.
@@ -17,15 +17,15 @@ struct MatchSetup {
   Occasion occasion = Occasion::Lobby;
   bool friendly = false;
   std::string gameType = "unlimited";
-  std::string uid;           // of a room that exists already and is taken over; empty: a new one
+  std::string uid;           // of an existing room to take over; if empty, a new one opens
   ValueDictionary tracking;  // beside "match_type", which follows the occasion: "cup_type", "cup_phase"
   ValueDictionary finished;  // more keys for "Match.GameFinished": "back_to_cup_room_uid", "for_saga_level"
-  std::array<std::string, 2> drawMessages;  // the key of what each seat reads under a draw
-  std::optional<int> takesCupOnDraw;        // a seat; only a cup's final has one
+  std::array<std::string, 2> drawMessages;  // the key of the text that each seat reads after a draw
+  std::optional<int> takesCupOnDraw;        // the seat that wins the cup if its final is a draw
 
-  // Told behind "Match.GameFinished" and in its transaction, also of a match that has paid nothing.
+  // Called after "Match.GameFinished" in the same transaction, even if the match hasn't paid anything.
   std::function<void(const MatchResult&)> onEnd;
-  Lifetime::Watch listener;  // whom `onEnd` belongs to: `lifetime.Watched()`
+  Lifetime::Watch listener;  // the owner of `onEnd`: `lifetime.Watched()`
 };
 
 // One running match. A mode derives its table from this and hands it to `Matches::Open`.
@@ -33,7 +33,7 @@ class MatchTable {
  public:
   struct Ending {
     std::array<int, 2> goals{};
-    std::array<bool, 2> gaveUp{};  // who has, loses whatever the goals say
+    std::array<bool, 2> gaveUp{};  // a side that gave up loses, whatever the goals say
     std::string message;           // the key of a text for both; "%{name}" is who gave up
     bool pays = true;
   };
@@ -44,13 +44,13 @@ class MatchTable {
   const std::string& Uid() const { return setup.uid; }
   std::string Scope() const { return "match_" + Uid(); }
   int SeatOf(const Player& player) const;  // or -1
-  void Finish(const Ending& ending);       // pays, tells everybody, and gives up room and table
+  void Finish(const Ending& ending);       // pays, tells both players, and closes the room and the table
 
  protected:
-  virtual void Begin() = 0;                              // behind the first "Match.GameStart"
+  virtual void Begin() = 0;                              // after the first "Match.GameStart"
   virtual ValueDictionary StartFor(int seat) const = 0;  // the mode's part of that message
   virtual void OnAway(int seat) = 0;                     // he has left the room, or his connection is gone
-  // Inside the transaction that pays: more keys for each team's user in "Match.GameFinished".
+  // Runs in the transaction that pays, and returns more keys for each team's user in "Match.GameFinished".
   virtual std::array<ValueDictionary, 2> Settle(const MatchResult&) { return {}; }
 
   const Player& At(int seat) const { return setup.players[seat]; }

@@ -7,7 +7,8 @@
 #include "backend/commands/notices/Survey.h"
 #include "backend/commands/shop/Shop.h"
 
-// Four tasks come every day. The fifth is one of those that a player does once in his life, while any is left.
+// Four of the daily tasks are the same every day. The fifth is one that a player does only once, as long as any of
+// those is left.
 namespace Backend {
 
 namespace {
@@ -25,7 +26,7 @@ constexpr const char* Tables = R"(
 )";
 
 struct Task {
-  std::string name;  // of its texts; for the fifth also of the door that it links to
+  std::string name;  // names its texts, and for the fifth task also where its button leads
   int steps, coins;
   bool givesCard = false;
 
@@ -94,7 +95,8 @@ class TasksOfToday {
                         {player.uid, day.number, task.name, card});
   }
 
-  // Only the identity service has a page on which an account can be looked through.
+  // The page with an account's details, where most of these tasks lead, exists only for accounts of the identity
+  // service.
   const Task* NextOnceInLife() const {
     const Value account = player.Fact("account");
     const bool hasPage = !account.IsNull() &&
@@ -140,7 +142,7 @@ void OnMatchEnded(const MatchEnded& event) {
 void AddDailyTasks(GameServer& server) {
   server.database.Tables("daily_tasks", {Tables});
   server.On(State, [](Call& call) { call.Answer(TasksOfToday(call.player).Description()); });
-  // Who hasn't answered has it as his fifth task, and this is how he is paid.
+  // The survey is the fifth task of everybody who hasn't answered it, and this pays him for it.
   server.events.On<SurveyAnswered>(
       [](const SurveyAnswered& event) { TasksOfToday(event.player).Step(Survey); });
   if (!server.eventful) return;

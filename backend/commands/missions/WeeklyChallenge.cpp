@@ -44,7 +44,7 @@ constexpr struct Prize {
   int coins, cards;
 } Prizes[] = {{300, 0}, {0, 2}, {150, 1}};
 
-// A player's share in the challenge that runs.
+// A player's progress in the current challenge.
 class Attempt {
  public:
   static std::optional<Attempt> Of(const Player& player) {
@@ -74,7 +74,7 @@ class Attempt {
             "UPDATE weekly_challenges SET steps = steps + 1 WHERE player = ? AND week = ? AND steps < ?",
             {player.uid, monday.Week(), challenge.steps}))
       return;
-    // One popup for a whole pack of new cards.
+    // Runs at the end of the transaction, so that a pack of new cards opens only one popup.
     server.database.BeforeCommit([*this] { ShowIfChanged(); });
     if (Row().Int("steps") < challenge.steps) return;
     Achieve(player, {.key = "weekly/" + monday.Text(),
@@ -84,7 +84,7 @@ class Attempt {
                      .cards = Cards()});
   }
 
-  // A popup that would meet another one waits until he comes home, and is written only then.
+  // If another popup is in the way, this one waits until he comes home, and then shows his progress at that time.
   void ShowIfChanged() const {
     const int quiet = Row().Int("steps") > 0 ? BetweenPopups : BetweenNotices;
     if (!IsPastTour(player) || !HasHadQuiet(player, quiet)) return;

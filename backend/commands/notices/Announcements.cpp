@@ -8,7 +8,8 @@
 #include "base/Json.h"
 #include "engine/device/Files.h"
 
-// What everybody is told until he has seen it. It doesn't go through the outbox, where each login would add a copy.
+// Announcements, each repeated until the player has seen it. They don't go through the outbox, where each login would
+// add a copy.
 namespace Backend {
 
 namespace {
@@ -16,14 +17,14 @@ namespace {
 // Each has a "uid", and may have a "banner", the "page" that it links to, the fact that it comes "after" and the one
 // that makes it needless ("unless"). Its texts stand under each language. Nobody is sent to the kiosk without need.
 constexpr const char* File = "backend/pages/announcements.json";
-constexpr const char* GaveUp = "gave_up";  // the fact: so ended his latest match for coins
+constexpr const char* GaveUp = "gave_up";  // the fact: he gave up his latest match for coins
 
 class Announcements {
  public:
   explicit Announcements(GameServer& server)
       : server(server), all(Json::Parse(Files::Read(File).value()).As<ValueList>()) {}
 
-  // One at a time. The client reports it as seen when it opens.
+  // Sends one announcement at a time. The client reports it as seen when it opens.
   void TellNext(const Player& player) const {
     if (!IsPastTour(player) || !HasHadQuiet(player, BetweenNotices)) return;
     for (const Value& entry : all) {

@@ -4,12 +4,12 @@
 
 #include "backend/club/Player.h"
 
-// One question on one page.
+// A survey: one question on a web page.
 namespace Backend {
 
 inline constexpr int SurveyCoins = 100;
 
-// Of his own copy of the page. The key in it lets anybody answer for him, and do nothing else.
+// The address of the player's own copy of the page. Whoever has it can answer for him, but do nothing else.
 std::string SurveyAddress(const Player& player, const std::string& locale);
 
 struct SurveyAnswered {  // once for each person

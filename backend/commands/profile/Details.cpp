@@ -59,7 +59,7 @@ ValueDictionary Stats(const Player& player, Mode mode) {
           {"cups_second", career.cupsSecond}};
 }
 
-// When the last of these cards first came to him. An empty name stands for all collections.
+// When the player got the card that completed a collection. An empty name means all collections.
 std::int64_t CompletedAt(const Player& player, const std::string& collection) {
   for (const auto& row : player.Server().database.Run(
            "SELECT card, min(time) AS time FROM ledger WHERE player = ? AND kind = 'card' GROUP BY card "

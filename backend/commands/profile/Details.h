@@ -6,10 +6,10 @@
 // results, and may be read by all.
 namespace Backend {
 
-// Of all seasons, without friendly matches. The experience isn't filled in for a person.
+// The player's results in all seasons, without friendly matches. `xp` isn't set for a person.
 Tally CareerOf(const Player& player, Mode mode);
 
-// As messages describe them, with dates in the reader's language.
+// The details as messages describe them, with dates in the reader's language.
 ValueDictionary Details(const Player& player, const Player& reader);
 
 }  // namespace Backend

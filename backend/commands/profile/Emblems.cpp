@@ -7,7 +7,7 @@
 #include "backend/commands/profile/Details.h"
 #include "backend/commands/standings/Standings.h"
 
-// Of an emblem only the player's choices are stored. The picture's address, the crown and the stars are added when it is described.
+// Only the player's own choices of an emblem are stored. Messages add the picture's address, the crown and the stars.
 namespace Backend {
 
 namespace {
@@ -33,7 +33,7 @@ const Lock* ClosedLock(const Player& player, const Value& option) {
   return lock == std::end(Locks) || lock->isOpen(player) ? nullptr : lock;
 }
 
-// Its option, or none.
+// The option that the emblem has for a layer, or null.
 const ValueDictionary* LayerOf(const ValueDictionary& emblem, std::string_view uid) {
   for (const Value& entry : emblem.At("layers").As<ValueList>()) {
     const auto& layer = entry.As<ValueDictionary>();
@@ -109,7 +109,7 @@ void CongratulateOnIcons(const Player& player) {
 
 }  // namespace
 
-// Behind the details, which count the match first.
+// Joins the server after the details, which have to count a match first.
 void AddEmblems(GameServer& server) {
   server.On("Me.EditEmblem", EditEmblem);
   server.On("Me.SaveEmblem", SaveEmblem);

@@ -49,7 +49,7 @@ constexpr char Records[] = R"(
     PRIMARY KEY (player, season)) STRICT;
 )";
 
-// JSON has forgotten that it was an array.
+// Turns a list from JSON back into the array that was stored.
 template <class T>
 std::vector<T> ArrayIn(const Row& row, const char* column) {
   std::vector<T> array;
@@ -68,7 +68,7 @@ ValueDictionary DescribeMatch(const Player& player, const Row& row) {
     return ValueDictionary{
         {"user", std::move(user)}, {"score", row.Int(goals)}, {"won", row.Text("outcome") == outcome}};
   };
-  // Of one who has left there are no details to ask for, as with the computer.
+  // "ai" keeps the client from asking for details, which don't exist for an opponent who has left the server.
   const auto opponent = player.Server().players.Find(row.Text("opponent"));
   const ValueDictionary other =
       opponent ? opponent->User() : ValueDictionary{{"label", row.Text("opponent_name")}, {"ai", true}};
@@ -108,7 +108,7 @@ const struct SeasonList {
     {"UserProfile.GetCompletedDailyTasks", "completed_daily_tasks", "completed_tasks", DescribeTask},
 };
 
-// The oldest first, and the running one in any case.
+// The seasons with entries, the oldest first, and always the running one.
 std::vector<Season> SeasonsOf(const Player& player) {
   const Season running = player.Server().Feature<Seasons>().Running();
   std::string recorded;
@@ -167,7 +167,7 @@ void AnswerPage(Call& call, const SeasonList& list) {
   call.Answer({{list.key, std::move(items)}, {"page", paging.Description()}});
 }
 
-// The values are those of the columns behind `time`.
+// `values` fill the columns after `time`.
 void Record(const std::string& table, const Player& player, const ValueList& values) {
   GameServer& server = player.Server();
   std::string statement = "INSERT INTO " + table + " VALUES (NULL, ?, ?, ?";

@@ -16,7 +16,7 @@ std::string Plain(std::string code) {
   return code;
 }
 
-// Its place on its sheet from 1, or 0 for the welcome code.
+// The number of a code among those of its day, from 1, or 0 for the welcome code.
 int NumberOf(GameServer& server, const std::string& code) {
   if (code == Welcome) return 0;
   for (int age = 0; age < DaysRemembered; ++age) {
@@ -36,7 +36,7 @@ class Redemption {
         copies(player.Cards()),
         random(static_cast<std::uint32_t>(std::hash<std::string>()(code + player.uid))) {}
 
-  // The same for the same code and player, so that what he confirms is what he was shown.
+  // Always gives the same for a code and a player, so that he gets what he was shown before he confirmed.
   void Choose(int number) {
     if (number == 0) goods.coins = WelcomeCoins;
     if (number >= 1 && number <= 4) {
@@ -97,7 +97,7 @@ class Redemption {
 void Redeem(Call& call) {
   const Player& player = call.player;
   const std::string code = Plain(call.Text("code"));
-  // The client takes back its offer of a code once it gets this very text.
+  // The client withdraws the code that it has suggested only if it gets exactly that text back.
   const std::string typed = code == Welcome ? code : call.Text("code");
   int number = 0;
   try {
@@ -107,7 +107,7 @@ void Redeem(Call& call) {
       Refuse("codes.used");
   } catch (const Refusal& refusal) {
     ValueDictionary answer = refusal.Answer(player.Language());
-    answer["code"] = typed;  // by which the client knows that it has tried it
+    answer["code"] = typed;  // tells the client that this code has been tried
     return call.Answer(answer);
   }
 
@@ -137,7 +137,7 @@ void Redeem(Call& call) {
                                                    : cards[0]});
 }
 
-// The screen for codes asks for it each time it comes, so also after what a code has given.
+// The screen for codes asks for this each time it opens, which is also when the player leaves the result of a code.
 void Summary(Call& call) {
   call.server.players.LeaveResult(call.player);
   const CodeBonus bonus{call.player};

@@ -3,7 +3,7 @@
 #include "backend/commands/shop/Shop.h"
 #include "core/services/IdentitySignature.h"
 
-// Purchases for money. The store charges nothing, so there are only a few in a day.
+// Purchases for money. The store charges nothing, so their number per day is limited.
 namespace Backend {
 
 namespace {

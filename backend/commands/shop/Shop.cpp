@@ -21,7 +21,7 @@ struct Article {
   const Pack* pack = nullptr;
   int amount = 1;
   bool isOnce = false;
-  const char* product = nullptr;  // by which it is sold for money too
+  const char* product = nullptr;  // its id in the store, if it is also sold for money
   const char* info = nullptr;     // the key of a text
 };
 
@@ -90,7 +90,7 @@ class Shop {
     Refuse("shop.unknown");
   }
 
-  const char* WhyNot(const Article& article) const {  // or none
+  const char* WhyNot(const Article& article) const {  // the key of the reason, or null if he can buy it
     if (article.isOnce && !player.Fact("bought/" + article.uid).IsNull()) return "shop.bought";
     if (IsLocked(article)) return "shop.locked";
     return Copies(article) >= Player::MostCopies ? "shop.enough" : nullptr;
@@ -158,7 +158,7 @@ class Shop {
   ValueDictionary Area(const std::string& headline, ValueList tiles) const {
     return {{"headline", headline.empty() ? "" : player.Text(headline)}, {"tiles", std::move(tiles)}};
   }
-  ValueDictionary Highlighted(ValueList tiles) const {  // three fill it
+  ValueDictionary Highlighted(ValueList tiles) const {  // it has room for three
     ValueDictionary area = Area("", std::move(tiles));
     area["area_type"] = "highlighted";
     return area;
@@ -251,7 +251,7 @@ void Purchase(Call& call) {
   if (article.isOnce) player.SetFact("bought/" + article.uid, true);
   for (int i = 0; i < article.amount; ++i) Deliver(player, article);
 
-  // The client doesn't ask again.
+  // The client doesn't ask for these changes itself.
   const Shop after(player);
   player.Push("Shop.Hub", after.Hub(call.Text("shop_uid", "")));
   if (call.request.Has("types")) player.Push("Shop.Items", after.Items(TypesOf(call)));
@@ -273,7 +273,7 @@ std::vector<int> DrawPack(Random& random, const Pack& pack) {
   }
   std::ranges::sort(frames);  // the rarest comes last
   frames.back() = std::max(frames.back(), pack.atLeast);
-  // Mostly players, and one of any other kind.
+  // More than half are players, and all others are of different types.
   std::vector<int> cards;
   std::set<std::string_view> others;
   for (const CardFrame frame : frames) {

@@ -12,20 +12,20 @@ namespace Backend {
 
 struct Pack {
   const char* type;
-  int card;  // that stands for it
+  int card;  // that represents it
   int size;
-  CardFrame atLeast;  // one of its cards
+  CardFrame atLeast;  // the lowest frame of its best card
 };
 inline constexpr Pack BasicPack{"basic", 13000, 5, CardFrame::Paper},
     StandardPack{"standard", 13001, 6, CardFrame::Silver}, PremiumPack{"premium", 13002, 8, CardFrame::Gold},
     StarterPack{"starter", 13003, 24, CardFrame::Paper};
 
-// Its cards are his at once; he is shown them when he is free.
+// The player gets the cards at once, and sees them when he is free.
 void OpenPack(const Player& player, const Pack& pack);
-void OpenBoughtPack(const Player& player, const Pack& pack);  // leaves the fact "bought_pack"
+void OpenBoughtPack(const Player& player, const Pack& pack);  // also sets the fact "bought_pack"
 std::vector<int> DrawPack(Random& random, const Pack& pack);
 ValueList ShownCards(const std::vector<int>& cards, const Granted& granted);  // as messages describe them
-const Card& DrawCard(Random& random, CardFrame frame);  // paper stands for add-ons and crests too
+const Card& DrawCard(Random& random, CardFrame frame);  // `Paper` includes add-ons and crests
 
 // Every five codes are a cycle; a purchase for money counts as one.
 struct CodeBonus {
@@ -37,8 +37,8 @@ struct CodeBonus {
   void Count() const;
 };
 
-std::vector<std::string> PrintedCodes(GameServer& server, int daysAgo = 0);  // the sheet of eight
-bool HasCodeForToday(const Player& player);   // one of that sheet is still to be redeemed
+std::vector<std::string> PrintedCodes(GameServer& server, int daysAgo = 0);  // the eight codes of that day
+bool HasCodeForToday(const Player& player);   // whether he can still redeem one of today's codes
 std::string PrefillCode(GameServer& server);  // empty once somebody has used it
 
 // What the clients find in their settings file.

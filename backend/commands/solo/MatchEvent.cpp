@@ -56,7 +56,7 @@ class MatchEvents {
  public:
   explicit MatchEvents(GameServer& server) : server(server) {
     server.On("MatchEvent.Get", [this](Call& call) { call.Answer(Show(call.player)); });
-    // The answer has no room for an error.
+    // The answer can't carry an error, so a refusal follows in a message of its own.
     server.On("MatchEvent.Participate", [this](Call& call) {
       call.Answer();
       const auto refusal = call.server.Attempt([&] { Start(call.player); });
@@ -74,7 +74,7 @@ class MatchEvents {
     ValueDictionary told{{"next_match_in_sec", SecondsApart - offer.age}};
     const auto own = offer.IsOpen() && !offer.WasTriedBy(player) ? PlayedLineup(player) : std::nullopt;
     if (!own) return told;
-    // As `StartClassicMatch` will choose it.
+    // The same line-up that `StartClassicMatch` will choose.
     const Rules::Lineup other = Rules::Classic::LineupAgainst(*own, offer.Club().uid);
     told["match"] = ValueDictionary{{"opponent", DescribeTeam(offer.Opponent(server), other)},
                                     {"own", DescribeTeam(player, *own)},
@@ -85,7 +85,8 @@ class MatchEvents {
 
   void Start(const Player& player) {
     const Offer offer(server.timers.Now());
-    // The request names no offer. Who still looks at an earlier one must not be sent against another club.
+    // The request doesn't say which offer it means. A player who still sees an earlier one must not meet another club
+    // than shown.
     const auto seen = shown.find(player.uid);
     if (!offer.IsOpen() || (seen != shown.end() && seen->second != offer.number)) Refuse("solo.event_over");
     if (offer.WasTriedBy(player)) Refuse("solo.event_tried");
@@ -95,7 +96,7 @@ class MatchEvents {
                        .listener = server.lifetime.Watched()});
   }
 
-  // A match that the server hasn't survived was no try.
+  // Counts the try at the end of the match, so that a match that was lost with a server restart isn't one.
   static void End(const MatchSide& own, const Offer& offer) {
     own.player.SetFact(Tried, offer.number);
     const std::string title = own.player.Text("solo.event_won", {{"club", std::string(offer.Club().label)}});

@@ -10,8 +10,8 @@ struct MatchEventWon {  // he has his reward by then
   Player player;
 };
 
-// How many he could still play that open before this moment: the one on offer, unless he has had his try, and all to
-// come.
+// How many match events he can still play that open before this moment: the current one, unless he has tried it
+// already, and all later ones.
 int MatchEventsLeft(const Player& player, std::int64_t until);
 
 }  // namespace Backend

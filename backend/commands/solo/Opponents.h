@@ -17,7 +17,7 @@ inline Player OpponentOf(GameServer& server, const Catalogue::Club& club, Streng
   return {server, std::ranges::find_if(ComputerPlayers(), isHim)->uid};
 }
 
-// The club's players in this frame take turns.
+// Picks a player card of the club in this frame. Consecutive turns give different cards.
 inline int PlayerOf(const Catalogue::Club& club, CardFrame frame, int turn) {
   std::vector<const Card*> cards = CardsOfClub(club.uid);
   std::erase_if(cards, [&](const Card* card) { return FrameOf(*card) != frame; });

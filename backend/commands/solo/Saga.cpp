@@ -12,7 +12,8 @@ namespace Backend {
 namespace {
 
 constexpr int LevelCount = 20, MostStars = 3, ResultsOfAComputer = 3, FirstLevelWithBonus = 11;
-constexpr const char* Unlocked = "saga_unlocked";  // a fact: the level that his map hasn't shown him yet
+// The fact: a level that is open, but that his map hasn't shown to him yet.
+constexpr const char* Unlocked = "saga_unlocked";
 
 constexpr const char* Tables = R"(CREATE TABLE saga_results (
     player TEXT NOT NULL REFERENCES players ON DELETE CASCADE, level INTEGER NOT NULL,
@@ -64,7 +65,7 @@ struct Level {
     return rewards[star - 1];
   }
 
-  // For all the stars that one match adds.
+  // The prize for all the stars that one match has added.
   Goods Prize(int had, int has) const {
     Goods prize{.key = "saga/" + Uid() + "/" + std::to_string(has)};
     for (int star = had + 1; star <= has; ++star) {
@@ -93,8 +94,8 @@ Level AskedLevel(const Call& call) {
 // The best result of each level that somebody has played, by its number.
 using Results = std::map<int, Score>;
 
-// Always the same: the stronger he is, the further he has come. Only the latest count, or his friends would find him on
-// most levels of their map.
+// Invents results for a computer player, always the same ones. The stronger he is, the further he has come. He has
+// results only for his latest levels, or his friends would see him on most levels of their map.
 Results ResultsByLot(const ComputerPlayer& computer) {
   Random random(static_cast<std::uint32_t>(&computer - ComputerPlayers().data()));
   const int reached = 3 + 6 * static_cast<int>(computer.strength) + random.Below(6);
@@ -115,7 +116,7 @@ Results ResultsOf(const Player& player) {
   return results;
 }
 
-// Where one player stands.
+// A player's progress through the levels.
 class Campaign {
  public:
   explicit Campaign(const Player& player) : player(player), results(ResultsOf(player)) {}
@@ -156,7 +157,7 @@ class Campaign {
   Results results;
 };
 
-// By the level's number, those of his friends who have played it.
+// The friends who have played each level, by its number.
 std::map<int, ValueList> FriendsByLevel(const Player& player) {
   std::map<int, ValueList> levels;
   for (const Player& other : FriendsOf(player)) {
@@ -227,7 +228,7 @@ void OnStart(Call& call) {
   if (const std::string missing = MissingRequirement(call.player, level); !missing.empty())
     Refuse("solo.needs." + missing);
 
-  // A score at which he gave up is no result, even if he led.
+  // Giving up counts as no result, even if he was ahead.
   const auto record = [level](const MatchResult& match) {
     const auto& [own, other] = match.sides;
     if (!own.gaveUp) Campaign(own.player).Record(level, {own.goals, other.goals});

@@ -11,7 +11,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int SeasonsOffered = 21;  // the running one among them
+constexpr int SeasonsOffered = 21;  // including the running one
 
 template <class Row>
 std::optional<std::size_t> PlaceOf(const Player& player, const std::vector<Row>& rows) {
@@ -40,7 +40,7 @@ ValueDictionary Describe(Season season, const Player& reader) {
           {"current", season == seasons.Running()}};
 }
 
-// With that season's classic figures in place of his career's.
+// The player's details, with the classic figures of that season instead of his career.
 ValueDictionary Describe(const Standing& row, const Player& reader) {
   ValueDictionary details = Details(row.player, reader);
   ValueDictionary stats = details.At("stats_classic").As<ValueDictionary>();
@@ -105,7 +105,7 @@ void DivisionPage(Call& call) {
                          {"entries", std::move(entries)},
                          {"page", Describe(paging, own)}};
   if (own) answer["own"] = Describe(table[*own], player);
-  // With a reason the client hides its way back to his own division.
+  // If there is a reason, the client hides the button that leads to his own division.
   if (!DivisionOf(player)) answer["own_missing_reason"] = player.Text("divisions.not_in_any");
   call.Answer(std::move(answer));
 }

@@ -18,7 +18,7 @@ std::vector<Score> Rank(GameServer& server, const std::vector<Database::Row>& pe
   for (int i = 0; i < computers; ++i) {
     const ComputerPlayer& computer = ComputerPlayers()[i];
     const auto [points, since] = ofComputer(computer);
-    // Another one is the earliest on each day.
+    // Another computer player comes first on each day.
     scores.push_back({{server, computer.uid}, points, since, -1 - (i + 131 * since.number) % computers});
   }
   for (const auto& row : people)
@@ -60,7 +60,7 @@ std::vector<Score> RankByCollection(GameServer& server) {
         main.byComputer[&computer] += FindCard(card)->IsCollection(MainCollection);
     return main;
   }();
-  // He got there when the latest of these cards first came to him.
+  // A player reached his points when he got the latest of these cards for the first time.
   const auto people = server.database.Run(
       "SELECT player, count(*) AS points, max(line) AS line, time FROM ("
       "  SELECT player, min(l.line) AS line, time FROM ledger l JOIN holdings USING (player, kind, card) "

@@ -16,8 +16,8 @@ namespace Backend {
 
 namespace {
 
-// A season is named by the number of its Monday. `standings` holds the tables of those that are closed, and with `next`
-// who stands where in the one after.
+// `season` is the number of its Monday. `standings` holds the final tables of closed seasons, and in `next` each
+// player's division for the season after.
 constexpr char Tables[] = R"(
   CREATE TABLE standings (
     season INTEGER,
@@ -108,8 +108,8 @@ std::vector<Standing*> RisersInto(League& league, int index) {
   return risers;
 }
 
-// From the top down, each who rises changes places with one from the end of the division above. Where a player has
-// deleted his account, one fewer goes down, so that the gap sinks into the last division.
+// From the top down, each player who rises swaps places with one from the end of the division above. If somebody has
+// deleted his account, one player fewer goes down, so the gap moves to the last division.
 void Exchange(League& league) {
   std::array<int, Count> sizes;
   std::ranges::transform(league, sizes.begin(),
@@ -155,7 +155,7 @@ void Store(Database& database, Season season, const League& league) {
       {season.monday.number, rows});
 }
 
-// Without experience only a relegation is told.
+// A player without experience is told only if he goes down.
 void PayPrize(const Standing& row, Season season) {
   if (row.rank == 0 && !row.Drops()) return;
   const auto [type, coins] = row.rank == 1 ? std::pair("division_winner", 500)
@@ -193,7 +193,8 @@ void CloseSeason(GameServer& server, Season season) {
     if (row.next != row.division) PushDivision(row.player);
 }
 
-// His first classic match puts him into the last division, also one that earns him nothing. It is recorded by now.
+// A player's first classic match puts him into the last division, even if it earns him no experience. The match has
+// been recorded by now.
 void Welcome(const MatchEnded& ended) {
   const Player& player = ended.own.player;
   if (ended.match.mode != Mode::Classic) return;

@@ -7,7 +7,7 @@
 
 #include "backend/club/Seasons.h"
 
-// Where players stand among each other: in their division, which lasts a season, and in the rankings.
+// Tables of the divisions, which last a season, and the rankings.
 namespace Backend {
 
 struct Division {
@@ -35,13 +35,13 @@ struct Standing {
   bool Drops() const { return next->level > division->level; }
 };
 
-// Those of a season, not the one that changes hands in a match.
+// Crowns for a season. The one that changes hands in a match is another, see `WearsCrown`.
 struct Crowns {
   bool classic = false;  // he has won his division
   bool headToHead = false;
 };
 
-// An event, told while `SeasonEnded` is: everybody is moved and paid, and classic experience still stands.
+// An event, told during `SeasonEnded`, when everybody has been moved and paid. Classic experience isn't reset yet.
 struct SeasonClosed {
   Season season;
   std::vector<Standing> people;  // the persons who stood in a division
@@ -55,7 +55,7 @@ Crowns CrownsOf(const Player& player, Season season);
 int DivisionsWon(const Player& player);
 std::vector<Standing> TableOf(GameServer& server, const Division& division, Season season);
 
-// By classic experience; the number of players when he has none.
+// The player's rank by classic experience. Without any, it is the number of players.
 int RankOf(const Player& player);
 
 }  // namespace Backend
