@@ -21,7 +21,7 @@ inline Cards KnownCards(const Core::Services::ICardRepository& catalogue, const 
   return catalogue.GetMultiple(ids).FindAll([](const auto& card) { return card != nullptr; });
 }
 
-// The one card picker of a part. It lies outside the screen and wouldn't go with it, so its part removes it.
+// The card picker of one part of a screen. The picker isn't a child of the screen, so the part has to remove it.
 class OwnPicker {
  public:
   using Payload = Shared::Views::CardPicker::Payload;

@@ -23,7 +23,7 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::BinderSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // They listen from now on.
+  // The injector creates these for their fields, and they listen from then on.
   Injected<IBinderController> BinderController{this};
   Injected<IOwnedCardsController> OwnedCardsController{this};
 };

@@ -41,7 +41,7 @@ using Qel::Remote::ServerEvent;
 void BinderController::PostConstruct() {
   ListenForAnswer(Message::Binder::List, &BinderController::OnBinderList);
   ListenForAnswer(Message::Binder::BurnCard, &BinderController::OnBurnCard);
-  // The album's first listener, so all others find the lists up to date.
+  // Registered as the first listener of the album, so that all others find the lists up to date.
   info.ChangeSignal.AddListener(lifetime, [this] { CollectItems(); });
 }
 

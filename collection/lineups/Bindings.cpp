@@ -35,7 +35,7 @@ class BootCommand : public Command {
     Qel::Logging::Logger("Lineups").Log("Booting Lineups");
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::LineupSchemas>());
   }
-  // They listen from now on.
+  // The injector creates these for their fields, and they listen from then on.
   Injected<LineupsReadyObserver> Observer{this};
   Injected<IManageLineupsController> ManageLineupsController{this};
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};

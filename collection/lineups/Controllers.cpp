@@ -118,7 +118,7 @@ void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
   const bool isReply = openRequests > 0 && !event.o.Has("cd");
   if (isReply) --openRequests;
   if (ShowError(*Notifier, event, {lifetime, LineupRefusedSignal})) return;
-  // A cup's line-up has crossed his request, and its time runs.
+  // A line-up for a cup has arrived since the request. It goes first, because its time runs.
   if (isReply && lineup && lineup->HasCountdown()) return;
 
   validation.Clear();
@@ -186,7 +186,7 @@ void EditOrCreateLineupController::OnForceLeave(const ServerEvent& event) {
 void EditOrCreateLineupController::EndVisit() {
   isVisited = cameUnasked = false;
   isLeftBehind = true;
-  // A match that has started over the editor has registered its own.
+  // A match that started over the editor has registered its own boosts, which must stay.
   if (CardBoostContextProvider->CurrentContext() == boosts) CardBoostContextProvider->Clear();
 }
 

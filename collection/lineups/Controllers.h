@@ -49,8 +49,8 @@ class IEditOrCreateLineupController {
   virtual void RequestSave() = 0;
   virtual void RequestAutocomplete(int maxSum) = 0;
 
-  // A visit of the editor begins when the switch to it is asked for and ends when the one away from it is. The switcher
-  // can't tell: a screen stays its current one until the next is prepared.
+  // A visit of the editor lasts from the request to open it until the request to leave. The switcher can't tell,
+  // because the editor stays its current screen until the next one is prepared.
   virtual void BeginVisit() = 0;
   virtual void EndVisit() = 0;
   virtual bool NeedsEditor() const = 0;  // the line-up came unasked, and outside a visit

@@ -10,7 +10,7 @@ using namespace Qel::UI::Animation;
 namespace {
 
 constexpr float PopIn = 0.8f, PopOut = 0.4f;
-constexpr int SecondsOfGrace = 5;  // so that the training is surely over when the server is asked again
+constexpr int SecondsOfGrace = 5;  // until the server is asked again, which must find the training finished
 
 }  // namespace
 
@@ -125,7 +125,7 @@ void CardTrainingMediator::Init(const Value&) {
       });
 }
 
-// It listens before the parts do, so their cards find the new boosts.
+// The screen listens before its parts, so that their cards find the new boosts.
 void CardTrainingMediator::OnUpdate() {
   const TrainingInfo& info = Controller->Info();
   countdownTraining.Init(info.IsInProgress() ? info.in_progress()->millis_left() / 1000 + SecondsOfGrace : 0);

@@ -22,7 +22,8 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<TrackingSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<Controllers::TrackingController> TrackingController{this};  // listens from now on
+  Injected<Controllers::TrackingController> TrackingController{
+      this};  // created for this field, and listens from now on
 };
 
 }  // namespace

@@ -82,7 +82,7 @@ void GameStore::Reduce(const Actions::CardReturn&) {
   tell.InteractWithHand("", Follow);
 }
 
-// The card lies on the field before the server agrees.
+// Shows the card on the field before the server has confirmed it.
 void GameStore::Reduce(const Actions::CardPlay& play) {
   Touch(state.Me, nullptr, Follow);
   if (state.Current != Phase::PlayCard) return;

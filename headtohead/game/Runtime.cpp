@@ -27,7 +27,7 @@ Runtime::Runtime(Injector& injector, const Core::Models::GameStart& start)
   listeners.Register(states.Finished->EnterSignal,
                      [sound] { sound->Effect().Play(Utils::Sound::Effect::EndGame); });
 
-  // These come before those of any view, which therefore finds the store up to date.
+  // These listeners are added before those of the views, which therefore find the store up to date.
   const auto pass = [this]<class Model>(Signal<std::shared_ptr<Model>>& signal) {
     listeners.Register(signal, [this](const std::shared_ptr<Model>& model) { Store.Dispatch(model); });
   };

@@ -50,7 +50,7 @@ class BootCommand : public Command {
     schemas.AddSchemaProvider(std::make_shared<Schemas::MatchmakingSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<ILobbyController> Mirror{this};  // listens because this asks for it
+  Injected<ILobbyController> Mirror{this};  // created for this field, and listens from now on
 };
 
 }  // namespace

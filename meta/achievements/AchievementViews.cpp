@@ -82,7 +82,7 @@ Step PackOpeningAchievementView::Appearance() {
     PlaySound();
     PackOpeningPresenter->ReceivePack(pack, PackOpening::VerticalPositions::Positions::Bottom)
         .Then(lifetime, done);
-    // Above the pack's screen, which may have been made only now.
+    // Moves in front of the pack's popup, which may have been created after this.
     GetObject().SetSiblingIndex(std::numeric_limits<int>::max());
   });
   return Q::Parallel(opening, Q::Script(Q::Timeout(ui->AllInTimeout), Clip("In", MainLayer)));

@@ -64,7 +64,7 @@ class AchievementNotification : public Service, public IAchievementNotification 
   }
   std::shared_ptr<Achievement> ActiveAchievement() const override { return active; }
 
-  // It counts as active only once its view stands: the tour would wait for ever for one that has failed.
+  // Set only after the view exists: if that fails, the tour would wait for ever for the popup to close.
   void Display(const std::shared_ptr<Achievement>& achievement) {
     const Step popup = CreateView(*achievement).Present(*achievement);
     SetActive(achievement);
@@ -90,7 +90,7 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<AchievementSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<IAchievementNotification> Notification{this};  // listens from now on
+  Injected<IAchievementNotification> Notification{this};  // created for this field, and listens from now on
 };
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "engine/runtime/Runtime.h"
 
-// What waits for its time outlives the context, so it holds only values and things of the whole process.
+// The delayed call may outlive the context, so it captures only values and objects that live as long as the process.
 namespace Tracking::Trackers::Analytics {
 
 namespace {

@@ -7,8 +7,8 @@
 
 namespace Tracking::Trackers::Analytics {
 
-// The base of who reports to the analytics client. Every call is made two seconds later, in the order given, and also
-// when the scene has been left meanwhile.
+// Base of the observers that report to the analytics client. Every call is made two seconds later, in the order given,
+// and also when the scene has been left meanwhile.
 //
 //   TrackEvent("lineup_created", {{"lineup_id", lineup.LineupId}});
 class AbstractTrackingCase : public Service {

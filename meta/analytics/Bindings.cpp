@@ -10,7 +10,7 @@ using namespace Collectors;
 
 namespace {
 
-// The observers begin to listen because this asks for them.
+// The injector creates the observers for these fields, and they listen from then on.
 class BootCommand : public Command {
   void Execute() override { Runtime::Current().System<::Analytics>().logLevel = Log::Level::Warning; }
   Injected<Observers::ScreenObserver> ScreenObserver{this};

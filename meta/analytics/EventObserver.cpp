@@ -68,7 +68,7 @@ void EventObserver::RoutePlainEvents() {
     listeners.Register(signal, [this, name = name] { TrackEvent(name); });
 }
 
-// What is saved again isn't reported.
+// Saving an existing line-up isn't reported.
 void EventObserver::RouteSavedThings() {
   auto& on = *Events;
   listeners

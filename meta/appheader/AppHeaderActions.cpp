@@ -6,7 +6,7 @@ namespace AppHeader::Controllers {
 
 namespace {
 
-// A copy, since the action may lead away and be forgotten while it runs.
+// A copy, because the action may switch screens, which resets the field while it runs.
 bool Runs(Callback<> action) {
   if (!action.Alive()) return false;
   action();
@@ -39,7 +39,7 @@ void AppHeaderActions::ToFriends() {
   }
 }
 
-// The store in the store leaves no second one on the way back.
+// Opening the store from the store replaces the screen, so that the way back has only one.
 void AppHeaderActions::ToStore() {
   static const std::string Store = "ShopHub";
   const auto current = Switcher->Current();

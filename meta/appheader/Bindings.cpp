@@ -13,7 +13,7 @@ class AppHeaderPresenter : public IAppHeaderPresenter {
   void Prepare() override { Qel::UI::EngineFactory::Create<Views::AppHeaderView>("AppHeader"); }
 };
 
-// The header stands from the start because this asks for what drives it.
+// The injector creates the header's controller for this field, so that the header exists from the start.
 class BootCommand : public Command {
   void Execute() override {}
   Injected<Controllers::IAppHeaderController> Controller{this};

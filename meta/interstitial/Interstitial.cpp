@@ -88,7 +88,7 @@ class InterstitialObserver : public Service {
 class BootCommand : public Command {
   void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<MeSchemas>()); }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<InterstitialObserver> Observer{this};  // listens from now on
+  Injected<InterstitialObserver> Observer{this};  // created for this field, and listens from now on
 };
 
 }  // namespace

@@ -12,7 +12,7 @@ const std::shared_ptr<Reward>& Reward::Empty() {
 void RewardView::Show(const Reward& reward) {
   ui->CoinsHolder->SetActive(reward.HasCoins());
   ui->CardsHolder->SetActive(reward.HasCards());
-  // A card that stays isn't drawn anew, and keeps the overlay that the player may have opened on it.
+  // An unchanged card isn't rendered again, which would close the overlay that the player may have opened on it.
   if (std::exchange(shownCards, reward.cards()) == reward.cards()) return;
   Shared::Views::ShowRewardCards<CardRewardMapping>(*ui->CardsHolder, ui->CardPrefab, reward.cards(),
                                                     *CardRepository);

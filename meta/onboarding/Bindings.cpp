@@ -35,7 +35,7 @@ class OnboardingController : public Core::Controllers::Base::ApiController,
  private:
   void PostConstruct() override {
     Listen(Summary, &OnboardingController::OnSummary);
-    ListenForAnswer(Complete);  // the next summary tells
+    ListenForAnswer(Complete);  // the next summary shows the change
     ListenForAnswer(Skip);
     Listen("ClientReady", &OnboardingController::RequestSummary);
   }
@@ -60,7 +60,8 @@ class BootCommand : public Command {
     Qel::Logging::Logger("Onboarding").Log("Booting Onboarding");
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<OnboardingSchemas>());
   }
-  Injected<Controllers::IOnboardingController> Controller{this};  // listens because this asks for it
+  Injected<Controllers::IOnboardingController> Controller{
+      this};  // created for this field, and listens from now on
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
 };
 

@@ -115,7 +115,7 @@ void OnboardingStepView::Update() {
   FollowPointer();
 }
 
-// A target may come later than its step, with an answer of the server.
+// The target may be created after the step has begun, when the server has answered.
 void OnboardingStepView::AttachTarget() {
   const std::uint64_t tree = GetObject().GetScene().TreeVersion();
   if (std::exchange(searchedTree, tree) == tree) return;
@@ -153,7 +153,7 @@ void OnboardingStepView::PointAtTarget() const {
   arrow.SetLocalEulerAngles({0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float> + 90});
 }
 
-// A dialog with nothing to press on it gives way to the finger.
+// A dialog without buttons lets clicks through.
 void OnboardingStepView::FollowPointer() const {
   if (currentStep->WithSkip || currentStep->WithContinue) return ui->Everything->SetAlpha(1);
   const bool isHeld = Runtime::Current().System<EventSystem>().Touch().has_value();

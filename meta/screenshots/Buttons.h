@@ -18,7 +18,7 @@ struct ScreenshotButtonConfigMapping : Qel::Mediation::ViewMapping {
   Field<bool> DoShareAtOnce{this, "DoShareAtOnce", true};
 };
 
-// Its button isn't in the picture, and rests until the capture is over.
+// The button hides during the capture and is disabled until it is over.
 class ScreenshotButtonConfigView : public Qel::Mediation::Mapped<ScreenshotButtonConfigMapping> {
  public:
   void Activate(bool shown) { GetObject().SetActive(shown); }

@@ -70,7 +70,7 @@ void ScreenshotView::PostConstruct() {
   Signals->BackdropOut.AddListener(lifetime, [this] { backdrop->Out(); });
 }
 
-// The light waits until the picture has been taken.
+// The flash starts after the capture, so that it isn't in the picture.
 void ScreenshotView::ShowFlash() {
   SoundManager->Effect().Play(Utils::Sound::Effect::CameraShutter);
   Qel::Queues::Q::Yielding(EndOfFrame())->Play(lifetime, [this] {

@@ -128,7 +128,7 @@ class ScreenshotsObserver : public Service {
 
 class BootCommand : public Command {
   void Execute() override {}
-  Injected<ScreenshotsObserver> Observer{this};  // listens from now on
+  Injected<ScreenshotsObserver> Observer{this};  // created for this field, and listens from now on
 };
 
 class TrackingCommand : public Command {

@@ -108,7 +108,7 @@ void WeeklyChallengePopupMediator::OnRegister() {
   view->Init();
 }
 
-// One that is on its way out would take the news with it.
+// A popup that is closing can't show the new state, so another one opens.
 void WeeklyChallengePopupPresenter::Show() {
   if (!view || view->IsHiding())
     view = &Qel::UI::EngineFactory::Create<WeeklyChallengePopupView>(

@@ -66,7 +66,7 @@ class WeeklyChallengePopupView : public Qel::Mediation::Mapped<WeeklyChallengePo
 
   void Init();
   void Show(const Models::ChallengeInfo& challenge);  // hides for one that isn't valid
-  void Hide() { motion.Dismiss(); }                   // for good: it takes no more notice of anything
+  void Hide() { motion.Dismiss(); }                   // for good: later calls do nothing
   bool IsHiding() const { return motion.IsDismissed(); }
 
  private:

@@ -128,7 +128,7 @@ class RedeemCodeObserver : public ApiController {
     if (!effect ||
         (current && (current->Name == Sections::SingleItem || current->Name == Sections::MultipleItems)))
       return;
-    // Only the screen for several items can confirm.
+    // Only the screen for several items asks for a confirmation.
     const bool isSingle = effect->GrantSize() == 1 && effect->FirstCard() &&
                           !effect->FirstCard()->IsBurned() && !info.requires_confirmation();
     Switcher->To(isSingle ? Sections::SingleItem : Sections::MultipleItems);
@@ -164,7 +164,7 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<CodeSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // They listen from now on.
+  // The injector creates these for their fields, and they listen from then on.
   Injected<RedeemCodeObserver> Observer{this};
   Injected<IPrefilledCodeController> Prefilled{this};
 };

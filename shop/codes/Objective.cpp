@@ -17,7 +17,7 @@ using Tracking::Models::CodeActivationType;
 
 namespace {
 
-// Each entry comes in its own moment, and all its parts with it.
+// Each entry appears after a random delay, with all its parts at once.
 void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup& fading,
               const Callback<>& onShown = {}) {
   entry.SetAlpha(0);

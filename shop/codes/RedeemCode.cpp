@@ -116,7 +116,7 @@ void RedeemCodeMediator::ListenToScanners() {
 
 void RedeemCodeMediator::Activate() {
   if (!prefilled) return;
-  Switcher->ReplaceCurrent(Sections::Redeem);  // who comes back doesn't redeem it again
+  Switcher->ReplaceCurrent(Sections::Redeem);  // so that coming back doesn't redeem the code again
   Controller->Redeem(*prefilled);
 }
 

@@ -10,7 +10,8 @@ namespace Shop::Views::Hub {
 struct HubPayload {
   using Finder = std::function<bool(const Models::Tile&)>;
   std::string ShopUid;  // empty: the main hub
-  // The first reply scrolls to the last tile that it accepts. Copies share it, so who comes back isn't scrolled again.
+  // The first reply scrolls to the last tile that this accepts. All copies of the payload share it, so returning to the
+  // screen doesn't scroll again.
   std::shared_ptr<Finder> ScrollToTileFinder;
 
   static HubPayload ScrollToCard(int cardId) {

@@ -52,7 +52,7 @@ std::string TemplateOf(const std::string& variant, const Models::ShopSection& se
   return own == std::end(Own) ? "Section" : own->second;
 }
 
-// None for a kind that we don't show, and for a tile without its record.
+// Returns none for a type of tile that the game doesn't show, and for a tile without its record.
 Tiles::ITileView* BuildTile(const Models::Tile& tile, Object& holder) {
   using namespace Tiles;
   const std::string type = tile.tile_type(), variant = tile.variant();

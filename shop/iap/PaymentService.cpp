@@ -9,7 +9,7 @@ using StandIn::StorePurchase;
 
 namespace {
 
-// What goes from scene to scene.
+// Bound as a value that all scenes share.
 struct Connection {
   explicit Connection(Runtime&) {}
   bool isEnabled = false, canMakePayments = false;

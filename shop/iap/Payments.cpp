@@ -201,7 +201,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
     Settle();
   }
 
-  // The list is the owner of a block of its own, so that no purchase runs beside it.
+  // The list blocks input under its own name, so that no purchase can start meanwhile.
   void FinishAllButPending() override {
     const auto interrupted = consumption.Interrupted();
     if (interrupted && Store->CanPurchase(interrupted->sku))
@@ -240,7 +240,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
   int consuming = 0;
 };
 
-// Once in a scene: when the server is ready the store is asked, then the products are, then the leftovers are settled.
+// Runs once in each scene: waits for the server, asks the store, then the products, and settles unfinished purchases.
 class SetupPaymentController : public ApiController {
   void PostConstruct() override { Listen("ClientReady", &SetupPaymentController::OnReady); }
   void OnReady() {
@@ -282,7 +282,8 @@ class MobilePurchaseAProduct : public Service, public IPurchaseAProduct {
 class BootCommand : public Command {
   void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<IAPSchemas>()); }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<SetupPaymentController> Setup{this};  // it and the others listen from now on
+  Injected<SetupPaymentController> Setup{
+      this};  // created for this field like the others, and listens from now on
 };
 
 class TrackingCommand : public Command {

@@ -76,7 +76,7 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<PackOpeningSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<PackOpeningController> Controller{this};  // listens from now on
+  Injected<PackOpeningController> Controller{this};  // created for this field, and listens from now on
 };
 
 }  // namespace

@@ -27,7 +27,7 @@ bool IsFoil(const Core::Models::CardRenderInfo& card) {
   return card.ComposedSetup >= 1 && card.ComposedSetup <= 3;
 }
 
-// From its start, since the pack before may have left the animator in this very state.
+// Restarts the clip, because the last pack may have left the animator in this state.
 Step Clip(Animator& animator, const char* state, int layer = 0, float fade = 0) {
   return std::make_shared<Qel::Animation::AnimatorCrossFade>(&animator, state, fade, layer, true);
 }
@@ -270,7 +270,7 @@ void PackOpeningView::OnScrolled(float share) {
   if (!memCleanPoint) memCleanPoint = left;
 }
 
-// At an end the spring would swallow the velocity.
+// At either end of the row the spring would cancel the velocity.
 void PackOpeningView::Push(float velocity) {
   ScrollView& scroll = *ui->CardsScrollRectangle;
   scroll.SetPosition({std::clamp(scroll.Position().x, 0.0001f, 0.9999f), scroll.Position().y});

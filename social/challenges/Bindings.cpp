@@ -41,7 +41,7 @@ class UserChallengeController : public Core::Controllers::Base::ApiController,
   void PostConstruct() override {
     list.BindToApi(Name::List, Api.Shared());
     ListenForAnswer(Name::Create, &UserChallengeController::OnCreated);
-    ListenForAnswer(Name::Refuse);  // the next list tells
+    ListenForAnswer(Name::Refuse);  // the server sends the new list by itself
   }
 
   Models::ChallengeList& ChallengeListItems() override { return *list.Items; }
@@ -75,7 +75,7 @@ class UserChallengeObserver : public Service {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-// Keeps the notice in step with the list while it is active, and away while it isn't.
+// While active, shows the notice of the newest challenge in the list. Otherwise hides it.
 class UserChallengeManager : public Service {
  public:
   void Activate() {
@@ -140,7 +140,7 @@ class UserChallengeSwitcherObserver : public Service {
 class BootCommand : public Command {
   void Execute() override {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<UserChallengesSchemas>());
-    // From there the player mustn't be called away.
+    // Screens on which no challenge may interrupt the player.
     SwitcherObserver->Omit("Connect")
         .Omit("PreMatch")
         .Omit("Game")
@@ -154,7 +154,7 @@ class BootCommand : public Command {
     Qel::Logging::Logger("UserChallenges").Log(SwitcherObserver->ToString());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // These listen because this asks for them.
+  // The injector creates these for their fields, and they listen from then on.
   Injected<UserChallengeObserver> Observer{this};
   Injected<UserChallengeSwitcherObserver> SwitcherObserver{this};
 };

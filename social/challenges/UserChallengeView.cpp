@@ -47,7 +47,7 @@ void UserChallengeMediator::AskForKind() {
   for (const auto& kind : kinds) {
     if (!kind.isOffered) continue;
     const auto match = Make<Core::Models::MatchConfig>({{"game_type", kind.gameType}, {"friendly", true}});
-    // While the player chooses, the list may be refreshed and this row given to somebody else.
+    // Copied, because the list may reuse this row for another player while the question is open.
     const Callback<> challenge(
         lifetime, [this, uid = currentUser->uid(), match] { Controller->CreateChallenge(uid, *match); });
     entries.Add(std::make_shared<Qel::SelectionPopup::SelectionEntry>(Babel->Get(kind.label), challenge));

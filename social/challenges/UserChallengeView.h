@@ -9,7 +9,7 @@
 
 namespace UserChallenges::Views {
 
-// While it holds a match's configuration, the button challenges with that and doesn't ask.
+// If this holds a match configuration, the button challenges with it at once instead of asking for the mode.
 class UserChallengePreparer {
  public:
   std::shared_ptr<Core::Models::MatchConfig> Config;

@@ -32,7 +32,7 @@ struct DivisionsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAda
   }
 };
 
-// Both are asked for at once, so each of them holds the input for itself.
+// The two requests run in parallel, so each blocks input under a name of its own.
 class HubController : public Core::Controllers::Base::ApiController, public Controllers::IHubController {
   void PostConstruct() override {
     Listen(Message::Overview, &HubController::OnOverview);
@@ -66,7 +66,8 @@ class BootCommand : public Command {
   void Execute() override {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<DivisionsSchemas>());
   }
-  Injected<Controllers::IHubController> Controller{this};  // so that it listens from the start
+  Injected<Controllers::IHubController> Controller{
+      this};  // created for this field, so that it listens from the start
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
 };
 

@@ -62,7 +62,7 @@ void DivisionSelectionView::Hide() {
   motion.Hide([this] { SetShown(false); });
 }
 
-// The dialog too: beyond the screen's edge its buttons would still take their turns with the Tab key.
+// The dialog is switched off, too: outside the screen its buttons would still get the focus by the Tab key.
 void DivisionSelectionView::SetShown(bool isShown) {
   ui->Backdrop->GetObject().SetActive(isShown);
   ui->Dialog->GetObject().SetActive(isShown);

@@ -53,7 +53,7 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<FriendsSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // These listen from now on, and so before any view does.
+  // The injector creates these for their fields. They listen from then on, and so before any view.
   Injected<IFriendsController> FriendsController{this};
   Injected<ISearchUsersController> SearchUsersController{this};
   Injected<IStatusController> StatusController{this};
@@ -64,7 +64,7 @@ class BootCommand : public Command {
 class TrackingCommand : public Command {
   void Execute() override {
     using Tracking::Models::FriendsPayload;
-    // The client can't tell asking from accepting.
+    // One event for both: the client can't tell a request from an acceptance.
     FriendsController->FriendshipToggled.AddListener(lifetime, [this](const UserPtr&, bool isFriend) {
       if (!isFriend) return Events->FriendshipRemove.Dispatch();
       Events->FriendshipRequestSend.Dispatch();

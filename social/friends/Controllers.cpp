@@ -155,7 +155,7 @@ class StatusController : public ApiController, public IStatusController {
  public:
   void PostConstruct() override {
     Listen(Name::Status, &StatusController::OnStatus);
-    ListenForAnswer(Name::SetVisibility);  // the next status tells
+    ListenForAnswer(Name::SetVisibility);  // the next status shows the change
   }
   void RequestStatusInfo() override { Api->Send(Name::Status); }
   void SetVisibility(const std::string& visibility) override {

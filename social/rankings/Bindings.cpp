@@ -31,7 +31,7 @@ class BootCommand : public Command {
     Qel::Logging::Logger("Rankings").Log("Booting Rankings");
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<RankingSchemas>());
   }
-  Injected<RankingController> Controller{this};  // so that it listens from the start
+  Injected<RankingController> Controller{this};  // created for this field, so that it listens from the start
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
 };
 

@@ -62,7 +62,7 @@ void RankingsView::DetectPaging() {
                                         [this] { ui->Scroll->SetPosition({0, ui->ResetScrollTo}); });
 }
 
-// The box names what the table shows, so it changes with the answer, and not at all after a refusal.
+// The box names the ranking in the table. It therefore changes with the answer, and not after a refusal.
 void RankingsView::OnSelectType(std::string type) {
   if (!currentPage || type == currentPage->type()) return;
   ChangePageSignal.Dispatch({.Type = type});

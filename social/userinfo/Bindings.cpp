@@ -20,7 +20,7 @@ namespace {
 
 const std::string SectionPath = "UserInfo/Sections/";
 
-// Its fields bring the controllers to life, so that they listen before any screen is opened.
+// The injector creates the controllers for these fields, so that they listen before any screen is opened.
 class BootCommand : public Command {
   void Execute() override {
     Qel::Logging::Logger("UserInfo").Log("Booting UserInfo");

@@ -29,7 +29,7 @@ void UserInfoOverlayPresenter::Show(const UserPointer& user) {
 
 void UserInfoOverlayPresenter::Hide() {
   StopTimer();
-  if (view) view->Hide();  // a row that is held says so too when its scene ends
+  if (view) view->Hide();  // a held row also calls this when its scene ends
 }
 
 void UserInfoOverlayPresenter::StopTimer() {

@@ -32,7 +32,7 @@ class AppEntry : public Service, public IEntry {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-// Leads a player who signs in during his cup back into it.
+// Leads a player who signs in while he takes part in a cup back to its screen.
 class ContinueCupController : public Core::Controllers::Base::ApiController {
   void PostConstruct() override { Listen(Message::Cup::Continue, &ContinueCupController::OnContinue); }
   void OnContinue(const Qel::Remote::ServerEvent& event) {
@@ -55,7 +55,7 @@ class BootCommand : public Command {
     schemas.AddSchemaProvider(std::make_shared<Schemas::CupsLobbySchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // They listen because this asks for them.
+  // The injector creates these for their fields, and they listen from then on.
   Injected<ICupsLobbyController> Lobby{this};
   Injected<ContinueCupController> Continuation{this};
   Injected<CupsReminderController> Reminders{this};

@@ -44,7 +44,7 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<MatchEventSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<MatchEventController> Controller{this};  // listens because this asks for it
+  Injected<MatchEventController> Controller{this};  // created for this field, and listens from now on
 };
 
 }  // namespace

@@ -121,7 +121,7 @@ class BootCommand : public Command {
     RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<SagaSchemas>());
   }
   Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // They listen because this asks for them.
+  // The injector creates these for their fields, and they listen from then on.
   Injected<IWorldmapController> Worldmap{this};
   Injected<ILevelController> Level{this};
   Injected<IProgressController> Progress{this};

@@ -107,7 +107,7 @@ void VirtualBinderMediator::UpdateAlbum() {
   View->RenderBinderInfo(info.user_details().get(), info.collection(), !info.directory().IsEmpty());
 }
 
-// When this visit's album was refused, the model still holds that of the last one.
+// If the request for the album was refused, the model still holds the album of the last visit.
 void VirtualBinderMediator::GoTo(int index) {
   if (totalPagesCount > 0 && UpdateCurrentPageIndex(index) != PageTurn::None) RenderPage();
 }

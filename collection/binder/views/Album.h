@@ -41,7 +41,7 @@ struct VirtualBinderMapping : ViewMapping {
       RightBinderItems{this, "RightBinderItems"};
   Field<Label> LeftPageNumberRange{this, "LeftPageNumberRange"},
       RightPageNumberRange{this, "RightPageNumberRange"};
-  // Each is shown for a half without gaps.
+  // Shown on a half whose slots are all filled.
   Field<Object> LeftComplete{this, "LeftComplete"}, RightComplete{this, "RightComplete"};
   Field<Shared::Views::Cover::BinderCovers> CoverTeasers{this, "CoverTeasers"};
   Field<Image> FrontCoverTeaserImage{this, "FrontCoverTeaserImage"},
@@ -89,7 +89,7 @@ class VirtualBinderMediator : public Qel::Sections::ViewBased::SectionMediator {
   int Nearest(int index) const { return std::max(0, std::min(index, totalPagesCount - 1)); }
   void UpdateAlbum();
   void GoTo(int index);
-  // To the nearest page that there is. The way counts as it was asked for, also at the album's ends.
+  // Turns to the nearest existing page. Analytics are told the requested direction, also at both ends of the album.
   std::string_view UpdateCurrentPageIndex(int index);
   void RenderPage();
   void SwitchLightbox(const Models::Item& item);

@@ -52,7 +52,7 @@ struct PopupMapping : ViewMapping {
   Field<Button> BackdropButton{this, "BackdropButton"};
 };
 
-// A dialog that pops in over a backdrop. Both answer only while it stands still.
+// A dialog that pops in over a backdrop. Neither takes clicks during the animation.
 class Popup {
  public:
   Signal<> Closed;

@@ -54,7 +54,7 @@ void BinderItemView::RenderAmount(int amount) {
   ui->OwnedAmountText->SetText(amount > 1 ? TypeLocalizer->Times(amount) : "");
 }
 
-// This album can't tell whether he has a partner of another collection.
+// The album of one collection doesn't tell which cards of others the player has.
 Shared::Views::Combos BinderItemView::CombosOf(const Card& card) {
   return Shared::Views::CombosOf(card, [this](int id) -> std::optional<bool> {
     for (const Models::Item& item : BinderController->OwnedBinderItems())

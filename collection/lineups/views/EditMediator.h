@@ -10,7 +10,7 @@ using Collection::PartView;
 using Models::EditLineup;
 using Shared::Views::CardPointer;
 
-// What the parts of the editor tell the screen.
+// The signals that parts of the editor raise for the screen.
 struct EditOrCreateSignals {
   Signal<> Close, Save;
   Signal<int> Autocomplete;  // with the highest card sum
@@ -18,7 +18,7 @@ struct EditOrCreateSignals {
   Signal<Models::Slots> SlotsChange;
 };
 
-// The mediator of a part of the editor. It begins when a line-up is ready, and then follows its changes.
+// Base of the mediators of the editor's parts. It starts when a line-up is ready, and follows its changes.
 template <class PartView>
 class EditMediator : public Qel::Sections::ViewBased::SubSectionMediator {
  protected:

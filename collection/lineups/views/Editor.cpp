@@ -86,7 +86,7 @@ void EditOrCreateMediator::Init(const Value& data) {
 
 void EditOrCreateMediator::Activate() {
   if (hasEnded) return;
-  // A cup's line-up that has come on his way in goes before the one that he wanted.
+  // A line-up for a cup that arrived during the fade-in goes before the one that the player asked for.
   const auto loaded = Controller->EditLineup();
   if (loaded && (payload.EditLineup || loaded->HasCountdown()))
     return Controller->RequestLineup({.EditLineup = loaded});

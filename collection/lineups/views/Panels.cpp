@@ -17,7 +17,7 @@ void LineupInfoView::Init() {
 }
 
 void LineupInfoView::UpdateLineupInfo(const EditLineup& lineup, bool firstTime) {
-  // This counts as typing, so a line-up without a name takes the default one.
+  // Setting the text counts as typing, so a line-up without a name takes the default name.
   ui->LabelInput->SetText(LineupLocalizer->Label(lineup, firstTime));
   ui->LineupNameObject->SetActive(!lineup.HasCountdown());
   ui->SaveButton->SetInteractable(lineup.valid());

@@ -139,7 +139,7 @@ struct HandMapping : ViewMapping {
   Field<Transform> FanCardsRectangle{this, "FanCardsRectangle"};
   Field<float> FixedCardAngle{this, "FixedCardAngle", 3.5f};
   Field<float> DynamicCardAngleFixer{this, "DynamicCardAngleFixer", 0.9f};
-  // The cards lean towards the centre, or rather a point at its height divided by this. Below 0 they turn round.
+  // The cards point to the centre of their circle, with its height divided by this. A value below 0 turns them round.
   Field<float> CardRotationAmount{this, "CardRotationAmount", 2};
   Field<Vector3> CardsScale{this, "CardsScale", {1, 1, 1}};
   Field<Vector2> RandomPositionOffsetRange{this, "RandomPositionOffsetRange", {-0.2f, 0.1f}};

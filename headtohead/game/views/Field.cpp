@@ -9,7 +9,7 @@
 #include "framework/queues/Q.h"
 #include "headtohead/game/views/Parts.h"
 
-// The middle of the screen, and the dialogs of a round.
+// The cards on the field, and the dialogs of a round.
 namespace HeadToHead::Game::Views {
 
 namespace {
@@ -254,7 +254,8 @@ class GoalView : public Part<GoalMapping> {
     const auto entry =
         Q::Parallel(std::make_shared<Qel::Animation::AnimatorCrossFade>(Ref(&*ui->Band), "Goal", 0, 0, true));
     if (ui->GoalDecor) entry->Add(ui->GoalDecor->Build());
-    entry->Add(Q::Script(FadeBackdrop(ui->BackdropAlpha), FadeBackdrop(0)));  // what decided stays in view
+    entry->Add(Q::Script(FadeBackdrop(ui->BackdropAlpha),
+                         FadeBackdrop(0)));  // the totals that decided the round stay visible
     Q::Script(Q::Timeout(ui->Timeout), Q::Delegation(lifetime, [this] { Scream(); }), entry,
               Q::Timeout(ui->BackdropOutTimeout),
               Q::Delegation(lifetime, [this] { ui->Backdrop->SetCatchesHits(false); }))

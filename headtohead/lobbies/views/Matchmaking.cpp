@@ -51,7 +51,7 @@ void SearchingMatchMediator::Init() {
 
 void MatchFoundMediator::Init() {
   ForState(Controller->States.MatchFound);
-  // Who has looked away from the search hears that he is wanted.
+  // The sound calls a player back who has looked away during the search.
   earlyListeners.Register(Controller->States.MatchFound->EnterSignal,
                           [this] { Sound->Effect().Play(Utils::Sound::Effect::Biiing); });
   listeners.Register(View->ConfirmSignal, [this] { Controller->Confirm(); });

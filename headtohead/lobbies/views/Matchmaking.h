@@ -32,8 +32,8 @@ struct MatchmakingMapping : Qel::Mediation::ViewMapping {
   Field<MatchFoundMapping> MatchFound{this, "MatchFound"};
 };
 
-// Hidden at first. One that is shown already doesn't pop again. All buttons stand in one place, so the panel that goes
-// leaves clicks to the one that comes.
+// A panel of the lobby, hidden at first. All panels have their button in the same spot, so one that fades out lets
+// clicks through to the next.
 class PanelView : public Qel::Mediation::Mapped<PanelMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Show() { Set(true); }

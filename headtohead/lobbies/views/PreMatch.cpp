@@ -95,7 +95,7 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Transition::FromR
     ui.BeReadyButton->GetObject().SetActive(isMine);
     const std::string offer = Babel->Get(seat.ready() ? "match.pre.take_back" : "match.pre.be_ready");
     const std::string& former = ui.BeReadyLabel->Text();
-    // The second half of a double click must not take back what the first has said.
+    // The second click of a double click must not take back being ready.
     if (!former.empty() && offer != former) Uninvited::Renew(ui.BeReadyButton->GetObject());
     ui.BeReadyLabel->SetText(offer);
     if (seat.has_user()) place.user->SetUser(seat.user());
@@ -120,7 +120,7 @@ class PreMatchMediator : public SectionRealtimeMediator {
     listeners.Register(View->ToggleReady, [this] { Controller->ToggleReadyState(); });
     View->UpdateMatch(*match);
   }
-  // The next room's screen may have begun already; and when the whole scene goes, its services may have gone first.
+  // The screen of the next room may already use the controller. When the whole scene ends, its services may be gone.
   void Cleanup() override {
     if (Controller && Controller->Match == match) Controller->Deactivate();
   }

@@ -53,7 +53,7 @@ void CrownView::Animate() {
       .EndWith(lifetime);
 }
 
-// On a group, because a layer colours its images anew when their pictures come.
+// The alpha is set on a group, because a layer resets the colour of its images when their pictures have loaded.
 void CrownView::SetDecoAlpha(float alpha) {
   decoAlpha = alpha;
   for (const auto* emblem : {&ui->UserAEmblem, &ui->UserBEmblem}) {

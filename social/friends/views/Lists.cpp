@@ -95,7 +95,7 @@ void FriendRequestsListView::PostConstruct() {
   friendViews = AddRows<FriendRequestView>(ui->Friends);
 }
 
-// Who stands in a row keeps it while others are answered, so that quick clicks hit those they were meant for.
+// Players keep their rows while others are answered, so that quick clicks hit the right ones.
 void FriendRequestsListView::Render(const Models::GetFriendRequests& result) {
   auto users = result.requesting_users();
   for (std::size_t row = 0; row < std::min(friendViews.size(), users.size()); ++row) {

@@ -17,7 +17,7 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
   Field<Object> EmptyRows{this, "EmptyRows"};  // behind those of the players
 };
 
-// Nobody who has just answered one player hits the next, who moves up to his place.
+// Protects the player who moves up into an answered row from a click that was meant for his predecessor.
 inline void ShowInRow(Object& row, UserPtr& shown, const UserPtr& user) {
   if (shown && user && shown->uid() != user->uid()) Uninvited::Renew(row);
   shown = user;

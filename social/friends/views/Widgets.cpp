@@ -26,7 +26,7 @@ void FriendshipView::ShowButton() {
   Object *shown = &ui->IsFriendToggleButton->GetObject(), *hidden = &ui->NoFriendToggleButton->GetObject();
   if (!FriendsController->IsFriend(User)) std::swap(shown, hidden);
   shown->SetActive(true);
-  // To the player they are one button, which keeps the keyboard.
+  // The two buttons look like one to the player, so the keyboard focus moves with them.
   if (auto& keys = Runtime::Current().System<EventSystem>(); keys.Selected() == hidden) keys.Select(shown);
   hidden->SetActive(false);
 }
@@ -41,7 +41,7 @@ void FriendsStatusBoxView::Render(const Models::StatusInfo& status) {
 
 void FriendsStatusBoxMediator::OnRegister() {
   const auto render = [this] { View->Render(StatusController->StatusInfo); };
-  // The server hangs up on a command that comes before the login.
+  // The server closes a connection that sends a command before its login.
   const auto ask = [this] {
     const auto screen = Switcher->Current();
     if (GetObject().ActiveSelf() && screen && screen->Name != "Connect")

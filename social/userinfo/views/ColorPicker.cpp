@@ -19,13 +19,13 @@ Color Shaded(const Color& color, float intensity) {
   return {color.r * intensity, color.g * intensity, color.b * intensity, 1};
 }
 
-// The Tab key finds its group there.
+// Also makes the tile the one where the Tab key enters its group.
 void MarkTile(Transform& marker, const Transform& tile) {
   marker.SetLocalPosition(tile.LocalPosition());
   if (auto* group = tile.GetObject().GetInParents<ArrowGroup>()) group->current = &tile.GetObject();
 }
 
-// The first of the nearest.
+// The tile with the smallest distance; among equals the first.
 template <class Tile, class Distance>
 Tile& Nearest(const std::vector<Ref<Tile>>& tiles, Distance distance) {
   return **std::ranges::min_element(tiles, {}, [&](const Ref<Tile>& tile) { return distance(*tile); });
@@ -192,7 +192,7 @@ void ColorPickerHolder::Wake() {
 
 void ColorPickerHolder::Open() {
   if (picker) return;
-  // All pickers stand in one place: another's would lie hidden below this one, and come back after it.
+  // Closes the pickers of other swatches. They open in the same spot, so one would stay hidden below this one.
   for (ColorPickerHolder* swatch : GetObject().GetScene().FindAll<ColorPickerHolder>()) swatch->Confirm();
   picker = &EngineFactory::Create<ColorPickerView>(ColorPickerPopupPrefab.Get());
   listeners

@@ -204,7 +204,7 @@ void DetailsPopupView::Render(const PageInfo& page, DetailItemsPage::AnyItems pa
   ui->ItemsScrollRect->SetPosition({0, 1});
 }
 
-// The rows that are still missing come one a frame, while the popup fades in.
+// Adds the missing rows one in each frame while the popup fades in.
 void DetailsPopupView::Update() {
   const std::size_t index = detailItemViews.size();
   if (index >= items.size()) return;

@@ -57,7 +57,7 @@ Routine EditEmblemView::FillOptions() {
   LeadKeyboardToOptions();
 }
 
-// It enters at the chosen one. The tab that was just pressed can't be used any more, and hands it on.
+// The keyboard focus enters at the chosen option, because the tab that had it is now disabled.
 void EditEmblemView::LeadKeyboardToOptions() {
   auto* const group = optionsView->Get<ArrowGroup>();
   if (!group) return;

@@ -81,7 +81,7 @@ void OwnProfileView::Render(const Models::UserProfileHubInfo& info) {
   for (int i = 0; i < std::ssize(seasonViews); ++i) RenderSeason(i);
 }
 
-// One card a frame: those of a long career all at once would stall the screen while it slides in.
+// Adds one card in each frame. All seasons of a long career at once would make the slide-in stutter.
 void OwnProfileView::Update() {
   const int index = static_cast<int>(seasonViews.size());
   if (index >= seasons.Count()) return;

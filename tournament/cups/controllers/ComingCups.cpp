@@ -23,7 +23,7 @@ void CupsSummaryController::OnSummary(const ServerEvent& event) {
   SummaryChangeSignal.Dispatch();
 }
 
-// An only lobby counts even when it is closed.
+// If there is only one lobby, it counts even when it is closed.
 std::string CupsSummaryController::EarliestOf(const Core::Models::GameConfig::Cups& lobbies) const {
   if (lobbies.Count() == 1) return lobbies[0]->room_name();
   std::string earliest;
@@ -66,7 +66,7 @@ bool CupsReminderController::HasReminderForCup(const std::string& cupUid) const 
 
 void CupsReminderController::OnSummary(const ServerEvent& event) { Info.Update(event.o); }
 
-// The screens have shown the change already, and take it back.
+// The screens showed the change when it was requested. The signal makes them take it back.
 void CupsReminderController::OnRefusal(const ServerEvent& event) {
   if (Core::Models::ShowError(*Notifier, event)) Info.NotifyChange("cups");
 }

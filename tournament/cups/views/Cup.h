@@ -11,7 +11,8 @@ namespace Tournament::Views::Cup {
 void Bind(Context& context);
 void NameTypes();
 
-// Of a part of the screen. There is a cup only from the screen's preparation on, so that is when it binds itself.
+// Base of the mediators of the screen's parts. They bind to the cup when the screen is prepared, because there is none
+// before.
 class SubMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() final {
     earlyListeners.Register(StartController->CupReadySignal,

@@ -14,7 +14,8 @@ using Models::CupMatchInfoTeam;
 
 namespace {
 
-// The first player of a side. Each message brings all players anew, and an emblem is dear to draw.
+// Shows the first player of a side. Each message brings new objects for all players, so this compares uids: drawing an
+// emblem is expensive.
 class SideView : public Qel::Mediation::View {
  public:
   bool IsMine() const { return user && UserController->IsMe(user); }
@@ -81,7 +82,7 @@ class CupTreeSlotView : public Qel::Mediation::Mapped<CupTreeSlotMapping, SideVi
   void Show(const Models::CupTreeSlot& slot, const CupTreeMapping& look) {
     constexpr float LostAlpha = 0.35f;
     SetUser(Models::FirstOf(slot.users()));
-    const bool recedes = slot.lost() && !IsMine();  // he finds himself also when he is out
+    const bool recedes = slot.lost() && !IsMine();  // the player's own slot stays bright, so that he finds it
     const Color ink = recedes ? *look.LostNameColor : *look.NameColor;
     ui->Ground->SetColor(recedes ? *look.LostColor : Lit(look));
     ui->Crest->SetAlpha(slot.lost() ? LostAlpha : 1);

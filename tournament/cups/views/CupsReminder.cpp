@@ -77,7 +77,7 @@ class CupsReminderBoxMediator : public Qel::Mediation::Mediator {
     View->Render(cup.get());
     if (isOpen) {
       const int seconds = Models::WholeSeconds(cup->TimeUntilStart());
-      // A beat may skip one second.
+      // Two values, because the beat may skip a second.
       const bool isDue = seconds == RemindSecondsBeforeStart || seconds == RemindSecondsBeforeStart - 1;
       if (!previousOpenState || (isDue && lastHighlightsSeconds - seconds >= MinSecondsBetweenHighlights)) {
         View->ShowHighlight();

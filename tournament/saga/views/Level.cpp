@@ -58,7 +58,7 @@ void LevelView::Select() {
   ui->LevelStatus->Render(*level, level->number());
 }
 
-// What comes or goes at once is only switched: each fade between changes of the tree has the whole scene ordered anew.
+// Changes without an animation only switch the object: a fade would make the scene sort all its graphics again.
 Step LevelView::Show(bool pops) {
   CanvasGroup& widget = *ui->Widget;
   if (!pops) return Q::Delegation(lifetime, [&widget] { widget.GetObject().SetActive(true); });

@@ -51,7 +51,7 @@ void LevelDetailView::RenderOpponent(const Models::Level& level) {
   if (emblem) emblem->SetEmblemFrom(level.opponent());
 }
 
-// What the full saga requires is left to the server, which refuses with its reason.
+// The requirement for the full saga doesn't disable the button: the server refuses the start with a reason.
 void LevelDetailView::RenderStart(const LevelDetail& detail) {
   const auto& startLevel = *ui->StartLevel;
   const bool locked = detail.level()->locked();

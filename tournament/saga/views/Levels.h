@@ -9,7 +9,7 @@
 // The levels at their places on the map, the route between them, and the plane that flies it.
 namespace Saga::Views {
 
-// The place of the level with this uid, in whichever world.
+// The marker for the level with this uid, in any world.
 struct LevelMarker : Component {
   Field<std::string> LevelUid{this, "LevelUid", ""};
 };

@@ -13,7 +13,7 @@ inline const Stores::SlotInfo* FocusedOrFollowingSlot(const Stores::GameState& s
   });
 }
 
-// That one counts, too.
+// The same, with a snapped card included.
 inline const Stores::SlotInfo* HeldSlot(const Stores::GameState& state) {
   using enum Stores::CardState;
   return state.FindSlot([](const Stores::SlotInfo& slot) {

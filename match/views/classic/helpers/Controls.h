@@ -4,7 +4,7 @@
 #include "framework/camerahelper/CameraMan.h"
 #include "match/controllers/classic/GameMachine.h"
 
-// What follows the match's state instead of a view.
+// Camera and sound, which follow the state of the match without a view.
 namespace Match::Views::Classic::Helpers {
 
 // Takes the camera to where each state is seen best.

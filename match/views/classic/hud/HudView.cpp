@@ -65,8 +65,8 @@ struct MoveCameraMapping : ViewMapping {
   Field<Button> ChangeCameraButton{this, "ChangeCameraButton"};
 };
 
-// While the key is held, the player looks at the opponent's half. The keyboard tells no release, so there he looks
-// until he presses again or turns to another control.
+// Holding the button shows the opponent's half. Keys report no release here, so with the keyboard the camera stays
+// there until the button is pressed again or loses the focus.
 class MoveCameraView : public Qel::Mediation::Mapped<MoveCameraMapping>,
                        public IPointerDown,
                        public IPointerUp,

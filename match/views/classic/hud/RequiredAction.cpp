@@ -56,7 +56,7 @@ void RequiredActionView::RenderLetters(const Stores::GameState& state) {
   const Stores::PickCardInfo& pick = state.PickCard;
   const bool isFree = pick.RestrictedCardValueType.empty();
   auto& letters = *ui->CardValueTypeIndicator;
-  // Beside the substitution there is room for one.
+  // The hint shares its row with the substitution, so there is room for only one text.
   letters.SetActiveSelf(pick.IsPicking &&
                         !(isFree && (state.Substitute.IsPending() || pick.LiftedFromBench)));
   letters.All->SetActive(isFree);

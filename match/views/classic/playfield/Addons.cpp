@@ -130,7 +130,7 @@ void AddonsView::RenderSlots(const AddonsInfo& addons, std::vector<Placed>& card
   }
 }
 
-// A card keeps its view, and so glides from one place to the next.
+// A card keeps its view when it moves to another slot, and therefore glides there.
 void AddonsView::RenderCards(const std::vector<Placed>& cards) {
   for (const Ref<CardView>& view : List(pool->AcquiredObjects())) {
     if (std::ranges::none_of(cards, [&](const Placed& one) { return one.card->AddonId == view->AddonId(); }))

@@ -22,7 +22,7 @@ void FieldView::PostConstruct() {
   ShowLetter({});
 }
 
-// All emptied places give their views back first, so a card that has changed its place gets its own again.
+// Empty slots return their views to the pool first, so that a card which has moved gets its former view back.
 void FieldView::Render(Stores::GameStore& store, Cards::CardViewPool& pool) {
   const Stores::GameState& state = store.State();
   for (Place& place : places) {
@@ -77,7 +77,7 @@ void PickAoDView::Render(Stores::GameStore& from) {
     key->NotAvailableIndicator->SetActive(!isAvailable);
     if (isAvailable) events.firstSelected = &key->Button->GetObject();
   }
-  // Who plays by keys has no time to look for the values, neither now nor after each add-on.
+  // By keys, the focus begins at the values and returns there after each add-on, because the player's time is short.
   if (!events.IsSelectedByPointer() && !events.HasKeyboard())
     events.Focus(*events.firstSelected);
   else if (opens)

@@ -63,7 +63,7 @@ void DropCardZoneView::PostConstruct() {
 }
 
 void DropCardZoneView::Render(const GameState& state) {
-  // Also while the card is held over the other zone: by keys it always is over one.
+  // The zone stays visible while the card is over the other zone, because by keys it is always over one.
   const bool shows = state.Substitute.IsPickingOut() && IsPickingCard(state) && IsActiveSlot(HeldSlot(state));
   ui->Collider->SetEnabled(shows);
   images->Show(shows);

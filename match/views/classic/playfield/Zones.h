@@ -6,10 +6,10 @@
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "match/views/classic/cards/CardView.h"
 
-// Where the own cards can be dragged to, and what shows the way there.
+// The zones that take the player's cards, and the hints that lead to them.
 namespace Match::Views::Classic::Playfield {
 
-// Something that is wanted or not with every render, and fades only when that changes.
+// A hint that each render switches on or off. It fades only when that changes.
 class Marking {
  public:
   Marking(CanvasGroup& group, float seconds) : fade(group), seconds(seconds) {}
