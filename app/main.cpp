@@ -21,14 +21,14 @@
 #include "engine/scene/Scene.h"
 #include "shell/RegisterTypes.h"
 
-// The game: `brivantor [--settings FILE] [--data FOLDER] [--resources FOLDER] [ADDRESS]`. The address is a link that the
-// player has followed into the game. With `--pictures STEP …` at the end it needs no display: it plays the steps of a
-// journey (engine/journey/Journey.h) and ends.
+// The game: `brivantor [--settings FILE] [--data FOLDER] [--resources FOLDER] [ADDRESS]`. The address is a link that
+// the player has followed into the game. With `--pictures STEP …` at the end it needs no display: it plays the steps of
+// a journey (engine/journey/Journey.h) and ends.
 namespace {
 
 namespace fs = std::filesystem;
 
-// Where it was told, or in the nearest folder above the program that has them.
+// The given folder, or else the nearest one above the program that holds the resources.
 fs::path FindResources(const fs::path& told) {
   const fs::path theme = told / "theme.xml";
   if (Files::Exists(theme)) return told;

@@ -45,7 +45,7 @@
 namespace {
 
 struct Shared {
-  // Until the server has told which languages it knows, the player is spoken to in his own.
+  // Used until the server has told which languages it offers: the language of the player's system.
   explicit Shared(Runtime& runtime) {
     const std::string own = settings->has_locale()
                                 ? settings->locale()
@@ -60,7 +60,7 @@ struct Shared {
   const std::shared_ptr<Core::Models::AppSettings> settings = std::make_shared<Core::Models::AppSettings>();
 };
 
-// The cleaner begins to listen because this asks for it.
+// The injector creates the cleaner here, and it listens from then on.
 class BootCommand : public Command {
   void Execute() override {
     Runtime::Current().System<Desktop>().OpeningFailed.AddListener(

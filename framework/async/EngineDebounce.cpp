@@ -11,7 +11,7 @@ namespace {
 
 double Now() { return Runtime::Current().clock.ExactUnscaledTime(); }
 
-// Frame times add up to a little less than the time that was meant.
+// The sum of the frames' times may be slightly below the intended time.
 bool HasPassed(double time, double wanted) { return time >= wanted - 1e-6; }
 
 }  // namespace

@@ -28,7 +28,7 @@ void EngineDeferred::Finish() {
   try {
     if (callback) callback();
   } catch (const DestroyedObjectError& error) {
-    // What it wanted to touch is gone, which is no fault. A series ends with that.
+    // The callback's target has been destroyed, which is no error. A repeating timer ends then.
     return Log::Info(error.what());
   }
   if (repeats && !aborted) Start();

@@ -12,7 +12,7 @@ namespace {
 constexpr auto Name = "EngineBuildPresenter";
 constexpr int AboveEverything = 100;
 
-// It outlives all scenes, as the build does.
+// The label stays through all changes of scene.
 Label& Corner(Scene& scene) {
   if (Object* object = scene.Find(Name)) return *object->GetInChildren<Label>(true);
   Object& canvas = scene.Create(Name);

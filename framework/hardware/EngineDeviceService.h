@@ -22,7 +22,7 @@ class EngineDeviceService : public IDeviceService, public Injectable {
   bool LowMemory() const override { return true; }
   std::string UniqueIdentifier() const override;
   std::string UserAgent() const override;
-  std::string Platform() const override { return "Android"; }  // the only one of ours that the servers know
+  std::string Platform() const override { return "Android"; }  // the servers know no desktop platform
   Reachability ConnectionType() const override;
 
  private:

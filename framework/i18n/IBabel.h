@@ -21,7 +21,7 @@ class IBackend;
 //   babel->Get("friends.greeting", "name", user.label)    // "Hello %{name}"
 //   babel->Localize(coins, "##,0")
 //
-// Nobody is told when the locale changes: screens are built anew then, and labels look when they are enabled.
+// A change of the locale raises no signal: screens are rebuilt after it, and labels check it when they are enabled.
 class IBabel {
  public:
   virtual ~IBabel() = default;

@@ -54,12 +54,12 @@ const std::vector<Locale>& Mapping::KnownLocales() {
       {Turkish, "tr-TR", "tr"},
       {Ukrainian, "uk-UA", "ua"},
       {Vietnamese, "vi-VN", "vi"},
-      // Devices get the first of two rows with their language, the other is reached by its code.
+      // Where two rows have the same system language, devices get the first. The second is chosen by its code.
       {Portuguese, "pt-BR", "pt-BR"},
       {Portuguese, "pt-PT", "pt"},
       {Spanish, "es-ES", "es"},
       {Spanish, "es-MX", "es-MX"},
-      // Spanish texts, but numbers and dates as at home.
+      // These use the Spanish texts with the number and date formats of their own countries.
       {Basque, "eu-ES", "es"},
       {Catalan, "ca-ES", "es"},
       {Hungarian, "hu-HU", "hu"},

@@ -31,7 +31,7 @@ void Notifier::ShowQuestion(std::string questionText, std::optional<std::string>
                             std::optional<std::string> noButtonLabel, Callback<> onYes, Callback<> onNo) {
   const auto fill = [=](QuestionView& view) {
     view.Init(questionText, yesButtonLabel, noButtonLabel);
-    // Whoever asked may go before the answer comes, as a match does that ends under "Give up?".
+    // The question closes when its caller ends first, for example a match that ends while it asks "Give up?".
     view.isObsolete = [=] { return onYes && !onYes.Alive() && !onNo.Alive(); };
   };
   Enqueue<QuestionView>(fill, [=](bool answer) { (answer ? onYes : onNo)(); });

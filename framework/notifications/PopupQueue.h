@@ -6,7 +6,7 @@
 
 namespace Qel::Notifications {
 
-// Popups one at a time. Whoever shows one here tells with `Next` when it has closed.
+// Shows popups one at a time. The code that shows a popup calls `Next` when it has closed.
 class IPopupQueue {
  public:
   virtual ~IPopupQueue() = default;

@@ -81,7 +81,7 @@ void Owned::Execute() {
   if (finished < play) Queues::Run(Watch(self, play));
 }
 
-// Not in the lifetime's own end: what follows this step would run in the midst of its owner's destruction.
+// Finishes a frame later, not inside the lifetime's end: the next step would run while the owner is being destroyed.
 Routine Owned::Watch(std::shared_ptr<Owned> self, int play) {
   const auto isOver = [&] { return self->plays != play || self->finished == play; };
   co_await Until([&] { return isOver() || !self->IsWanted(); });

@@ -115,7 +115,7 @@ void SmartfoxRealtimeApi::Join(const std::string& roomName) {
 void SmartfoxRealtimeApi::Leave(const std::string& roomName) {
   auto room = bridge->Client().FindRoom(roomName);
   if (!room) {
-    // Whoever waits for the notice would wait for ever.
+    // Without this, code that waits for the notice would wait for ever.
     logger.Warn("No room found for name:", roomName);
     return Receive(Message::Room::Leave, {{"name", roomName}});
   }

@@ -44,7 +44,7 @@ void Switcher::ReplaceCurrent(const std::string& target, Value data) {
 
 void Switcher::Back() {
   Ask([this, asked = history.Peek()]() -> std::optional<Move> {
-    // Somebody else has left the screen from which this was asked, or there is nowhere to go.
+    // Another switch has left the screen from which this one was requested, or the history is empty.
     if (history.Peek() != asked || history.Count() < 2) return {};
     const auto from = history.Pop();
     const auto to = history.Pop();  // its preparation puts it back
@@ -75,8 +75,8 @@ void Switcher::Next() {
   Release();
 }
 
-// Back to where he was or, if that fails too, further and further, and at last to the root; unless a later switch has
-// brought up a screen.
+// Leads back to the last screen. If that fails, too, it tries the ones before it and finally the root, unless a later
+// switch has brought up a screen.
 void Switcher::Recover(const Move& failed) {
   requests.Add([this, failed]() -> std::optional<Move> {
     if (current) return {};

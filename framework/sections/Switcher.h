@@ -25,7 +25,7 @@ class Switcher : public Service, public ISwitcher {
   RouteHistory::Entry CurrentHistoryEntry() const override { return history.Peek(); }
 
  private:
-  // One way to go, decided when its turn comes.
+  // A requested switch. Its target is determined when it starts.
   struct Move {
     RouteHistory::Entry from;  // or none
     std::string target;
@@ -51,7 +51,7 @@ class Switcher : public Service, public ISwitcher {
   std::shared_ptr<RouteEntry> current, last;
   Queue<Request> requests;
   bool isSwitching = false;
-  // The suspender knows these two reasons by their addresses.
+  // The addresses of these two identify the reasons for which input is blocked.
   const char suspendWhileSwitching = 0, suspendWhilePreparing = 0;
   const Logging::Logger logger{"Switcher"};
 };

@@ -38,7 +38,7 @@ class ItemView
 
 }  // namespace
 
-// The popup gets its height first: its list measures the room while it is made.
+// Sets the popup's height before the view is added, because the list measures the available space when it is created.
 SelectionPopupView& SelectionPopupView::CreateInstance(std::shared_ptr<Items> entries,
                                                        const std::string& title) {
   Object& object =

@@ -68,7 +68,7 @@ void EventSystemTabHandler::SelectNext() {
 
 Object& EventSystemTabHandler::Enter(const std::vector<Object*>& round) {
   const EventSystem& system = Runtime::Current().System<EventSystem>();
-  // One that has switched itself off, as the mark of the open page does, passes the turn to its neighbour.
+  // A control that disables itself when used, such as the mark of the open page, passes the focus to its neighbour.
   if (const Object* const own = system.Selected(); own && own->ActiveInHierarchy()) {
     const auto next = std::ranges::find_if(round, [&](const Object* other) {
       return other->Parent() == own->Parent() &&
@@ -98,7 +98,7 @@ void EventSystemAdjustDragThreshold::Wake() {
   Runtime& runtime = GetObject().GetScene().runtime;
   const float dpi = runtime.System<Screen>().DotsPerInch();
   int& threshold = runtime.System<EventSystem>().dragThreshold;
-  // With an unknown density every press would be a drag.
+  // An unknown density would make the threshold 0, and every press a drag.
   if (dpi > 0) threshold = RoundHalfEven(dpi / ReferenceDpi * static_cast<float>(threshold));
 }
 

@@ -14,7 +14,7 @@ class PositionHelper {
   // The point of the parent that is seen there; the middle of its size when none is.
   static Vector2 ScreenPointToLocalPosition(Vector2 screenPoint, const Transform& parent,
                                             const Canvas& canvas);
-  // To whole units; what lies halfway goes to the even one.
+  // Rounds to whole units; halves go to the even one.
   static void MakePixelPerfect(Transform& rectangle);       // the anchored position
   static void MakeLocalPixelPerfect(Transform& transform);  // the local position
 };

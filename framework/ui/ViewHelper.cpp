@@ -13,7 +13,7 @@ namespace Qel::UI {
 
 namespace {
 
-// The window may change its size, but not what kind of device it is on.
+// Cached, because resizing the window doesn't change the kind of device.
 struct DeviceKind {
   explicit DeviceKind(Runtime&)
       : isTablet(ViewHelper::ScreenDiagonalInInches() >= ViewHelper::TabletScreenDiagonalThresholdInches) {}
@@ -52,7 +52,7 @@ void ViewHelper::MakeChild(Object* parent, Object* child) {
   child->layer = parent->layer;
 }
 
-// Copied right into its place, so whatever measures its surroundings while it wakes finds the right ones.
+// Copied directly below its parent, so that components which measure their surroundings in `Wake` find the right ones.
 Object& ViewHelper::AddChild(Object* parent, const std::shared_ptr<Template>& source) {
   Object& copy = Template::Copy(source, parent);
   MakeChild(parent, &copy);
@@ -82,7 +82,7 @@ Camera* ViewHelper::FindCameraForLayer(int layer) {
 
 bool ViewHelper::IsTablet() { return Runtime::Current().System<DeviceKind>().isTablet; }
 
-// Without a known density it is infinite, and counts as a tablet's.
+// With an unknown density the size is infinite, and counts as a tablet's.
 float ViewHelper::ScreenDiagonalInInches() {
   const Screen& screen = Runtime::Current().System<Screen>();
   return std::hypot(static_cast<float>(screen.Width()), static_cast<float>(screen.Height())) /

@@ -10,7 +10,7 @@ class Template;
 
 namespace Qel::UI {
 
-// Objects and their places. What is empty is no error: nothing is found, or nothing is done.
+// Finds, creates and removes objects. Null arguments are no error: the result is null, or nothing is done.
 class ViewHelper {
  public:
   static constexpr float TabletScreenDiagonalThresholdInches = 7;

@@ -31,7 +31,7 @@ class ScreenRatioScaler : public Component {
   void Update() override;
 
  private:
-  float currentScale = 1.001f;  // none that can come out, so the first frame sets the scale
+  float currentScale = 1.001f;  // an impossible value, so that the first frame sets the scale
 };
 
 }  // namespace Behaviours

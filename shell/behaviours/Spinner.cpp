@@ -12,7 +12,7 @@ constexpr int LastSegment = 19;
 
 double Now() { return Runtime::Current().clock.ExactRealTime(); }
 
-// The piece that grows in this tenth of a second. It is large in the next one and shrinks in the one after.
+// The piece that grows in this segment of the animation. It stays large for the next one, and then shrinks.
 int GrowingPiece(int segment) { return segment >= 3 && segment <= 14 ? (segment + 3) % 8 : -1; }
 
 }  // namespace

@@ -38,7 +38,7 @@ class OptionalNoteFromBabel : public Qel::Mediation::View {
 
 namespace Utils::ExclusiveViewStates {
 
-// Notes which objects of a template are alternatives to each other. The running program needs nothing of it.
+// Marks objects of a template as alternatives to each other, for tools. It does nothing in the running program.
 class WithExclusiveViewStates : public Component {
  public:
   Fields<Object> States{this, "States", Optional};

@@ -18,7 +18,7 @@ namespace Controllers {
 class IDisconnectController {
  public:
   virtual ~IDisconnectController() = default;
-  virtual void ForceDisconnect() = 0;  // there is no use in signing in again by itself
+  virtual void ForceDisconnect() = 0;  // and no automatic sign-in follows, because it would fail, too
 };
 
 class DisconnectController : public Core::Controllers::Base::ApiController, public IDisconnectController {

@@ -142,7 +142,7 @@ constexpr Module Modules[] = {
 
 constexpr const char* BootEventDone = "BOOT_EVENT_DONE";
 
-// Nothing begins before the cards are known. Without them the player goes back to the download.
+// Waits for the card catalogue. If it can't be read, the player goes back to the download.
 class PrepareCommand : public Command {
   void Execute() override {
     Hold();
@@ -187,7 +187,7 @@ class BootCommand : public EventCommand {
   Injected<Qel::Timing::IBeat> SomeSecondsBeat{this, Qel::Timing::BeatType::BySomeSeconds};
 };
 
-// Analytics describes the player anew whenever he has changed.
+// Tells analytics the player's properties after each change.
 class TrackingCommand : public Command {
   void Execute() override {
     const auto describe = [this] { EventSignals->UserEventSignal.Dispatch(); };

@@ -17,7 +17,7 @@ struct WorldsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapte
   }
 };
 
-// The controllers listen because this asks for them.
+// The injector creates the controllers for these fields, and they listen from then on.
 class BootCommand : public Command {
   void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<WorldsSchemas>()); }
   Injected<Controllers::IWorldController> WorldController{this};

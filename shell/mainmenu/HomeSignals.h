@@ -7,8 +7,8 @@
 
 namespace MainMenu::Views {
 
-// What the buttons of the home screen want. `HomeMediator` turns each into one action; other modules raise some of them
-// too, and so reach the same places.
+// The signals of the home screen's buttons. `HomeMediator` turns each into one action. Other modules raise some of
+// them, too, to open the same screens.
 struct HomeSignals {
   Signal<> ToUserInfo, ToStore, ToOnlineStore, ToProjectWebsite, ToVirtualBinder, ToCodes, ToFriendsList,
       ToYoutubers;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double UnnoticedWait = 0.5;
 
-// There is no catalogue yet, and the player's own choice of language may lie in the folder that is at fault.
+// The text catalogue isn't loaded yet, and the player's language setting may be in the folder that can't be read.
 ValueDictionary TextsOf(const std::string& matter) {
   Runtime& runtime = Runtime::Current();
   std::string language = std::make_shared<Core::Models::AppSettings>()->locale();

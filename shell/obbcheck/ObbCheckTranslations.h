@@ -4,7 +4,7 @@
 
 namespace ObbCheck {
 
-// The texts of the first scene, which can't load any.
+// The texts of the first scene, which runs before text files can be loaded.
 struct Translation {
   SystemLanguage Language;
   const char *Title, *Info1, *Info2, *BtnLeave, *BtnGrantAccess;

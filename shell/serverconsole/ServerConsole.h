@@ -20,7 +20,7 @@ class IServerConsoleController {
   virtual ~IServerConsoleController() = default;
   Signal<std::string> ReceiveConsoleOutput;
   virtual void Send(const std::string& command) = 0;
-  virtual void GetCommandList() = 0;  // comes as output
+  virtual void GetCommandList() = 0;  // the answer arrives as output
 };
 
 }  // namespace Controllers
@@ -40,7 +40,7 @@ class ServerConsoleView
   Signal<std::string> SendButtonClickSignal;
   void Init() override;
   void ShowOutput(const std::string& output) { ui->ConsoleOutput->SetText(output); }
-  void AwaitCommand();  // in an empty field that has the keyboard
+  void AwaitCommand();  // empties the field and gives it the keyboard focus
 };
 
 class ServerConsoleMediator : public Qel::Sections::ViewBased::SectionMediator {

@@ -9,7 +9,7 @@
 #include "framework/hardware/IDeviceService.h"
 #include "framework/sections/ISwitcher.h"
 
-// What the core and the screens get from the assets.
+// Implements interfaces of the core and the cards with the asset services.
 namespace Services {
 
 class AssetTextureLoader : public Service, public Core::Services::ITextureLoader {
@@ -64,7 +64,7 @@ class EngineMemoryManager : public Service, public IMemoryManager {
 
 namespace Sections {
 
-// Gives back what the last screen has used, a moment after the next one stands.
+// Frees the memory of the last screen shortly after the next one has appeared.
 class SectionMemoryCleaner : public Service {
   void PostConstruct() override {
     Switcher->Signals.ToFinish.AddListener(

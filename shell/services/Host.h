@@ -7,7 +7,7 @@
 #include "engine/inject/Injected.h"
 #include "framework/models/Model.h"
 
-// What a browser that hosts the game would hand to it at the start. On a desktop nobody does.
+// The values that a hosting browser passes to the game at its start. On a desktop there are none.
 namespace Stage0::Models {
 
 struct Stage0Info : Qel::Models::Model {

@@ -6,7 +6,7 @@
 #include "core/tracking/Campaigns.h"
 #include "shell/mainmenu/controllers/Worlds.h"
 
-// What modules ask about the player, answered by those who know.
+// Interfaces of several modules that ask about the player, implemented with the account and the core.
 namespace Services {
 
 class AccountCurrentSession : public Service, public Assets::Services::ICurrentSession {

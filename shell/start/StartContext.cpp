@@ -23,7 +23,7 @@ void Context::MapBindings() {
   mediation.Bind<Views::QelConnectView>().To<Views::QelConnectMediator>();
   mediation.Bind<Views::LoginOrSignupView>().To<Views::LoginOrSignupMediator>();
 
-  // After a sign-in their steps follow one another as they stand here.
+  // After a sign-in the steps of these modules run in the order of their bindings.
   Profile::Bindings::Perform(*this);
   injector.Bind<Profile::Services::IPlugin>().To<Services::ProfilePlugin>().AsSingleton();
   TermsAndConditions::Bindings::Perform(*this);

@@ -4,7 +4,7 @@
 
 namespace Start {
 
-// Where players sign in. Who is known passes through without noticing.
+// The scene in which players sign in. A player whose sign-in is remembered only passes through it.
 class Context : public ::Context {
   void MapBindings() override;
 };

@@ -23,7 +23,7 @@ Dictionary<std::string, std::string> JsonReader::Parse(std::string_view json) {
   return std::move(reader.texts);
 }
 
-// Opening signs, colons, strings and numbers are left for whoever reads what they begin.
+// Stops at opening brackets, colons, strings and numbers, because another function reads what they begin.
 JsonReader::Token JsonReader::NextToken() {
   while (!AtEnd() && IsBlank(Peek())) ++at;
   if (AtEnd()) return Token::None;

@@ -11,7 +11,7 @@ namespace Qel::I18n::Behaviours {
 inline constexpr std::string_view QelHebrewValue = "he";
 
 // Turns the text of the label on its object round whenever it changes, so that it reads from right to left: under the
-// Hebrew locale, or wherever such characters come up. What it is decides itself when it starts.
+// Hebrew locale, or wherever such characters come up. The mode is chosen when it starts.
 class RtlTextConverter : public Mediation::View {
  public:
   Field<bool> AutoDetectHebrew{this, "AutoDetectHebrew", false};  // only texts that need it, under any locale

@@ -3,8 +3,8 @@
 #include <set>
 #include <string>
 
-// An error reply carries the network library's own sentence where others carry a text for the player. This tells them
-// apart. Main thread only.
+// Remembers the error sentences of the network library. They reach the notifier in the same key as texts for the
+// player, and this tells them apart. Main thread only.
 namespace Qel::Network::Http::TransportFailures {
 
 inline std::set<std::string> recent;

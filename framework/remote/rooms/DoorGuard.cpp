@@ -6,7 +6,7 @@ void DoorGuard::PostConstruct() {
   Api->dispatcher.AddSubscriber(lifetime, Message::Room::Leave, this, &DoorGuard::OnRoomLeft);
 }
 
-// The server may close a room, or put somebody out. While a change is under way, the notice belongs to that.
+// The server may close the room or remove the player. During a change of rooms, the notice is the answer to that.
 void DoorGuard::OnRoomLeft(const ServerEvent& event) {
   auto room = std::dynamic_pointer_cast<NamedRoom>(current);
   if (state == DoorGuardState::Switching || !room || event.o.Get("name") != Value(room->Name)) return;

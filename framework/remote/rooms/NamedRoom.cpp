@@ -22,7 +22,7 @@ void NamedRoom::Ask(Request request, const char* message, const char* errorMessa
   if (!api) return onError();
   pending = std::make_unique<Lifetime>();
   auto finish = [this](const RoomCallback& callback) {
-    const RoomCallback called = callback;  // it goes with the subscription
+    const RoomCallback called = callback;  // copied, because it is destroyed with the subscription
     pending.reset();
     called();
   };

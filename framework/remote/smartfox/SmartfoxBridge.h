@@ -10,7 +10,7 @@
 
 namespace Qel::Remote::Smartfox {
 
-// What the bridge tells, with the parameters of the client's event behind it.
+// The events of the bridge. The comments name the parameters of the client's event.
 enum class SmartfoxEvent {
   READY_EVENT,
   ESTABLISH_EVENT,

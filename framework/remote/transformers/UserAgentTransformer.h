@@ -4,7 +4,7 @@
 
 namespace Qel::Remote::Transformers {
 
-// Tells the server with every action who is asking.
+// Adds the user agent to every action.
 class UserAgentTransformer : public IActionApiTransformer {
  public:
   explicit UserAgentTransformer(std::string userAgent) : userAgent(std::move(userAgent)) {}

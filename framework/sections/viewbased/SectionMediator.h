@@ -25,7 +25,7 @@ class SectionMediator : public Mediation::EventMediator {
   void OnRegister() override;
   void OnRemove() override;
 
-  // Brings a part of the screen to where the screen is.
+  // Brings a part of the screen into the state of the screen.
   void RegisterSubMediator(SubSectionMediator& mediator);
   void RemoveSubMediator(SubSectionMediator& mediator) { std::erase(childMediators, &mediator); }
 

@@ -6,7 +6,7 @@
 
 namespace Qel::Sections::ViewBased {
 
-// Around a fade: false when it starts, true when it has ended.
+// Raised around a fade: with false when it starts, with true when it has ended.
 class FadeSignal : public Signal<bool> {
  public:
   void DispatchStart() { Dispatch(false); }

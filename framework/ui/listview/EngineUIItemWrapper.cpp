@@ -76,7 +76,7 @@ void EngineUIItemWrapper::OnMoved() {
   for (ISlot* slot : slots) {
     Vector2 place = slot->LocalPosition();
     if (!strategy->NeedsWrap(place)) continue;
-    // After a long jump a slot may have to go more than once around.
+    // After a long jump a slot may have to move by several lengths of the ring.
     while (strategy->NeedsWrap(place)) place = strategy->NewPosition(place);
     const int index = strategy->PositionToIndex(place);
     slot->SetLocalPosition(place);
@@ -117,7 +117,7 @@ void EngineUIItemWrapper::UpdateRanges(const Range& total, const Range& active) 
 }
 
 void EngineUIItemWrapper::PlaceAll(bool jumps) {
-  // The slots in sight keep their lines, or the focus and a pressed button would pass to another item.
+  // Visible slots keep their lines. Otherwise the focus or a pressed button would move to another item.
   std::ranges::stable_sort(slots, {}, [this](const ISlot* slot) {
     const Vector2 place = slot->LocalPosition();
     return std::pair(!strategy->IsInVisibleRange(place), strategy->PositionToIndex(place));
@@ -127,8 +127,8 @@ void EngineUIItemWrapper::PlaceAll(bool jumps) {
     Place(*slots[next], activeRange.Minimum + next);
     Bind(*slots[next], activeRange.Minimum + next);
   }
-  // Spare slots stand before the window when there is nothing behind it, and else follow it. Together they leave no gap,
-  // or two of them would meet when they go around.
+  // Spare slots stand before the window when there is nothing behind it, and else follow it. Together they leave no
+  // gap, or two of them would meet when they go around.
   const bool isEmpty = totalRange.IsEmpty() || activeRange.IsEmpty();
   const int before = activeRange.Maximum >= totalRange.Maximum ? activeRange.Minimum : 0;
   for (int spare = 0; next < slots.Count(); ++spare, ++next) {

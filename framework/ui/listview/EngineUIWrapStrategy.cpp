@@ -97,7 +97,7 @@ bool EngineUIWrapStrategy::IsInVisibleRange(Vector2 position) const {
   return -itemLength < distance && distance < viewLength;
 }
 
-// A content that only got another size has not moved.
+// A change of the content's size is no movement.
 void EngineUIWrapStrategy::UpdateScrollDirection() {
   const float now = Scrolled();
   if (now != lastScrolled) increasing = now > lastScrolled;

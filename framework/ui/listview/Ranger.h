@@ -82,7 +82,7 @@ class Ranger {
   }
 
   void OnChange() {
-    // A list that is seen whole has not been scrolled to its end.
+    // A list that fits its view counts as being at its start, not at its end.
     const bool wasAtEnd = RangeCalc::IsAtEnd(TotalRange, ActiveRange) && ActiveRange.Minimum > 0;
     TotalRange = FindTotalRange();
     if (TotalRange.IsEmpty()) return Update(Range::Empty, false);

@@ -44,7 +44,7 @@ void Ani::Tick() {
 
 void Follower::Tick() {
   if (!container || !target) return;
-  // To whole units in one step: what comes to the same place hasn't moved.
+  // Rounds before setting, so that an unchanged position causes no redraw.
   const Vector2 place = PositionHelper::MousePositionAsLocalPosition(*container);
   target->SetAnchoredPosition({std::nearbyint(place.x), std::nearbyint(place.y)});
 }

@@ -21,7 +21,7 @@ class ITooltipPresenter {
   virtual void Hide() = 0;
 };
 
-// An element that explains itself when the player taps it.
+// Shows an explanation of its element when the player taps it.
 class TooltipArea : public Mediation::View, public IPointerClick, public IPointerEnter, public IPointerExit {
  public:
   Injected<ITooltipPresenter> Presenter{this};

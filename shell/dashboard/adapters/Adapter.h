@@ -4,8 +4,8 @@
 
 namespace Dashboard::Services {
 
-// Gives a module what it asks of its host, by handing each operation to whoever really does it. It stands in the
-// module's row of the dashboard's table.
+// Base of the adapters, which implement the interface that a module asks its host for by calling other modules. Each
+// stands in its module's row of the dashboard's table.
 template <class Interface, class Self>
 struct Adapter : Service, Interface {
   static void Perform(::Context& context) {

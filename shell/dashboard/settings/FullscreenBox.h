@@ -9,7 +9,7 @@
 #include "framework/ui/UIHelper.h"
 #include "shell/services/Host.h"
 
-// At home, for a host that has no way of its own to fill the screen.
+// The box at home that fills the screen, for hosts without a way of their own to do so.
 namespace Dashboard::FullscreenBox {
 
 struct FullscreenBoxMapping : Qel::Mediation::ViewMapping {

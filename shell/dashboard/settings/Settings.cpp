@@ -40,7 +40,7 @@ void SettingsMediator::Init(const Value&) {
       });
 }
 
-// The next way through the download fetches everything anew.
+// The next start downloads all files again.
 void SettingsMediator::ResetAssets() {
   AssetManager->Reset();
   TextureManager->Clear();
@@ -65,7 +65,7 @@ void SoundMediator::Init() {
           [this] { Set(&AppSettings::SetSoundAmbient, !Settings->soundAmbient(), SoundManager->Ambient()); })
       .Register(view->ToggleEffect, [this] {
         Set(&AppSettings::SetSoundEffect, !Settings->soundEffect(), SoundManager->Effect());
-        // The click that switched them on was still muted.
+        // Played here, because effects were still muted when the click itself should have sounded.
         if (Settings->soundEffect()) SoundManager->Effect().Play(Utils::Sound::Effect::Click);
       });
 }

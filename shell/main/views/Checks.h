@@ -8,7 +8,7 @@
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "shell/services/i18n/Locales.h"
 
-// The two questions that a start begins with. Whoever leaves one of these screens can't come back to it.
+// The two questions that a start begins with. The way back never leads to these screens.
 namespace Main::Views {
 
 using Qel::Sections::ViewBased::SectionMediator;

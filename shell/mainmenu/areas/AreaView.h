@@ -20,7 +20,7 @@ struct AreaMapping : Qel::Mediation::ViewMapping {
 
 // A part of the home screen that comes and goes on its own. Its animator has the states "In" and "Out" for the whole
 // screen, "Enter" and "Exit" for the area alone, and "Back" and "Front" while another area lies before it. Without an
-// animator it is there, or not, at once.
+// animator it appears and vanishes at once.
 class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override {}

@@ -45,7 +45,7 @@ void MoreMenuView::Init() {
   logoutSignal.AddListener(lifetime, this, &MoreMenuView::Logout);
 }
 
-// What a guest has is gone when he leaves.
+// A guest loses his cards and coins when he signs out, so he is asked first.
 void MoreMenuView::Logout() {
   if (!UserController->Me()->guest()) return SessionController->Logout();
   Notifier->ShowQuestion(Babel->Get("settings.account.guest_logout_and_delete_confirm"),
@@ -91,7 +91,7 @@ Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
 
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
-  // The keys begin in the menu, and then go on from its button.
+  // The keyboard focus enters the menu, and returns to its button when the menu closes.
   EventSystem& events = Runtime::Current().System<EventSystem>();
   events.Select(isOpen || events.IsSelectedByPointer() || !ui->MoreButton ? nullptr
                                                                           : &ui->MoreButton->GetObject());

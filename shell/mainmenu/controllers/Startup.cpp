@@ -7,7 +7,7 @@ namespace MainMenu::Controllers {
 
 namespace {
 
-// Servers have modes that only other clients know.
+// A server may announce matches in modes that this client doesn't have.
 bool IsPlayable(const Qel::Remote::ApiObject& start) {
   const auto match = Core::Models::GameStart::From(start);
   return match.HeadToHead || (match.Classic && match.Classic->Is1vs1());

@@ -13,7 +13,7 @@ class IStartupController {
  public:
   virtual ~IStartupController() = default;
   Signal<std::string> WillStart;        // the first screen, empty when somebody else shows one
-  List<std::string> CollectedMessages;  // the names of all that came until then
+  List<std::string> CollectedMessages;  // the names of all messages received until then
 };
 
 class StartupController : public Core::Controllers::Base::ApiController, public IStartupController {

@@ -47,7 +47,7 @@ void WorldController::Enter(const std::shared_ptr<WorldState>& world) {
   states.To(world);
 }
 
-// To the server the choice of a mode is the classic world.
+// While the player chooses a mode, the server counts him in the classic world.
 void WorldController::ToNone() {
   hasChosenNone = true;
   Tell("classic");

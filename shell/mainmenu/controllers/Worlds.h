@@ -72,7 +72,7 @@ class WorldController : public Core::Controllers::Base::ApiController, public IW
   bool hasHeard = false;
 };
 
-// The same for widgets of the core.
+// The same information for the core's widgets.
 class WorldResolver : public Service, public Core::Services::IWorldResolver {
  public:
   bool InNoWorld() const override { return Is(&WorldMachine::NoneWorld); }

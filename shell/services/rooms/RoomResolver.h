@@ -8,8 +8,8 @@
 
 namespace Services::Rooms {
 
-// The server rooms of matches, lobbies and cups. Whoever asks for the same room again gets the same object, which knows
-// whether the player is in.
+// The server rooms of matches, lobbies and cups. A room is always the same object, which knows whether
+// the player is in it.
 class IRoomResolver {
  public:
   using Room = std::shared_ptr<Qel::Remote::Rooms::IRoom>;

@@ -6,7 +6,7 @@
 
 namespace Services::Tooltip {
 
-// A finger can't hover, so explanations are popups.
+// Shows tooltips as popups, because touch screens have no hovering pointer.
 class MobileTooltipPresenter : public Service, public Qel::UI::Tooltip::ITooltipPresenter {
  public:
   void Show(const Qel::UI::Tooltip::TooltipInfo& content) override {

@@ -14,7 +14,7 @@
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 
-// What somebody sees whom the game doesn't know: one press, and he plays.
+// The first screen of an unknown player, who can play as a guest with one click.
 namespace Start::Views {
 
 struct LoginOrSignupMapping : Qel::Mediation::ViewMapping {
@@ -59,7 +59,7 @@ class QelStartMediator : public Qel::Sections::ViewBased::SectionMediator {
     listeners.Register(View->GuestSignal, this, &QelStartMediator::PlayAsGuest);
   }
 
-  // A guest has nothing but this computer's identifier to come back with, so it is on the disk first.
+  // This computer's identifier is a guest's only way back to his cards, so it is written to the disk first.
   void PlayAsGuest() {
     Runtime& runtime = Runtime::Current();
     runtime.System<Machine>().UniqueIdentifier();
