@@ -59,7 +59,7 @@ Sound ReadSound(const std::filesystem::path& path, bool withSamples) {
   sound.rate = info.samplerate;
   sound.channels = info.channels;
   sound.length = static_cast<float>(info.frames) / static_cast<float>(info.samplerate);
-  // By pieces: a damaged file may claim any length.
+  // Reads piece by piece, because a damaged file may claim any length.
   constexpr sf_count_t Piece = 1 << 16;
   for (std::size_t read = 0; withSamples;) {
     sound.samples.resize(read + static_cast<std::size_t>(Piece * info.channels));
@@ -78,7 +78,7 @@ Sound ReadSound(const std::filesystem::path& path, bool withSamples) {
 Audio::Audio(Runtime& runtime) : runtime(runtime) {
   if (runtime.options.headless) return;
   output = std::make_shared<Output>();
-  // A game that nobody sees isn't heard either.
+  // The sound pauses while the window is hidden.
   runtime.OnPause(runtime.lifetime, [this](bool paused) {
     if (output->context) alListenerf(AL_GAIN, paused ? 0 : 1);
   });
@@ -115,7 +115,7 @@ void Audio::Prepare(const std::shared_ptr<AudioClip>& clip, std::function<void()
 }
 
 void AudioSource::Wake() {
-  // An effect has to sound at once when it is asked for; a piece of music has time, and needs more room.
+  // Effects are loaded in advance, because they have to start at once. Music may start later, and needs more memory.
   if (clip && !loop) GetObject().GetScene().runtime.System<Audio>().Prepare(clip);
 }
 

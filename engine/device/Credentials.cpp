@@ -50,7 +50,7 @@ KeyRing::Entry Read(const std::string& installation) {
   GList* found = secret_password_search_sync(Schema(), flags, nullptr, &error, "installation",
                                              installation.c_str(), nullptr);
   if (!Succeeded(error)) return {};
-  // The first write may ask for the password too, so it happens here.
+  // The first write may prompt for the password, too, so it also runs on this thread.
   if (!found) return Write(installation, "{}") ? Entry{Entry::Open, "{}"} : Entry{};
 
   SecretValue* value =
@@ -73,7 +73,7 @@ ValueDictionary EntriesOf(const std::string& text) {
 
 }  // namespace
 
-// A key ring that was locked in the middle of the game asks for its password, and the window must go on meanwhile.
+// If the key ring was locked during the game, it prompts for its password, and the window must stay responsive.
 struct Credentials::Writer {
   static constexpr std::chrono::milliseconds Patience{50};
 
@@ -145,7 +145,7 @@ Credentials::Opening Credentials::Open() {
   if (!keyRing) return Opening::Done;
   if (writer) return writer->IsWriting() ? Opening::Waiting : Opening::Done;
   if (!asked.valid()) {
-    // Nobody waits for this thread: the window can be closed while the prompt is still open.
+    // Detached, so that the window can be closed while the prompt is still open.
     std::packaged_task<KeyRing::Entry()> reading(keyRing->read);
     asked = reading.get_future();
     std::thread(std::move(reading)).detach();

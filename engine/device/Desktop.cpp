@@ -82,7 +82,7 @@ void Desktop::Reap() {
       // The number that a shell would give.
       const int told = WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
       Log::Warning(started.program + " has ended with status " + std::to_string(told));
-      isFailure |= started.program == Opener;  // any other may mean something else by it
+      isFailure |= started.program == Opener;  // other programs may use this exit code differently
     }
     return true;
   });

@@ -21,7 +21,7 @@ void KeyValueStore::FromText(const std::string& text) {
     const Value read = Json::Parse(text);
     for (const auto& [key, value] : read.As<ValueDictionary>()) entries[key] = value;
   } catch (const std::exception&) {
-    // What the error says may quote a secret.
+    // The text of the error may contain a secret.
     Log::Error("Stored values can't be read and are lost.");
   }
 }

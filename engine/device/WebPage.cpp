@@ -88,7 +88,7 @@ class Reader {
       html.remove_prefix(std::min(close + 1, html.size()));
       const std::string name = LowerCase(tag.substr(0, tag.find_first_of(" \t\r\n")));
       if (name == "script" || name == "style" || name == "title") {
-        const std::string end = "</" + name;  // nobody reads what stands between
+        const std::string end = "</" + name;  // skips the element's content
         const auto same = [](char one, char two) {
           return std::tolower(static_cast<unsigned char>(one)) == two;
         };

@@ -32,7 +32,7 @@ class CommandSequence {
   bool begun = false;
 };
 
-// Binds events to commands. Whoever binds an event again adds to its sequence:
+// Binds events to commands. Binding an event again adds to its sequence:
 //
 //   commands.Bind(ContextEvent::Start).To<PrepareCommand>().To<BootCommand>();
 class CommandBinder {

@@ -31,7 +31,7 @@ Injector::Instance Injector::Resolve(const Key& key, const Injectable* asker) {
   std::shared_ptr<Target> target = found->second;
   if (!target->instance.object) {
     if (!target->make) throw InvalidOperationError(message("is bound to nothing"));
-    // Without a singleton in it, a ring has no end.
+    // A ring of dependencies without a singleton would recurse for ever.
     if (target->underway > 50) throw InvalidOperationError(message("needs itself, but is no singleton"));
     return Make(target);
   }

@@ -7,7 +7,7 @@
 #include "engine/runtime/Runtime.h"
 
 // What is on its way on one connection, so that a test's clock can wait for it. A server in the same process finds
-// the client's object by the connection's port and shares it: whoever sends begins, whoever has read it ends. An answer
+// the client's object by the connection's port and shares it: the sender calls `Begin`, and the reader `End`. An answer
 // that the server holds back is not on its way. Any thread may call.
 class Traffic : public std::enable_shared_from_this<Traffic> {
  public:

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-// What carries frames to the other end and back. Whoever owns it asks for what has arrived; ending it never waits for the
-// network.
+// A connection that carries frames in both directions. Its owner polls for received frames. Destroying it never waits
+// for the network.
 class FrameLink {
  public:
   struct Arrival {

@@ -16,8 +16,8 @@
 
 namespace {
 
-// Bytes of one client that a server keeps, as requests to be served and as answers to be read. It reads no more from him
-// while there are as many.
+// Bytes of one client that a server keeps, as requests to be served and as answers to be read. It reads no more from
+// him while there are as many.
 constexpr std::size_t MostWaiting = 256 * 1024;
 
 // A peer that has vanished without a word (a dead radio link, a machine without power) is noticed after half a minute.
@@ -215,7 +215,7 @@ FrameSocket::~FrameSocket() {
   link->closing = true;
   link->Wake();
   if (link->resolving) {
-    thread.detach();  // a name server may take its time
+    thread.detach();  // name resolution may block for long
   } else {
     thread.join();
   }

@@ -37,7 +37,7 @@ void HttpTunnel::Ask(const std::string& command, const std::string& data,
   const auto read = [this, command, then = std::move(then)](const WebAnswer& answer) {
     if (answer.outcome != WebAnswer::Outcome::Done) return Close(answer.error);
     const std::string text = answer.body.substr(0, answer.body.find_last_not_of(" \r\n") + 1);
-    // To data it may say what it likes, unless that is an error.
+    // The answer to data is ignored unless it is an error.
     if (command == Data ? text.starts_with("err") : !text.starts_with(command + "|"))
       return Close("The web server knows no such tunnel.");
     then(text.substr(std::min(text.size(), command.size() + 1)));

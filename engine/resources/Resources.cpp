@@ -87,9 +87,9 @@ void Resources::Begin(std::type_index type, std::string_view path,
       [this, key = std::move(key), file = *file, kind = KindOf(type), done = std::move(done)]() mutable {
         Finish finish;
         Guarded([&] { finish = kind->read({key.second, file}); });
-        // The callback moves on with the answer: what it holds must not end on this thread.
+        // Moves the callback to the main thread with the answer, so that its captures aren't destroyed here.
         return [this, key, finish = std::move(finish), done = std::move(done)] {
-          // Somebody may have loaded it meanwhile; there is only one of each.
+          // Another load may have finished first. There must be only one object for each asset.
           auto& asset = loaded[key];
           if (!asset && finish) Guarded([&] { asset = finish(); });
           done(asset);
@@ -100,7 +100,7 @@ void Resources::Begin(std::type_index type, std::string_view path,
 Promise<> Resources::UnloadUnused() {
   return Promise<>([this](auto resolver) {
     runtime.PostLater([this, resolver] {
-      // What one asset held may be unused once that is gone.
+      // Repeats, because dropping one asset may leave others unused.
       const auto isUnused = [](const auto& entry) { return entry.second.use_count() <= 1; };
       while (std::erase_if(loaded, isUnused) > 0) continue;
       resolver.Resolve();

@@ -17,7 +17,7 @@ auto Background(Work work) {
   using Result = std::invoke_result_t<Work&>;
   return Promise<Result>([&](auto resolver) {
     Runtime::Current().InBackground([resolver, work = std::move(work)]() mutable -> std::function<void()> {
-      // The main thread's side takes the resolver along, so that no callback is destroyed over here.
+      // The resolver moves to the main thread, so that no callback is destroyed on the worker.
       try {
         if constexpr (std::is_void_v<Result>) {
           work();

@@ -28,7 +28,7 @@ CoroutineStarter& CoroutineStarter::Instance() {
 }
 
 std::shared_ptr<ICoroutine> CoroutineStarter::Add(Routine routine) {
-  // As the program ends, what is taken down with the scene may still ask for one.
+  // Objects that are destroyed at the end of the program may still ask for the runner.
   if (!GetObject().ActiveInHierarchy()) return std::make_shared<EngineCoroutine>(RoutineHandle());
   return std::make_shared<EngineCoroutine>(Run(std::move(routine)));
 }

@@ -20,7 +20,7 @@ void Repeats::Cancel(std::uint64_t number) {
 }
 
 void Repeats::Step() {
-  constexpr double Tolerance = 1e-6;  // sums of frame durations may fall a hair short
+  constexpr double Tolerance = 1e-6;  // for rounding errors in the sum of frame durations
   const double now = runtime.clock.ExactTime() + Tolerance;
   const std::uint64_t newest = last;
   for (auto series = all.begin(); series != all.end() && series->number <= newest; ++series) {

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Sums of frame durations may end a hair before the time that was asked for.
+// For rounding errors in the sum of frame durations.
 constexpr double Tolerance = 1e-6;
 
 }  // namespace
@@ -55,7 +55,7 @@ struct RoutineRun : std::enable_shared_from_this<RoutineRun>, Counted<RoutineRun
     if (!running) End();
   }
 
-  // Takes the frames down, and with them all that they hold.
+  // Destroys the coroutine frames and everything that they hold.
   void End() {
     const auto keep = shared_from_this();
     stopped = true;
@@ -175,7 +175,7 @@ void Routines::Wait(RoutineRun& run, Waits::Kind kind, float seconds) {
   }
 }
 
-// Takes out the timers that have run down.
+// Removes the timers that are due.
 void Routines::TimersDue(std::vector<Waiting>& due) {
   const double now = runtime.clock.ExactTime() + Tolerance;
   while (!timers.empty() && timers.front().due <= now) {

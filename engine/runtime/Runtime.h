@@ -66,7 +66,7 @@ class Runtime {
   bool HasQuit() const { return quit; }
   void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
   void Wake();  // from any thread: `Run` begins the next frame at once
-  // Frames follow each other faster for a while. A scene comes up in many steps that each wait for the next frame.
+  // Raises the frame rate for a while. A new scene is built in many steps, each of which waits for the next frame.
   void Hurry(double seconds) { hurriesUntil = clock.ExactRealTime() + seconds; }
 
   // The window was hidden or is back. Frames go on meanwhile, so that connections live.
@@ -94,8 +94,8 @@ class Runtime {
   // Runs `work` on a worker thread, then what it returned on the main thread, always in a later frame.
   void InBackground(std::function<std::function<void()>()> work);
 
-  // Whether anything is under way: an open request, a decode job, bytes sent but not yet read. A test's clock
-  // stands still meanwhile. Hold a `Work` for as long as it takes; answers held back on purpose don't count.
+  // Whether anything is pending: an open request, a decode job, bytes sent but not yet read. The clock of a test stands
+  // still meanwhile. Hold a `Work` for as long as it takes; answers held back on purpose don't count.
   class Work {
    public:
     explicit Work(Runtime& runtime) : count(runtime.underway) { ++*count; }

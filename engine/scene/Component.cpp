@@ -31,7 +31,7 @@ void Component::Follow() {
   Guarded([this] { OnEnable(); });
 }
 
-// Its last callbacks.
+// Calls `OnDisable` and `OnDestroy`.
 void Component::End() {
   if (destroyed) return;
   destroyed = true;

@@ -50,7 +50,7 @@ class Component : public SceneThing, public FieldOwner {
   void SetEnabled(bool value);
   bool IsActiveAndEnabled() const;
 
-  void WakeNow();  // for who needs it before its object is active; a second call does nothing
+  void WakeNow();  // before its object is active; a second call does nothing
   bool IsAwake() const { return awake; }
 
   // Starts a routine that ends with this component and stands still while its object is inactive. On an

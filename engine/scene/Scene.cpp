@@ -109,7 +109,7 @@ void Scene::StartNew() {
 template <class Call>
 void Scene::Walk(List list, const Call& call) {
   auto& components = lists[list];
-  const std::size_t count = components.size();  // who joins meanwhile comes next time
+  const std::size_t count = components.size();  // components added meanwhile are visited in the next frame
   bool someLeft = false;
   for (std::size_t i = 0; i < count; ++i) {
     Component& component = *components[i];
@@ -248,7 +248,7 @@ void Scene::MarkGone(Object& object) {
 }
 
 void Scene::DestroyRoots(bool keptToo) {
-  // What the callbacks of the old scene create goes too; whoever never stops creating keeps the rest.
+  // Also destroys what the old scene's callbacks create. The limit ends callbacks that never stop creating objects.
   for (int round = 0; round < 10; ++round) {
     for (Object* root : std::vector<Object*>(roots)) {
       if (keptToo || !root->kept) root->Destroy();

@@ -52,7 +52,7 @@ class Scene {
 
   // Grows whenever an object comes, goes, changes its activity, its parent or its turn among its siblings,
   // and whenever a component is switched on or off.
-  // Whoever keeps an order of its own (of drawing, of hits) compares it.
+  // Code that keeps an order of its own, for drawing or hit tests, compares it.
   std::uint64_t TreeVersion() const { return treeVersion; }
 
   // Destroys everything with all its callbacks, kept objects too: the end of the program.

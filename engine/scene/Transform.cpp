@@ -13,7 +13,7 @@ Vector3 Inverted(const Vector3& scale) {
 
 Transform* Transform::Parent() const { return object.parent ? &object.parent->transform : nullptr; }
 
-// Everything below is out of date already when this is, so the walk ends early.
+// If this transform is out of date, so are all below it, and the walk can stop.
 void Transform::Touch(std::uint8_t parts) {
   const auto fresh = static_cast<std::uint8_t>(parts & ~stale);
   if (!fresh) return;
@@ -142,7 +142,7 @@ void Transform::SetAnchors(Vector2 min, Vector2 max) {
 
 void Transform::SetPivot(Vector2 value) {
   pivot = value;
-  Touch(All);  // the children's places count from it
+  Touch(All);  // the children's positions are relative to the pivot
 }
 
 void Transform::SetAnchoredPosition(Vector2 value) {

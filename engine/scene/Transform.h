@@ -10,7 +10,7 @@
 
 class Object;
 
-// The place of an object: position, rotation and scale, and a rectangle that is laid out within the parent's.
+// The transform of an object: position, rotation and scale, and a rectangle that is laid out within the parent's.
 // An object that isn't part of a screen simply has a rectangle without size. Everything is computed when it
 // is read and then kept until something above changes; inactive objects answer as well.
 //

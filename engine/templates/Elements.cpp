@@ -43,7 +43,7 @@ void Elements::AddSetting(SettingInfo setting) {
   Known().settingsByName.emplace(kept.name, &kept);
 }
 
-// Of several with this name the last one counts: derived classes are listed after their base.
+// If several settings have this name, the last one counts, because derived classes are registered after their base.
 const Elements::SettingInfo* Elements::FindSetting(std::string_view name, const Component& sample) {
   const SettingInfo* found = nullptr;
   const auto [begin, end] = Known().settingsByName.equal_range(name);

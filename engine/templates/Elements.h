@@ -9,8 +9,8 @@
 
 #include "engine/templates/FieldKind.h"
 
-// The words of template files. Whoever owns a component lists, in the `Register…Types` function of its
-// folder, what files may set on it and which elements stand for it:
+// The vocabulary of template files. The `Register…Types` function of each folder lists its components' settings and
+// elements:
 //
 //   void RegisterUiTypes() {
 //     Elements::Setting("style", &Surface::SetStyle);    // settings are made in the order of this list,

@@ -1,7 +1,7 @@
 #pragma once
 
 // The base of everything that has `Field`s: components, records and data assets (see Field.h). While a class
-// is being described, its first object tells here where it begins.
+// is being described, this notes the address of its first object.
 class FieldOwner {
  protected:
   FieldOwner() {

@@ -31,7 +31,7 @@ bool IsInWorld(const Object& control) {
   return !canvas || canvas->Outermost().IsInWorld();
 }
 
-// Between two stretches of one axis; less than none where they overlap.
+// The gap between two intervals on one axis, negative where they overlap.
 float Gap(float from, float to, float otherFrom, float otherTo) {
   return std::max(otherFrom - to, from - otherTo);
 }
@@ -43,9 +43,9 @@ Vector2 DirectionOf(Key key) {
           static_cast<float>((key == Key::Up) - (key == Key::Down))};
 }
 
-// Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead comes
-// before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead, and never
-// leads to the buttons of the screen over it.
+// Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead
+// comes before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead,
+// and never leads to the buttons of the screen over it.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);

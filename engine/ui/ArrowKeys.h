@@ -10,11 +10,11 @@
 // Where an arrow points, to the right and upwards; nowhere for any other key.
 Vector2 DirectionOf(Key key);
 
-// The one that an arrow leads to, as the eye sees it, or none.
+// The control that an arrow leads to by its position on the screen, or none.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all);
 
-// The buttons below it share one turn of the Tab key, and the arrow keys go from one to the next. For a choice among
-// many, which nobody wants to tab through.
+// The buttons below it are one stop of the Tab key, and the arrow keys move between them. For choices with many
+// options.
 class ArrowGroup : public Component {
  public:
   Field<bool> Presses{this, "Presses", false};  // at once what an arrow leads to, without waiting for Return

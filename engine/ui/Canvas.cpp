@@ -11,7 +11,7 @@
 
 namespace {
 
-// Of a canvas before a camera without perspective. It only has to lie between the camera's planes.
+// The distance of a canvas from an orthographic camera. Any value between the clip planes does.
 constexpr float Distance = 100;
 
 Vector2 ScreenSize() {
@@ -58,7 +58,7 @@ void Canvas::SetWorldCamera(Ref<Camera> value) {
 
 void Canvas::Wake() {
   if (isInWorld) camera = Camera::Main();
-  // The canvas must have its size before anything on it wakes, because lists measure their room only once.
+  // The canvas must have its size before its children wake, because lists measure their space only once.
   Fit();
   GetObject().GetScene().runtime.System<Canvases>().all.emplace_back(this);
 }
@@ -72,7 +72,7 @@ Canvas::View Canvas::Seen() const {
                            : View{place, usual, usual / 2 / eye->Reach(ScreenSize())};
 }
 
-// Undoes the place of its parent, which changes with the screen's shape and while a screen comes and goes.
+// Cancels the parent's transform, which changes with the window and during screen transitions.
 void Canvas::StandFree() {
   Transform& transform = GetTransform();
   const Matrix above = transform.Parent() ? transform.Parent()->LocalToWorld() : Matrix();

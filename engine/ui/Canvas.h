@@ -10,9 +10,9 @@
 class Camera;
 class Runtime;
 
-// The ground of a tree of graphics. The outermost canvas shows at least its design size, expanded to the shape of
+// The root of a tree of graphics. The outermost canvas shows at least its design size, expanded to the shape of
 // the screen; one unit of it is 0.1 units of the world. A canvas inside another one can give its part of the tree
-// a place of its own in the drawing order.
+// a sorting order of its own.
 class Canvas : public Component {
  public:
   static constexpr Vector2 UsualDesignSize{1920, 1440};
@@ -75,7 +75,7 @@ class Canvases {
   std::vector<Ref<Canvas>> all;
 };
 
-// The way from the eye through a point of the screen.
+// The ray from the camera through a point of the screen.
 struct Ray {
   Vector3 origin, direction;
 

@@ -108,7 +108,7 @@ void DrawOrder::Collect(Object& object, Above above) {
       above.clip = clip;
     }
   }
-  if (!above.canvas) entries.resize(first);  // nobody sees it
+  if (!above.canvas) entries.resize(first);  // without a canvas it isn't drawn
   for (std::size_t i = first; i < entries.size(); ++i) {
     entries[i] = {entries[i].graphic, above.canvas, above.group, above.clip};
     orders.push_back(above.order);
@@ -116,14 +116,14 @@ void DrawOrder::Collect(Object& object, Above above) {
   for (Object* child : object.Children()) Collect(*child, above);
 }
 
-// What has changed and is in no order yet stays marked until it is.
+// Changed graphics that aren't in the order yet keep their marks until they are.
 void DrawOrder::Note(const Graphic& graphic, bool isFirstChange) {
   ++hitVersion;
   if (isFirstChange && graphic.orderVersion == version) changed.push_back(graphic.index);
 }
 
 void DrawOrder::NoteAlpha(const CanvasGroup& group) {
-  // While a screen is being built, each of its groups would have the whole scene put in order again.
+  // While a screen is being built, each of its groups would otherwise cause the whole scene to be sorted again.
   if (treeVersion != scene.TreeVersion() || seenOwnVersion != ownVersion) {
     for (Graphic* graphic : group.GetObject().GetAllInChildren<Graphic>()) graphic->Note(Graphic::Alpha);
     return;
@@ -142,7 +142,7 @@ void DrawOrder::NoteClip() {
 
 void DrawOrder::Forget() {
   clipsChanged = false;
-  // After a change of the tree the list may name what is gone; what is left keeps its marks.
+  // After a change of the tree the list may refer to destroyed graphics. The others keep their marks.
   if (treeVersion != scene.TreeVersion() || seenOwnVersion != ownVersion) return;
   for (int index : changed) entries[index].graphic->changes = 0;
   changed.clear();

@@ -28,20 +28,19 @@ class DrawOrder {
     CanvasGroup* group;
     Clip* clip;
   };
-  // The same list until something comes, goes or changes its turn; then the version grows.
+  // The list stays the same until a graphic is added, removed or reordered. Then the version grows.
   const std::vector<Entry>& Entries();
   std::uint64_t Version();
 
-  // Places in `Entries` of the graphics with `Changes`, each once. Both are forgotten after the step `Draw`:
-  // who leaves out a frame there brings everything up to date the next time.
+  // Indices into `Entries` of the graphics that changed since the last drawn frame, without repeats.
   const std::vector<int>& Changed();
   // Whether any clip has moved in this frame.
   bool ClipsChanged() const { return clipsChanged; }
 
-  // Grows with every change that might put something else under a pointer at rest.
+  // Grows with every change after which a resting pointer may be over another object.
   std::uint64_t HitVersion();
 
-  // What takes part tells its changes here.
+  // Graphics, canvases, groups and clips report their changes here.
   void Note(const Graphic& graphic, bool isFirstChange);
   void NoteOrder() { ++ownVersion; }
   void NoteHits() { ++hitVersion; }

@@ -45,7 +45,7 @@ Object* FindHandler(Object* from) {
   return nullptr;
 }
 
-// All handlers on the object get it, whatever the first ones do. What is gone or inactive by now gets nothing.
+// All handlers on the object get the event, whatever the first ones do, unless they are destroyed or inactive by then.
 template <class Handler, class Event>
 void Send(const Ref<Object>& target, void (Handler::*operation)(Event),
           const std::type_identity_t<Event>& event) {
@@ -87,7 +87,7 @@ bool FillsScreen(const DrawOrder::Entry& entry, const Screen& screen) {
   return true;
 }
 
-// What a click on the object would operate. The ground behind a popup is nothing to aim at, even if it closes it.
+// The control that a click on the object would operate. The backdrop of a popup doesn't count, although it closes it.
 Object* ControlAt(Object* hit) {
   Object* const control = FindHandler<IKeyboard>(hit);
   if (!control || control->Get<Backdrop>()) return nullptr;
@@ -101,7 +101,7 @@ bool TypesAhead(EventSystem& events) {
   return field && field->typesAhead && !events.IsBehindDialog(*selected);
 }
 
-// A list uses its rows again, so their turn in the tree says nothing.
+// Lists recycle their rows, so the order in the tree doesn't match the order on screen.
 void SortScrolledOnes(std::vector<Object*>& controls) {
   for (auto first = controls.begin(); first != controls.end();) {
     const auto* scroll = (*first)->GetInParents<ScrollView>();
@@ -140,7 +140,7 @@ void PutLastOnesLast(std::vector<Object*>& controls) {
 
 Vector2 PlaceOnScreen(const Object& body) { return WorldToScreen(body.transform.Position(), Camera::Main()); }
 
-// The controls of the 3D scene, as one reads: they come from pools too.
+// The controls of the 3D scene in reading order, because pooled ones have no meaningful order in the tree either.
 std::vector<Object*> BodiesWithKeyboard() {
   constexpr float RowHeight = 8;  // pixels
   std::vector<Object*> bodies;
@@ -247,7 +247,7 @@ void EventSystem::PointerMoved(Vector2 position) {
   if (!isDragging) {
     if ((position - pointer.pressPosition).Length() < static_cast<float>(dragThreshold)) return;
     isDragging = true;
-    // What another object drags is no click, and no longer a press either.
+    // Once another object takes the drag, this is neither a click nor a press any more.
     if (clicking != dragging) clicking = {};
     if (pointer.pressed != dragging) {
       Send(pointer.pressed, &IPointerUp::OnPointerUp, pointer);
@@ -323,7 +323,7 @@ Cursor EventSystem::WantedCursor() const {
   return isBesideLinks ? Cursor::Arrow : Cursor::Hand;
 }
 
-// Where it begins in the drawing order: at the last element that catches hits all over the screen.
+// The topmost layer begins, in drawing order, at the last element that catches hits all over the screen.
 std::size_t EventSystem::TopLayer() {
   const auto& entries = order.Entries();
   for (std::size_t turn = entries.size(); turn-- > 0;) {
@@ -370,7 +370,7 @@ std::vector<Object*> EventSystem::ControlsInReach() {
   return controls;
 }
 
-// Nobody can type past an input blocker.
+// An input blocker blocks the keyboard, too.
 bool EventSystem::HasKeyboard() {
   return selected && selected->ActiveInHierarchy() && ControlAt(selected.Get()) == selected.Get() &&
          CanBePointedAt(*selected);

@@ -60,12 +60,12 @@ class EventSystem {
   // Whether something else covers the whole screen above it, or it isn't drawn. The input blocker doesn't count.
   bool IsBehindDialog(const Object& object);
 
-  // Whatever takes the keyboard and could be clicked as well: the controls of the topmost layer. They come as they are
-  // drawn, and within a scroll view as one reads.
+  // The controls of the topmost layer, which take the keyboard and can be clicked. They are in drawing order, and
+  // within a scroll view in reading order.
   std::vector<Object*> ControlsInReach();
   bool HasKeyboard();                // whether the selected one is among them
   void PressByKey(Object* control);  // as Return does; none does nothing
-  // By the keys: it comes into view, and nothing else looks chosen because the pointer rests on it.
+  // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
   void Focus(Object& control);
 
  private:

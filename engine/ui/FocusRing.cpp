@@ -43,7 +43,7 @@ Outline FaceOf(const BoxCollider& box) {
 
 }  // namespace
 
-// An input shows by itself that it is being edited.
+// An input field that is being edited needs no ring.
 void FocusRing::LateUpdate() {
   EventSystem& events = Runtime::Current().System<EventSystem>();
   const bool shows =

@@ -5,7 +5,7 @@
 #include "engine/ui/Graphic.h"
 
 // Shows which control the keys go to, whatever its style and ground. A scene has one, above all else; the theme's style
-// "focus-ring" gives its two colours. Whoever uses the pointer doesn't see it.
+// "focus-ring" gives its two colours. It is hidden while the player uses the pointer.
 class FocusRing : public Graphic {
  public:
   bool IsShown() const { return !line.empty(); }

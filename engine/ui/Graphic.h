@@ -39,7 +39,7 @@ class Graphic : public Component {
   // That size has changed: layouts and fitters that go by it work again in this frame.
   void MarkNaturalSizeChanged();
 
-  // What the next picture has to bring up to date; see DrawOrder.h.
+  // What has to be updated before the next frame is drawn; see DrawOrder.h.
   enum Change : std::uint8_t {
     Shape = 1,     // ask `Build`
     Position = 2,  // the same mesh elsewhere

@@ -45,7 +45,7 @@ void AddSliced(Mesh& mesh, const Sprite& sprite, const Rect& target, Color color
 
 void AddTiled(Mesh& mesh, const Sprite& sprite, const Rect& target, Color color) {
   const Vector2 tile = sprite.region.Size();
-  // A tiny sprite on a large surface would give a mesh without end.
+  // Tiling a large rectangle with a tiny sprite would need a huge mesh.
   constexpr float MostTiles = 10000;
   if (tile.x <= 0 || tile.y <= 0 || target.width / tile.x * (target.height / tile.y) > MostTiles)
     return AddPart(mesh, sprite, sprite.region, target, color);

@@ -5,16 +5,16 @@
 
 // Marks on buttons that a key presses from anywhere.
 
-// Escape presses the button on its object, while that is in reach; and so does Return, when it is the only one.
+// Escape presses the button on its object while that can be clicked. So does Return if it is the only button.
 class EscapeKey : public Component {
  public:
-  // With the Tab key, wherever it stands, and for Escape: it closes the whole, so whatever is open within goes first.
+  // Last in Tab order. Escape reaches it last too, so that an open popup closes before the screen does.
   Field<bool> ComesLast{this, "ComesLast", false};
 };
 
-// The same for the arrow keys, between neighbours.
+// The same for the left and right arrow keys, which turn pages.
 class LeftKey : public Component {};
 class RightKey : public Component {};
 
-// Escape's second choice: the way back from the whole page, when nothing on it wants to be closed first.
+// Escape presses this way back from a page only if nothing on the page can be closed.
 class BackKey : public Component {};

@@ -39,7 +39,7 @@ LayoutPass::LayoutPass(Runtime& runtime) {
 void LayoutPass::Mark(Layout& layout) { marked.emplace_back(&layout); }
 
 void LayoutPass::Run() {
-  // What one layout changes may mark others. Two that never agree would go on for ever.
+  // One layout may mark others as changed. The limit stops two layouts that keep changing each other.
   for (int round = 0; !marked.empty(); ++round) {
     if (round == 20) {
       Log::Warning("The layout of \"" + marked.front()->GetObject().name + "\" does not settle.");

@@ -29,8 +29,8 @@ class Layout : public Component {
   bool arranging = false;
 };
 
-// The layouts that have to work before the next picture. The innermost come first, because the size of an outer one
-// may follow from theirs.
+// The layouts to update before the next frame is drawn. Inner ones come first, because the size of an outer one may
+// depend on them.
 class LayoutPass {
  public:
   explicit LayoutPass(Runtime& runtime);

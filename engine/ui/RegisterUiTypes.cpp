@@ -30,7 +30,7 @@
 
 namespace {
 
-// In the words that labels use.
+// The values are written as for labels.
 template <class C>
 void SetAlignmentInWords() {
   Elements::Setting(

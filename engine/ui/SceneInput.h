@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/EventSystem.h"
 
-// With it a scene begins with the event system's usual settings, whatever the one before has changed.
+// Resets the settings of the event system when its scene begins, because the last scene may have changed them.
 class SceneInput : public Component {
  public:
   void Wake() override;

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Long contents have coordinates in the millions, where a float knows no smaller steps.
+// Long contents have coordinates in the millions, where a float can't represent smaller steps.
 constexpr float Noticeable = 0.25f;
 
 // One direction of a scroll view: an interval of the content over the interval of the view.
@@ -34,7 +34,7 @@ Span Across(const Rect& view, const Rect& content) {
 }
 Span Upwards(const Rect& view, const Rect& content) { return {view.y, view.Top(), content.y, content.Top()}; }
 
-// A content that is pulled beyond its end follows ever more slowly, and never further than the view is long.
+// Content dragged beyond its end follows more and more slowly, by at most the length of the view.
 constexpr float Softness = 0.55f;
 float Yielding(float pull, float length) {
   return std::copysign((1 - 1 / (std::abs(pull) * Softness / length + 1)) * length, pull);
@@ -189,7 +189,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 void ScrollView::OnDragEnd(const PointerEvent&) { isDragged = false; }
 
 void ScrollView::OnPointerWheel(const PointerEvent& event) {
-  // A wheel that only knows up and down also moves what only goes across.
+  // A vertical wheel also moves content that only scrolls horizontally.
   Vector2 notches = event.wheel;
   if (horizontal && !vertical && notches.x == 0) notches.x = -notches.y;
   MoveContent(notches * -wheelSensitivity);
@@ -218,7 +218,7 @@ Rect ScrollView::PlaceOf(const Transform& element) const {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-// A little of its neighbour shows too: a list only makes the rows that can be seen.
+// Also reveals the edge of its neighbour, because a list only creates visible rows.
 void ScrollView::Reveal(const Transform& element) {
   constexpr float Beyond = 48;
   const Rect view = GetTransform().LocalRect(), place = PlaceOf(element);

@@ -39,7 +39,7 @@ bool Selectable::IsUsable() const {
 LookState Selectable::UsableState() const {
   if (isPressed && isHovered) return LookState::Pressed;
   if (isHovered) return LookState::Highlighted;
-  // Whoever uses the pointer knows where it is.
+  // With the pointer, no focus needs to be shown.
   if (IsSelected() && !EventsOf(*this).IsSelectedByPointer()) return LookState::Focus;
   return LookState::Rest;
 }

@@ -5,7 +5,7 @@
 
 enum class LookState;
 
-// Implemented by what shows the state of a control: the surface on its object, labels and icons on it.
+// Implemented by graphics that show the state of a control: the surface on its object, labels and icons on it.
 class IControlLook {
  public:
   virtual ~IControlLook() = default;

@@ -27,7 +27,7 @@ Object* LastWith(const std::vector<Object*>& controls) {
   return found == controls.rend() ? nullptr : *found;
 }
 
-// A row's button is the row's, not the page's.
+// A button in a row of a list isn't the main button of the page.
 bool IsMain(const Object* control) {
   const auto* surface = control->Get<Surface>();
   return surface && surface->GetStyle() && surface->GetStyle()->takesReturn && control->Get<Label>() &&
@@ -75,7 +75,7 @@ Object* SpareKeys::MainButton() const {
   return closes ? controls[0] : nullptr;
 }
 
-// What is open within a popup, or written in its search, goes before the popup itself.
+// Escape first closes what is open inside a popup, or clears its search, and only then the popup.
 Object* SpareKeys::WayOut() const {
   Object& ground = layer.front().graphic->GetObject();
   const auto controls = events.ControlsInReach();
@@ -108,7 +108,7 @@ void SpareKeys::GoTo(Key arrow) const {
              !scroll->IsNear(control->transform, ArrowKeyWay);
     });
   } else if (!from) {
-    // Who has read a text to its end doesn't want to leave it.
+    // At the end of a text the key does nothing, so that the player doesn't leave the text by accident.
     return FindScroll(way * -1) ? void() : events.TabPressed.Dispatch();
   }
   Object* const next = from ? NextTowards(*from, arrow, controls) : controls.empty() ? nullptr : controls[0];
@@ -117,11 +117,11 @@ void SpareKeys::GoTo(Key arrow) const {
   } else if (scroll) {
     scroll->MoveContent(way);
   } else if (!wasFocusSeen) {
-    events.TabPressed.Dispatch();  // it was only where he last clicked
+    events.TabPressed.Dispatch();  // the selection only marked his last click
   }
 }
 
-// One that can still move that way, first of all the one with the focus.
+// A scroll view that can still move in that direction, preferably the one with the focus.
 ScrollView* SpareKeys::FindScroll(Vector2 way) const {
   auto* const own = events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
   if (own && own->CanMove(way)) return own;

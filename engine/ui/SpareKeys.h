@@ -9,7 +9,7 @@
 class EventSystem;
 class ScrollView;
 
-// What a key does that no control wants. It goes to the topmost layer as a whole:
+// Handles keys that the selected control doesn't use. They act on the topmost layer:
 //   Return             presses its main button, the one whose style `takes-return`
 //   Escape             presses the way out, the backdrop, or the way back
 //   arrows             turn a page, go to the next control, or scroll where none is near

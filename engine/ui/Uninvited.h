@@ -2,8 +2,8 @@
 
 #include "engine/scene/Component.h"
 
-// For what comes up by itself. A press that follows at once was meant for what was there before, so from the
-// moment when its object is switched on it keeps them off for a while, without reacting.
+// For elements that appear by themselves. A press right after that was meant for what was there before, so they ignore
+// presses for a moment after they are switched on.
 class Uninvited : public Component {
  public:
   static constexpr double Seconds = 0.8;
