@@ -39,7 +39,7 @@ FrameMeter::Times FrameMeter::Now() {
   return {Milliseconds(CLOCK_MONOTONIC), Milliseconds(CLOCK_THREAD_CPUTIME_ID)};
 }
 
-// What happens between two frames, such as a click, belongs to the later one. Waiting for workers belongs to none.
+// Work between two frames, such as a click, counts for the later frame. Time spent waiting for workers counts for none.
 void FrameMeter::EndFrame() {
   runtime.System<Screen>().GetDevice()->Finish();
   const Times now = Now();

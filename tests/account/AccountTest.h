@@ -32,7 +32,7 @@ class AccountTest : public EngineTest {
     Advance(0.2);
   }
 
-  // What the next start of the program finds.
+  // The data folder as the next start of the program finds it.
   void Start() {
     if (Context::Current()) Session().Clear();
     Load("Start");
@@ -65,7 +65,7 @@ class AccountTest : public EngineTest {
   }
   std::string Screen() { return Get<Qel::Sections::ISwitcher>()->Current()->Name; }
 
-  // Whether the player has got through, and is on his way to his cards.
+  // Whether the sign-in has succeeded and led to the scene "Download".
   bool IsIn() { return scene.Name() == "Download" && Session().IsLoggedIn(); }
   std::string Popup() {
     const Object* message = scene.Find("Message");

@@ -98,7 +98,7 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   ASSERT_TRUE(IsIn());
   EXPECT_EQ(Session().UserProfile.username(), name) << "he has chosen it himself";
 
-  // The device alone opens it no more.
+  // The device's identifier alone no longer opens the player.
   Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
   Start();
   Click("Play as guest");
@@ -170,7 +170,7 @@ TEST_F(LinkTest, ConsentIsAskedForUntilNoneIsMissing) {
   EXPECT_TRUE(HasAsked("gigya/sync"));
   EXPECT_TRUE(IsIn());
 
-  // Without it nobody plays.
+  // Without this consent the player can't go on.
   server.interventions.Next("gigya/status", missing);
   Start();
   Click("Cancel");

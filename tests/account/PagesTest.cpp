@@ -15,7 +15,7 @@ class PagesTest : public AccountTest {
     Get<WebViews::IEntry>()->EnterSignup();
     Advance(1);
   }
-  // The same server under another name: to the game it is a stranger.
+  // The same server under another host name, which the game doesn't trust.
   std::string Foreign(std::string url) { return url.replace(url.find("127.0.0.1"), 9, "localhost"); }
 };
 

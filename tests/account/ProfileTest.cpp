@@ -9,7 +9,7 @@ using Backend::Accounts;
 using Backend::Player;
 using testing::ElementsAre;
 
-// What the server wants to know of a player before he gets on.
+// The questions that the server asks a player before he can play.
 class ProfileTest : public AccountTest {
  protected:
   void SignInLacking(std::vector<const char*> facts) {

@@ -5,7 +5,7 @@
 
 using testing::ElementsAre;
 
-// What a player has to accept before he gets on.
+// The terms that a player has to accept before he can play.
 class TermsTest : public AccountTest {
  protected:
   void SignInLacking(std::vector<const char*> terms) {

@@ -26,7 +26,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Pictures arrive when the test says so.
+// Loads end when the test calls for it.
 struct LateAssets : Assets::Services::IAssetManager {
   struct Asked {
     std::function<void(std::shared_ptr<void>)> done;

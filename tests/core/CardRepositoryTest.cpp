@@ -154,7 +154,7 @@ TEST_F(CardCatalogue, FiltersThinAndOrder) {
   EXPECT_THAT(after(KeepFilter<Card>(fits("S"))), ElementsAre(1, 2, 3));
 }
 
-// A step that can change its mind.
+// A filter step whose result can change.
 struct OnlyAbove : IListFilter<Card>, ILiveFilter {
   void Filter(List<std::shared_ptr<Card>>& list) const override {
     std::erase_if(list, [this](const auto& card) { return card->id() <= limit; });

@@ -28,7 +28,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Pictures arrive when the test says so.
+// Loads end when the test calls for it.
 struct TestTextures : Services::ITextureLoader {
   static inline std::vector<std::pair<std::string, std::function<void()>>> asked;
   void GetRemoteTexture(const std::string& url, Lifetime& lifetime,

@@ -87,7 +87,7 @@ TEST_F(InjectorTest, AFailedCallLeavesNothingHalfMadeBehind) {
   EXPECT_THAT([&] { injector.Get<ILeft>(); },
               ThrowsMessage<InvalidOperationError>(AllOf(HasSubstr("Missing"), HasSubstr("Right"))));
 
-  // The clock was complete and knew neither of them, so it stays.
+  // The clock was complete and depends on neither of them, so it stays.
   injector.Bind<Missing>();
   auto left = injector.Get<ILeft>();
   EXPECT_EQ(&left->Other(), injector.Get<Right>().get());

@@ -24,7 +24,7 @@
 
 namespace {
 
-// A picture of 192 x 144 points, in which one point is ten units.
+// A picture of 192 x 144 pixels. One pixel covers ten canvas units.
 class PictureTest : public EngineTest {
  protected:
   PictureTest() {
@@ -170,7 +170,7 @@ TEST_F(PictureTest, NothingIsDrawnBehindACoverThatFillsTheScreen) {
   ExpectNear(At({-300, 0}), red);
 }
 
-// What it hides isn't drawn, so a point too many would show the black ground.
+// Hidden graphics aren't drawn, so a cover that claims one pixel too many would show the black background.
 TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
   AddPlain(canvas, {0, 0}, {1920, 1440}, {1, 0, 0, 1});
   Surface& front = Add<Surface>(canvas, {0, 0}, {1500, 1000});

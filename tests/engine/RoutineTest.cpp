@@ -18,7 +18,7 @@ class RoutineTest : public EngineTest {
   }
   std::vector<std::string> Notes() { return std::exchange(notes, {}); }
 
-  // Tells when the routine that holds it is taken down.
+  // Counts how many are destroyed, and with them the routines that hold them.
   struct Held {
     RoutineTest* test;
     ~Held() { test->notes.push_back("released"); }
@@ -116,7 +116,7 @@ TEST_F(RoutineTest, StoppingReleasesWhatTheRoutineHolds) {
   Advance(2);
   EXPECT_THAT(Notes(), IsEmpty());
 
-  // It may stop itself, and one that comes later in the same step.
+  // A routine may stop itself, and another one that is due later in the same step.
   RoutineHandle own, other;
   const auto stopping = [](RoutineTest* test, RoutineHandle* own, RoutineHandle* other) -> Routine {
     Held held{test};
@@ -167,7 +167,7 @@ TEST_F(RoutineTest, WaitsForOtherRoutinesConditionsAndPromises) {
   EXPECT_TRUE(TakeLog("outer"));
 }
 
-// Compilers have freed these too early, twice or never.
+// Some compilers free temporaries of an awaiting statement too early, twice or never.
 TEST_F(RoutineTest, WhatAnAwaitingStatementMakesLivesUntilItsEnd) {
   auto held = std::make_shared<int>();
   const auto inner = [](RoutineTest* test, std::shared_ptr<int> held) -> Routine {

@@ -32,7 +32,7 @@ TEST_F(SpaceTest, WhatLiesInTheWorldIsHitWhereTheMainCameraSeesIt) {
     return events.HitAt(at(point)) ? events.HitAt(at(point))->name : "";
   };
 
-  // What the narrower windows show from side to side is what 4:3 does.
+  // Narrower windows show the same width of the scene as one of 4:3.
   for (const int width : {1600, 1200, 900, 500}) {
     runtime.System<Screen>().Resize(width, 900);
     screen.transform.SetAnchoredPosition({static_cast<float>(width), 0});

@@ -138,7 +138,7 @@ TEST_F(TweenTest, ASequencePlaysItsPartsAtTheirTimes) {
   Sequence sequence;
   sequence.Append(Light(1, 0.2f)).Append(note).Append(Light(3, 0.2f));
   sequence.Join(Tweens::Move(object.transform, {8, 0}, 0.4f).SetEase(Ease::Linear)).Insert(0.1f, note);
-  // Stopping what its parts move doesn't tear it apart.
+  // Stopping the tweens of one target doesn't take parts out of a sequence.
   sequence.Insert(0, [this] { Tweens::Stop(lamp); });
   Counted(sequence);
   Step(3);

@@ -31,7 +31,7 @@ namespace {
 std::vector<std::string> calls;
 std::vector<std::string> Calls() { return std::exchange(calls, {}); }
 
-// A room whose door opens when the test says so.
+// A room that admits the client when the test calls for it.
 struct TestRoom : Remote::Rooms::NullRoom {
   static inline Remote::Rooms::RoomCallback open, refuse;
   void Enter(Remote::Rooms::RoomCallback onSuccess, Remote::Rooms::RoomCallback onError) override {

@@ -84,7 +84,7 @@ TEST_F(UiKitTest, PressAndHoldExploresAQuickTapActs) {
   Advance(1);
   Release({50, 50});
   EXPECT_THAT(Told(), ElementsAre("explore on", "explore off"));
-  // A press from elsewhere explores what it comes across, until it ends there.
+  // A press that began elsewhere starts exploring when it reaches the element, and stops there when it ends.
   Press({150, 50});
   Move({50, 50});
   Release({50, 50});

@@ -7,7 +7,7 @@
 #include "cards/sound/SoundManager.h"
 #include "engine/inject/Context.h"
 
-// Hears the effects of whatever comes into being in the running scene from now on:
+// Records the sound effects of all objects that the running scene creates from now on:
 //
 //   const auto ears = Ears::Open();
 //   Do("click Redeem");

@@ -97,7 +97,7 @@ class JourneyTest : public testing::Test {
   void Do(const Steps&... steps) {
     (DoStep(steps), ...);
   }
-  // Without the calm second that `Do` waits for: for gestures, and while input is blocked.
+  // Doesn't wait for input to be free for a second, as `Do` does: for gestures, and while input is blocked.
   template <class... Steps>
   void Step(const Steps&... steps) {
     (program->journey.Do(steps), ...);
@@ -120,7 +120,7 @@ class JourneyTest : public testing::Test {
   // For one of several of the same name.
   void ClickOn(const Object& object) { Do("click " + PointOf(object)); }
   void ClickOn(const Component& element) { ClickOn(element.GetObject()); }
-  // As a step takes it: from the top of the screen.
+  // In the coordinates of a journey's steps, which begin at the top of the screen.
   static std::string PointOf(Vector2 point) {
     return std::to_string(point.x) + " " +
            std::to_string(Runtime::Current().System<Screen>().Height() - point.y);

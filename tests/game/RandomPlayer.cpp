@@ -47,7 +47,8 @@ bool Listens(const Object& object) {
 }  // namespace
 
 void RandomPlayer::Begin(unsigned seed) {
-  std::cout << "His seed is " << seed << std::endl;  // a crash leaves no other word of it
+  std::cout << "His seed is " << seed
+            << std::endl;  // flushed, because after a crash the output is all that tells the last steps
   random.Seed(seed);
   Random::Shared().Seed(seed);
   eventful = true;
@@ -87,7 +88,7 @@ void RandomPlayer::Play(int steps) {
 
 void RandomPlayer::Step() {
   EventSystem& events = program->runtime.System<EventSystem>();
-  // By chance alone he would never find the same password again.
+  // Always the same password, because a random one would never open an account again.
   if (const auto* sheet = Find<Gigya::StandIn::IdentityMapping>(); sheet && random.Below(10) == 0) {
     sheet->Account->SetText(OneOf({"noa", "mira"}));
     sheet->Password->SetText("kick-off");

@@ -7,9 +7,9 @@
 #include "base/Random.h"
 #include "tests/game/JourneyTest.h"
 
-// Somebody who does anything that a player can, at any moment: he clicks, holds and drags what can be seen, types,
-// changes the window's size, loses his connection and starts the game anew. A crash, an error line or input that stays
-// blocked make the test fail. The same seed plays the same game.
+// A random player who does anything that a real one can, at any moment: he clicks, holds and drags what can be seen,
+// types, changes the window's size, loses his connection and starts the game anew. A crash, an error line or input that
+// stays blocked make the test fail. The same seed plays the same game.
 //
 // He knows no screen. He likes best what he hasn't touched and what has led him to places where he has seldom been, so
 // he finds new ones by himself.

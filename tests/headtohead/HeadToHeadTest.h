@@ -8,7 +8,7 @@
 using HeadToHead::Game::Stores::GameState;
 using HeadToHead::Game::Stores::Phase;
 
-// A new guest at home, and a hand with which he plays head-to-head.
+// A new guest on the home screen, and the pointer gestures of head-to-head.
 class HeadToHeadTest : public JourneyTest {
  protected:
   static constexpr const char *Table = "Dashboard, HeadToHead.Game", *Result = "Dashboard, MatchFinished";

@@ -15,7 +15,7 @@
 
 using Backend::Intervention;
 
-// Ways that begin at home.
+// Journeys that begin on the home screen.
 class HomeTest : public JourneyTest {
  protected:
   HomeTest() {

@@ -21,7 +21,7 @@ class WeekTest : public PlayedMatchTest {
     Start();
   }
 
-  // Takes leave of all that has popped up by itself.
+  // Closes all popups that have opened by themselves.
   void SeeAll() {
     for (int popups = 0; popups < 30; ++popups) {
       if (Presses("OpenPack")) Do("wait 1", "click Continue");

@@ -4,7 +4,7 @@
 #include "engine/render/Screen.h"
 #include "match/views/classic/cards/CardView.h"
 
-// A hand for any fixture that is derived from `MatchTest`. Places are the names of objects: "PickZone", "DropZone",
+// Pointer gestures for fixtures derived from `MatchTest`. Places are the names of objects: "PickZone", "DropZone",
 // "BonusSlot", or a slot as `Own(7)` gives it.
 template <class Fixture>
 class Gestures : public Fixture {

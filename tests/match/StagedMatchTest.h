@@ -4,7 +4,8 @@
 #include "base/Json.h"
 #include "tests/match/MatchTest.h"
 
-// A match without rules, in which the test speaks for the server: for what no real table would send, or seldom.
+// A match without rules, in which the test sends the server's messages: for cases that a real match never or rarely
+// produces.
 //
 //   Stage();                                       // the pitch is up, with both boards
 //   Ask("pick_card", {{"can_substitute", true}});  // a state with this required action

@@ -142,7 +142,7 @@ class FirstWeekTest : public JourneyTest {
  protected:
   FirstWeekTest() { eventful = true; }
 
-  // Takes leave of each popup, as long as there are any.
+  // Closes the popups one after another until there are none.
   void SeeAll() {
     for (int popups = 0; popups < 20; ++popups) {
       if (Presses("CloseAnnouncement") || Presses("CloseChallenge")) continue;

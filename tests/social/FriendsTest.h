@@ -6,7 +6,7 @@
 #include "tests/game/JourneyTest.h"
 #include "tests/social/Friendships.h"
 
-// A new guest at home, and a hand for the rows of his lists.
+// A new guest on the home screen, and clicks on the rows of his lists.
 class FriendsTest : public JourneyTest {
  protected:
   using Names = std::vector<std::string>;

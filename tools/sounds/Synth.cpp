@@ -17,7 +17,7 @@ struct Partial {
 constexpr Partial wood[] = {{1, 1, 1}, {3.93f, 0.28f, 0.3f}, {9.5f, 0.1f, 0.12f}};
 constexpr Partial glass[] = {{1, 1, 1}, {2.76f, 0.35f, 0.6f}, {5.4f, 0.16f, 0.35f}, {8.9f, 0.06f, 0.2f}};
 
-// What opens and closes a sound: struck ones ring out, swelling ones rise and fall.
+// The envelope of a sound: struck instruments ring out, swelling ones rise and fall.
 float Envelope(const Layer& layer, float time, float ring = 1) {
   if (time < layer.attack) return 0.5f - 0.5f * std::cos(Turn / 2 * time / layer.attack);
   const float past = (time - layer.attack) / (layer.length - layer.attack);
@@ -54,7 +54,7 @@ void PlayCrowd(const Layer& layer, Noise& noise, float* out, std::size_t length)
   constexpr int Voices = 40;
   const float first = 380 + 420 * layer.colour, second = 820 + 420 * layer.colour;
   for (int voice = 0; voice < Voices; ++voice) {
-    // Everybody calls at a pitch of his own, a little late, and doesn't hold it quite still.
+    // Each voice of the crowd has its own pitch with a slight vibrato, and begins a little late.
     const float own = std::exp2(noise.Between(-0.6f, 0.7f)), late = noise.Between(0, 0.12f * layer.length);
     const float sway = noise.Between(3, 6), swing = noise.Between(0.01f, 0.03f),
                 shift = noise.Between(0, Turn);

@@ -36,7 +36,7 @@ void Write(const std::string& path, const std::vector<const Wave*>& channels, do
   for (std::size_t i = 0; i < channels[0]->size(); ++i) {
     for (const Wave* channel : channels) frames.push_back((*channel)[i]);
   }
-  // The encoder's stack doesn't bear a whole minute at once.
+  // Written in pieces, because the encoder's stack overflows with a whole minute.
   const std::size_t step = 4096 * channels.size();
   for (std::size_t i = 0; i < frames.size(); i += step) {
     sf_write_float(file, frames.data() + i, static_cast<sf_count_t>(std::min(step, frames.size() - i)));
