@@ -4,8 +4,8 @@
 #include "backend/catalogue/Catalogue.h"
 #include "base/Json.h"
 #include "core/models/filters/cards/CardComparers.h"
-#include "core/models/filters/cards/CardKeepers.h"
 #include "core/services/CardRepository.h"
+#include "core/spare/CardKeepers.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "framework/RegisterTypes.h"
-#include "framework/animation/RawImageMaterial.h"
-#include "framework/animation/TransformInterpolation.h"
 #include "framework/particles/decors/Decor.h"
+#include "framework/spare/RawImageMaterial.h"
+#include "framework/spare/TransformInterpolation.h"
 
 void RegisterEffectTypes() {
   using namespace Qel;

@@ -1,7 +1,7 @@
 #include "engine/scene/Class.h"
 #include "framework/RegisterTypes.h"
 #include "framework/i18n/behaviours/AbstractLocalize.h"
-#include "framework/i18n/behaviours/RtlConverters.h"
+#include "framework/spare/RtlConverters.h"
 
 using namespace Qel::I18n::Behaviours;
 

@@ -5,13 +5,13 @@
 #include "engine/ui/Image.h"
 #include "framework/RegisterTypes.h"
 #include "framework/selectionpopup/SelectionPopupView.h"
+#include "framework/spare/SliderView.h"
+#include "framework/spare/StandaloneTooltip.h"
 #include "framework/ui/CanvasCameras.h"
 #include "framework/ui/InputWidgets.h"
 #include "framework/ui/RichText.h"
 #include "framework/ui/SelectBox.h"
 #include "framework/ui/safearea/SafeAreaAdjust.h"
-#include "framework/ui/tooltip/StandaloneTooltip.h"
-#include "framework/ui/valueslider/SliderView.h"
 
 using namespace Qel::UI;
 

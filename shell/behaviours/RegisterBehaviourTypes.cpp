@@ -1,14 +1,15 @@
 #include "shell/behaviours/RegisterBehaviourTypes.h"
 
 #include "engine/scene/Class.h"
-#include "shell/behaviours/Backgrounds.h"
 #include "shell/behaviours/CameraManInitializer.h"
-#include "shell/behaviours/HierarchyIcon.h"
-#include "shell/behaviours/Scalers.h"
-#include "shell/behaviours/Spinner.h"
-#include "shell/behaviours/SpriteAnimation.h"
-#include "shell/behaviours/Visibility.h"
-#include "shell/behaviours/WorldSpecific.h"
+#include "shell/behaviours/ScreenRatioScaler.h"
+#include "shell/spare/Backgrounds.h"
+#include "shell/spare/HierarchyIcon.h"
+#include "shell/spare/Spinner.h"
+#include "shell/spare/SpriteAnimation.h"
+#include "shell/spare/UIScaler.h"
+#include "shell/spare/Visibility.h"
+#include "shell/spare/WorldSpecific.h"
 
 void RegisterBehaviourTypes() {
   using namespace Behaviours;

@@ -4,8 +4,8 @@
 #include "base/collections/List.h"
 #include "base/collections/NameValueCollection.h"
 #include "base/collections/Queue.h"
-#include "base/collections/Set.h"
 #include "base/collections/Stack.h"
+#include "base/spare/Set.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -2,9 +2,9 @@
 
 #include "cards/composedcardrenderer/views/CardRenderer.h"
 #include "cards/shared/views/Lightbox.h"
-#include "collection/binder/Factories.h"
 #include "collection/binder/views/BinderBox.h"
 #include "core/tracking/Signals.h"
+#include "tests/collection/BinderItem.h"
 #include "tests/game/Census.h"
 #include "tests/match/StagedMatchTest.h"
 

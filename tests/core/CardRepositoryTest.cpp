@@ -6,7 +6,7 @@
 #include "core/models/CardRenderInfo.h"
 #include "core/models/evented/EventCollectionFilter.h"
 #include "core/models/filters/cards/CardComparers.h"
-#include "core/models/filters/cards/CardKeepers.h"
+#include "core/spare/CardKeepers.h"
 
 using namespace Core::Models;
 using namespace Core::Models::Filters;

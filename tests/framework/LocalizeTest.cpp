@@ -8,7 +8,7 @@
 #include "framework/RegisterTypes.h"
 #include "framework/i18n/Babel.h"
 #include "framework/i18n/backends/StaticBackend.h"
-#include "framework/i18n/behaviours/RtlConverters.h"
+#include "framework/spare/RtlConverters.h"
 #include "tests/support/EngineTest.h"
 
 using namespace Qel::I18n;

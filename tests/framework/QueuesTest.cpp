@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/animation/Tweens.h"
-#include "framework/queues/FrameQueue.h"
 #include "framework/queues/Q.h"
+#include "framework/spare/FrameQueue.h"
 #include "tests/support/EngineTest.h"
 
 using namespace Qel::Queues;

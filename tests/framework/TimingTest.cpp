@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "framework/async/Cache.h"
 #include "framework/async/Timing.h"
+#include "framework/spare/Cache.h"
+#include "framework/spare/Timestamp.h"
 #include "framework/timing/CountdownHelper.h"
-#include "framework/timing/Timestamp.h"
 #include "tests/support/EngineTest.h"
 
 using testing::ElementsAre;

@@ -1,4 +1,4 @@
-#include "shell/behaviours/Backgrounds.h"
+#include "shell/spare/Backgrounds.h"
 
 namespace Behaviours {
 

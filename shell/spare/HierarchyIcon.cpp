@@ -1,4 +1,4 @@
-#include "shell/behaviours/HierarchyIcon.h"
+#include "shell/spare/HierarchyIcon.h"
 
 std::string HierarchyIcon::IconName() const {
   static constexpr const char* Map[] = {"ui__btn_primary__idle", "ui__btn_secondary__idle",

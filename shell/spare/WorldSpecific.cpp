@@ -1,4 +1,4 @@
-#include "shell/behaviours/WorldSpecific.h"
+#include "shell/spare/WorldSpecific.h"
 
 #include "engine/animation/Tweens.h"
 

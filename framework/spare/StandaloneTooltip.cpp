@@ -1,4 +1,4 @@
-#include "framework/ui/tooltip/StandaloneTooltip.h"
+#include "framework/spare/StandaloneTooltip.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "framework/animation/TransformInterpolation.h"
+#include "framework/spare/TransformInterpolation.h"
 
 #include "base/Maths.h"
 #include "engine/runtime/Runtime.h"

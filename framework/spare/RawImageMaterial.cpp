@@ -1,4 +1,4 @@
-#include "framework/animation/RawImageMaterial.h"
+#include "framework/spare/RawImageMaterial.h"
 
 namespace Qel::Animation {
 

@@ -1,4 +1,4 @@
-#include "shell/behaviours/Spinner.h"
+#include "shell/spare/Spinner.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "framework/i18n/behaviours/RtlConverters.h"
+#include "framework/spare/RtlConverters.h"
 
 #include <algorithm>
 

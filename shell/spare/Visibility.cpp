@@ -1,4 +1,4 @@
-#include "shell/behaviours/Visibility.h"
+#include "shell/spare/Visibility.h"
 
 void Behaviours::OptionalNoteFromBabel::Start() {
   View::Start();

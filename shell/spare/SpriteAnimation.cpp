@@ -1,4 +1,4 @@
-#include "shell/behaviours/SpriteAnimation.h"
+#include "shell/spare/SpriteAnimation.h"
 
 #include "engine/runtime/CoroutineStarter.h"
 
