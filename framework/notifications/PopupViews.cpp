@@ -1,6 +1,5 @@
 #include "framework/notifications/PopupViews.h"
 
-#include "framework/network/http/TransportFailures.h"
 #include "framework/sections/viewbased/Transition.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
@@ -41,8 +40,7 @@ void NotificationView::Init(const std::string& text) {
 ErrorView& ErrorView::CreateInstance() { return EngineFactory::Create<ErrorView>("Qel/Notifications/Error"); }
 
 void ErrorView::Init(const std::string& message, const std::string& arg, const std::string& debug) {
-  std::string text =
-      Network::Http::TransportFailures::Contain(message) ? Babel->Get("errors.no_connection") : message;
+  std::string text = message;
   for (const std::string& key : {message, "errors." + message}) {
     if (!Babel->Has(key)) continue;
     text = Babel->Get(key, "arg", arg);

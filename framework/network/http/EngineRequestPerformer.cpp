@@ -4,7 +4,6 @@
 #include "engine/net/WebRequests.h"
 #include "engine/runtime/Runtime.h"
 #include "framework/network/http/StatusCodes.h"
-#include "framework/network/http/TransportFailures.h"
 
 namespace Qel::Network::Http {
 
@@ -19,8 +18,7 @@ WebRequest ToWebRequest(const Request& request) {
 Response ToResponse(WebAnswer answer, const std::shared_ptr<CookieJar>& cookies) {
   if (answer.outcome == WebAnswer::Outcome::ConnectionError) {
     Log::Info("A request failed: " + answer.error);
-    TransportFailures::Note(answer.error);
-    return Response::BuildError(answer.error);
+    return Response::BuildError("no_connection");  // a text that the player understands
   }
   if (cookies) cookies->Update(answer.headers);
   return {std::move(answer.body), answer.status, StatusCodes::MessageFromCode(answer.status),
