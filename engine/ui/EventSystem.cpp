@@ -25,7 +25,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/SpareKeys.h"
-#include "engine/ui/Uninvited.h"
 
 namespace {
 
@@ -163,6 +162,8 @@ std::vector<Object*> BodiesWithKeyboard() {
 EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.System<DrawOrder>()) {
   runtime.On(FrameStep::Input, runtime.lifetime, [this] {
     if (hitVersion != order.HitVersion()) Follow(pointer.position);
+    if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
+      latest.wasCovered = !CanBePointedAt(*latest.control);
     if (over) Send(over, &IPointerOver::OnPointerOver, pointer);
   });
   runtime.On(FrameStep::Present, runtime.lifetime, [this] { keysDown.clear(); });
@@ -247,6 +248,7 @@ void EventSystem::PointerMoved(Vector2 position) {
   if (!isDragging) {
     if ((position - pointer.pressPosition).Length() < static_cast<float>(dragThreshold)) return;
     isDragging = true;
+    latest = {};  // a drag that has led to nothing may be tried again at once
     // Once another object takes the drag, this is neither a click nor a press any more.
     if (clicking != dragging) clicking = {};
     if (pointer.pressed != dragging) {
@@ -263,18 +265,45 @@ void EventSystem::PointerPressed(Vector2 position) {
   isInside = isHeld = true;
   Follow(position);
   Object* const hit = pointer.hit.Get();
-  if (Uninvited::Guards(hit)) return;
-  clicking = FindHandler<IPointerClick>(hit);
-  dragging = FindHandler<IPointerDrag>(hit);
+  Object* const click = FindHandler<IPointerClick>(hit);
   Object* const down = FindHandler<IPointerDown>(hit);
-  pointer.pressed = down ? Ref<Object>(down) : clicking;
+  Object* const target = down ? down : click;
+  const bool counts = Accepts(target ? target : hit);
+  // Rows that have just come into view don't keep a list from being scrolled on.
+  Object* const drag = FindHandler<IPointerDrag>(hit);
+  dragging = counts || !IsNew(drag) ? drag : nullptr;
+  clicking = counts ? click : nullptr;
+  pointer.pressed = counts ? target : nullptr;
   pointer.pressPosition = position;
   pointer.pressCamera = pointer.enterCamera;
   isPressing = true;
-  selectedByPointer = true;
-  if (selected && selected != FindHandler<Selectable>(hit)) Select(nullptr);
+  if (counts) {
+    selectedByPointer = true;
+    if (selected && selected != FindHandler<Selectable>(hit)) Select(nullptr);
+  }
   Send(dragging, &IPointerDrag::OnDragPossible, pointer);
   Send(pointer.pressed, &IPointerDown::OnPointerDown, pointer);
+}
+
+double EventSystem::SecondsSince(double time) const { return runtime.clock.ExactUnscaledTime() - time; }
+
+// What stands in the 3D scene has been seen before it could be pressed: its graphics may be signs that show up with the
+// pointer.
+bool EventSystem::IsNew(const Object* object) const {
+  if (!object || object->Get<BoxCollider>()) return false;
+  const auto graphics = object->GetAllInChildren<Graphic>();
+  return !graphics.empty() && std::ranges::all_of(graphics, [this](const Graphic* graphic) {
+    return SecondsSince(graphic->SeenSince()) < reactionTime;
+  });
+}
+
+// Where the press before has led to something, such as a request, its outcome is to be seen before the next one counts.
+bool EventSystem::Accepts(Object* target) {
+  const bool isRepeated =
+      target && latest.control == target && latest.wasCovered && SecondsSince(latest.time) < reactionTime;
+  if (isRepeated || IsNew(target)) return false;
+  latest = {target, runtime.clock.ExactUnscaledTime()};
+  return true;
 }
 
 void EventSystem::PointerReleased(Vector2 position) {
@@ -393,7 +422,7 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
 }
 
 void EventSystem::PressByKey(Object* control) {
-  if (control && !Uninvited::Guards(control)) Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
+  if (control && Accepts(control)) Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
 }
 
 void EventSystem::Focus(Object& control) {

@@ -21,9 +21,14 @@ enum class Cursor { Arrow, Hand, Text };
 //
 // A full-screen element that catches hits thus blocks all input below it from the moment when it is active. It
 // also ends a press that began before.
+//
+// A press, of the pointer or by a key, counts only for what the player could see when he made up his mind: whatever has
+// just come into the picture takes none. So the second half of a double click doesn't hit what the first has opened, nor
+// a late click what has come up by itself.
 class EventSystem {
  public:
   static constexpr int UsualDragThreshold = 10;
+  static constexpr double UsualReactionTime = 0.5;
 
   explicit EventSystem(Runtime& runtime);
 
@@ -52,7 +57,8 @@ class EventSystem {
   bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
   Ref<Object> firstSelected;                                      // where the Tab key begins
 
-  int dragThreshold = UsualDragThreshold;  // pixels that turn a press into a drag
+  int dragThreshold = UsualDragThreshold;   // pixels that turn a press into a drag
+  double reactionTime = UsualReactionTime;  // seconds from seeing a thing to a press that is meant for it
 
   // What the pointer meets at a point of the screen, or none.
   Object* HitAt(Vector2 position);
@@ -79,6 +85,9 @@ class EventSystem {
   void EndPress();
   bool IsCovered(const Object& object, Vector2 position, bool onlyByFullScreen);
   bool CanBePointedAt(const Object& control);
+  double SecondsSince(double time) const;
+  bool IsNew(const Object* object) const;
+  bool Accepts(Object* target);  // a press of it, which is noted
   std::size_t TopLayer();
 
   Runtime& runtime;
@@ -96,6 +105,13 @@ class EventSystem {
   bool isCutShort = false;
   Ref<Object> clicking;  // whose click it would be
   Ref<Object> dragging;  // whose drag it would be, or is
+
+  struct Press {
+    Ref<Object> control;
+    double time = 0;
+    bool wasCovered = false;  // since then
+  };
+  Press latest;
 
   Ref<Object> selected;
   bool selectedByPointer = false;

@@ -24,6 +24,11 @@ void Graphic::SetMaterial(std::shared_ptr<Material> value) {
 
 void Graphic::MarkNaturalSizeChanged() { Layout::MarkFor(GetObject()); }
 
+void Graphic::Renew(const Object& object) {
+  for (Graphic* graphic : object.GetAllInChildren<Graphic>())
+    graphic->seenSince = object.GetScene().runtime.clock.ExactUnscaledTime();
+}
+
 void Graphic::Note(std::uint8_t change) {
   if ((changes | change) == changes) return;
   const bool isFirst = !changes;

@@ -47,6 +47,11 @@ class Graphic : public Component {
   };
   std::uint8_t Changes() const { return changes; }
 
+  // When it came into the picture, in unscaled seconds.
+  double SeenSince() const { return seenSince; }
+  // For an object that stays, but from now on stands for something else: to the player it has just come.
+  static void Renew(const Object& object);
+
   // Overriding ones call these.
   void OnMoved() override { Note(Position); }
   void OnResized() override { Note(Shape); }
@@ -60,6 +65,7 @@ class Graphic : public Component {
   std::shared_ptr<Material> material;
   int index = 0;                   // in the drawing order
   std::uint64_t orderVersion = 0;  // of the order that the turn belongs to
+  double seenSince = 0;
   std::uint8_t changes = Shape;
   bool catchesHits = true;
 };

@@ -25,7 +25,6 @@
 #include "engine/ui/SizeFitter.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
-#include "engine/ui/Uninvited.h"
 #include "engine/ui/VectorImage.h"
 
 namespace {
@@ -143,7 +142,6 @@ void RegisterControls() {
   Class::Name<LeftKey>("LeftKey");
   Class::Name<RightKey>("RightKey");
   Class::Name<BackKey>("BackKey");
-  Class::Name<Uninvited>("Uninvited");
   Class::Name<Toggle>("Toggle");
   Class::Name<Slider>("Slider");
   Class::Name<InputField>("InputField");

@@ -12,7 +12,6 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/KeyMarks.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Uninvited.h"
 
 namespace {
 

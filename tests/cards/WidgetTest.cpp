@@ -33,7 +33,7 @@ TEST_F(WidgetTest, TheOverlayOfAHeldCardStaysInsideTheScreen) {
     for (const Vector2 edge : {Vector2{0, 0}, {1, 1}, {0, 1}, {1, 0}}) {
       card.transform.SetAnchors(edge, edge);
       card.transform.SetPivot(edge);
-      program->journey.DoAll("wait 0.1\npress " + At(card) + "\nwait 0.1");
+      program->journey.DoAll("wait 0.6\npress " + At(card) + "\nwait 0.1");
       const auto* overlay = Find<CardOverlayMapping>();
       ASSERT_TRUE(overlay);
       EXPECT_EQ(overlay->GoalMatrix->ActiveSelf(), shown->IsPlayer());
@@ -272,9 +272,9 @@ TEST_F(WidgetTest, FiftyRoundsLeaveNothingBehind) {
   Journey& journey = program->journey;
   ExpectNothingLeftBehind(50, [&] {
     Explorer& explorer = Explore(EntriesOf(cards));
-    journey.DoAll("wait 0.1\nclick NextPage\nwait 0.1");
+    journey.DoAll("wait 0.6\nclick NextPage\nwait 0.6");
     journey.DoAll("click " + At(PicturesIn(explorer).at(9)->GetObject()) +
-                  "\nwait 0.4\nclick Next\nwait 0.1");
+                  "\nwait 0.6\nclick Next\nwait 0.1");
     EXPECT_EQ(InLightbox(), cards[20]->label());
     explorer.GetObject().Destroy();
     Picker& picker = OpenPicker(cards);

@@ -225,6 +225,42 @@ TEST_F(EventSystemTest, FullScreenElementBlocksFromTheMomentItIsActive) {
   EXPECT_THAT(Calls(), ElementsAre("buy down", "buy up"));
 }
 
+TEST_F(EventSystemTest, APressCountsOnlyForWhatThePlayerCouldSee) {
+  events.reactionTime = EventSystem::UsualReactionTime;
+  Make<Graphic, Button, Clicked>("old", {0, 0, 100, 100});
+  Object& drawer = Make<Graphic, Dragged>("drawer", {0, 200, 100, 100});
+  Advance(1);
+  Click({50, 50});
+  Object& dialog = Make<Graphic, Clicked>("new", {0, 0, 100, 100});
+  const auto press = [&](double wait) {
+    Advance(wait);
+    Click({50, 50});
+    events.PressByKey(&dialog);
+    return Calls();
+  };
+  EXPECT_THAT(press(0.2), ElementsAre("old click")) << "the second half of a double click";
+  EXPECT_EQ(events.Selected()->name, "old") << "nor does it take the keys away";
+  EXPECT_THAT(press(0.4), ElementsAre("new click"));
+  Graphic::Renew(dialog);
+  EXPECT_THAT(press(0.2), IsEmpty());
+
+  // A request blocks input until its answer comes.
+  dialog.SetActive(false);
+  Click({50, 50});
+  Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
+  Advance(0.1);
+  blocker.SetActive(false);
+  EXPECT_THAT(press(0.1), ElementsAre("old click")) << "what is asked for twice by one hasty hand comes once";
+  EXPECT_THAT(press(0.3), ElementsAre("old click"));
+
+  Make<Graphic, Clicked>("row", {0, 0, 100, 50}, drawer);
+  Frames();
+  Press({50, 220});
+  Move({90, 220});
+  Release({90, 220});
+  EXPECT_THAT(Calls(), ElementsAre("drawer begin", "drawer drag 40", "drawer end"));
+}
+
 TEST_F(EventSystemTest, BoxesInTheSceneAreMetBehindAllCanvases) {
   Object& eye = scene.Create("eye");
   eye.tag = Camera::MainTag;

@@ -331,7 +331,7 @@ TEST_F(SectionsTest, PopupsShowOneAtATime) {
   notifier->ShowError("Conflict", "", "");
   notifier->ShowQuestion("Sure?", "Aye", {}, {lifetime, [] { calls.push_back("yes"); }},
                          {lifetime, [] { calls.push_back("no"); }});
-  Advance(0.5);
+  Advance(1);
   EXPECT_EQ(scene.FindAll<Notifications::AbstractNotificationView>().size(), 1u);
   EXPECT_EQ(scene.Find("Message")->Get<Label>()->Text(), "Hello");
   Click("Ok");

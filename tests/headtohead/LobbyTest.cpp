@@ -55,7 +55,7 @@ TEST_F(LobbyTest, AloneThePlayerMeetsTheComputer) {
   EXPECT_EQ(Place(), Pitch);
 }
 
-TEST_F(LobbyTest, AMatchCanBeAcceptedInTheFrameInWhichItIsFound) {
+TEST_F(LobbyTest, ALateCancelStartsNoMatch) {
   EnterLobby();
   Do("click Abort");
   const auto& states = Get<Lobbies::Controllers::IMatchmakingController>()->States;
@@ -63,7 +63,9 @@ TEST_F(LobbyTest, AMatchCanBeAcceptedInTheFrameInWhichItIsFound) {
   Step("click " + place);
   ASSERT_TRUE(Until([&] { return states.Current() == states.MatchFound; }));
   Step("press " + place, "wait 0.1", "release");  // the panels change places under it
-  Do("wait 1");
+  Do("wait 0");
+  EXPECT_TRUE(Shows("lobby.found.title"));
+  Do("click Confirm");
   EXPECT_EQ(Place(), Pitch);
 }
 

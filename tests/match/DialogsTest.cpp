@@ -138,7 +138,7 @@ TEST_F(DialogsTest, AStrengthBeyondTheLastEffectPlaysTheLast) {
 
 TEST_F(DialogsTest, TheDetailsOfAHeldCardGoWithItsDuel) {
   Round({Sums({1}, {2})}, Won(true, false));
-  Step("wait 0.4");
+  Step("wait 0.6");
   const Vector2 card = Journey::CentreOf(Duel().TeamA->MainCard->GetObject());
   Step("press " + ToText(card.x) + " " + ToText(program->runtime.System<Screen>().Height() - card.y));
   Step("wait 1");

@@ -113,7 +113,7 @@ TEST_F(PitchTest, AddonsArePagedDraggedInAndRemoved) {
   Drag("Offer2", "ModificationSlot");
   Drag("ModificationSlot", "Offer4");
   EXPECT_TRUE(CardOn("ModificationSlot")) << "only its key takes it out";
-  Step("click " + PointOf(*At("ModificationSlot").GetInChildren<Button>()->GetObject().Parent()));
+  Step("wait 0.5", "click " + PointOf(*At("ModificationSlot").GetInChildren<Button>()->GetObject().Parent()));
   Do("click Next");
   EXPECT_FALSE(CardOn("ModificationSlot"));
   EXPECT_FALSE(CardOn("Offer2"));
@@ -143,7 +143,7 @@ TEST_F(PitchTest, ASubstitutionIsAbortedHalfwayAndThenMade) {
   Drag(Own(7), "DropZone");
   EXPECT_TRUE(CardOn("DropZone"));
   EXPECT_TRUE(IsSeen("Bench"));
-  Do("click AbortSubstitution");
+  Do("wait 0", "click AbortSubstitution");
   EXPECT_TRUE(CardOn(Own(7)));
   EXPECT_FALSE(IsSeen("Bench"));
   Drag(Own(16), "DropZone");

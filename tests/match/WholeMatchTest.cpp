@@ -73,7 +73,7 @@ TEST_F(ComputerMatchTest, ATurnWithASubstituteASecondThoughtAndEveryAddon) {
          !Mine().Slots[17].Card->CanPosition(Core::Models::PositionType::FromSlotNumber(out)))
     ASSERT_GE(--out, 0);
   Drag(Own(out), "DropZone");
-  Do("click AbortSubstitution");
+  Do("wait 0", "click AbortSubstitution");
   Drag(Own(out), "DropZone");
   Drag(Own(17), Own(out));
   ASSERT_TRUE(AwaitQuestion());
@@ -94,7 +94,7 @@ TEST_F(ComputerMatchTest, ATurnWithASubstituteASecondThoughtAndEveryAddon) {
   const auto withCombo = Mine().PickAod.EstimatedEffect;
   Drag("Offer1", "ModificationSlot");
   EXPECT_GT(Mine().PickAod.EstimatedEffect.TotalSum, withCombo.TotalSum);
-  Step("click " + PointOf(*At("ModificationSlot").GetInChildren<Button>()->GetObject().Parent()));
+  Step("wait 0.5", "click " + PointOf(*At("ModificationSlot").GetInChildren<Button>()->GetObject().Parent()));
   Do("click Next");
   EXPECT_EQ(Mine().PickAod.EstimatedEffect.TotalSum, withCombo.TotalSum);
   Drag("Offer1", "ModificationSlot");

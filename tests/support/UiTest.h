@@ -15,6 +15,8 @@ class UiTest : public EngineTest {
   EventSystem& events = runtime.System<EventSystem>();
   Object& canvas = MakeCanvas("Canvas");
 
+  UiTest() { events.reactionTime = 0; }  // so that a test may press what it has just made
+
   Object& MakeCanvas(std::string name) {
     Object& object = scene.Create(std::move(name));
     object.Add<Canvas>();

@@ -7,7 +7,6 @@
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/inject/Context.h"
-#include "engine/ui/Uninvited.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
@@ -96,7 +95,7 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Transition::FromR
     const std::string offer = Babel->Get(seat.ready() ? "match.pre.take_back" : "match.pre.be_ready");
     const std::string& former = ui.BeReadyLabel->Text();
     // The second click of a double click must not take back being ready.
-    if (!former.empty() && offer != former) Uninvited::Renew(ui.BeReadyButton->GetObject());
+    if (!former.empty() && offer != former) Graphic::Renew(ui.BeReadyButton->GetObject());
     ui.BeReadyLabel->SetText(offer);
     if (seat.has_user()) place.user->SetUser(seat.user());
   }

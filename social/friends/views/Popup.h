@@ -4,7 +4,7 @@
 #include "core/views/popups/PopupMotion.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Uninvited.h"
+#include "engine/ui/Graphic.h"
 #include "social/friends/Controllers.h"
 
 namespace Friends::Views {
@@ -19,7 +19,7 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
 
 // Protects the player who moves up into an answered row from a click that was meant for his predecessor.
 inline void ShowInRow(Object& row, UserPtr& shown, const UserPtr& user) {
-  if (shown && user && shown->uid() != user->uid()) Uninvited::Renew(row);
+  if (shown && user && shown->uid() != user->uid()) Graphic::Renew(row);
   shown = user;
 }
 
