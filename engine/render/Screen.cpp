@@ -291,6 +291,10 @@ void Screen::PollEvents() {
         case SDL_KEYDOWN: {
           const auto held = event.key.keysym.mod;
           const Key key = KeyOf(event.key.keysym.sym);
+          if (event.key.keysym.sym == SDLK_F11 || (key == Key::Return && (held & KMOD_ALT))) {
+            if (!event.key.repeat) SetFullScreen(!IsFullScreen());
+            break;
+          }
           // Repeated while the key is held down, they would answer one question after another or leave page after page.
           if (event.key.repeat && (key == Key::Return || key == Key::Escape)) break;
           events.KeyPressed({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});

@@ -46,7 +46,7 @@ Vector2 DirectionOf(Key key) {
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead
 // comes before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead,
 // and never leads to the buttons of the screen over it.
-Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all) {
+Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
   const bool isInWorld = IsInWorld(from);
@@ -64,7 +64,7 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
     if (aside > 2 * std::max(ahead, smaller) && !isInWorld) continue;
     const std::pair far{aside > 0, std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
-    if (far >= nearest) continue;
+    if (far >= nearest || (inLine && aside > 0)) continue;
     nearest = far;
     next = control;
   }

@@ -392,7 +392,9 @@ std::vector<Object*> EventSystem::ControlsInReach() {
     if (control && std::find(controls.begin(), controls.end(), control) == controls.end())
       controls.push_back(control);
   }
-  std::erase_if(controls, [this](const Object* control) { return !CanBePointedAt(*control); });
+  std::erase_if(controls, [this](const Object* control) {
+    return control->GetInParents<PointerOnly>() || !CanBePointedAt(*control);
+  });
   SortScrolledOnes(controls);
   KeepOneOfEachArrowGroup(controls);
   PutLastOnesLast(controls);

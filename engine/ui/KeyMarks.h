@@ -16,5 +16,8 @@ class EscapeKey : public Component {
 class LeftKey : public Component {};
 class RightKey : public Component {};
 
+// What lies below it is for the pointer only: the keys pass it by.
+class PointerOnly : public Component {};
+
 // Escape presses this way back from a page only if nothing on the page can be closed.
 class BackKey : public Component {};

@@ -88,12 +88,17 @@ Object* SpareKeys::WayOut() const {
   return ground.Get<Backdrop>() ? &ground : LastWith<BackKey>(controls);
 }
 
-// At the last page the key does nothing, rather than something else.
+// Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than something
+// else.
 bool SpareKeys::TurnPage(Key key) const {
   const auto controls = events.ControlsInReach();
   Object *const left = LastWith<LeftKey>(controls), *const right = LastWith<RightKey>(controls);
-  events.PressByKey(key == Key::Left ? left : right);
-  return left || right;
+  if (!left && !right) return false;
+  const auto turns = [&](const Object* control) { return control == left || control == right; };
+  Object* const own = wasFocusSeen && events.HasKeyboard() ? events.Selected() : nullptr;
+  Object* const next = own && !turns(own) ? NextTowards(*own, key, controls, true) : nullptr;
+  next && !turns(next) ? events.Focus(*next) : events.PressByKey(key == Key::Left ? left : right);
+  return true;
 }
 
 void SpareKeys::GoTo(Key arrow) const {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "base/collections/Dictionary.h"
 #include "base/collections/Stack.h"
@@ -40,6 +41,9 @@ class RouteMap {
 struct RouteHistoryEntry {
   std::string Name;
   Value Data;  // the route was entered with it
+  // Where the keys were when the screen was left: the turn among its siblings of each object from the screen down to the
+  // control. The screen is built anew for the next visit.
+  mutable std::vector<int> Focus{};
 };
 
 // The visited routes. The top one is on screen.

@@ -1,11 +1,33 @@
 #include "framework/sections/Switcher.h"
 
 #include "engine/runtime/Runtime.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/queues/Q.h"
 
 namespace Qel::Sections {
 
 using Queues::Q;
+
+namespace {
+
+std::vector<int> FocusWithin(const std::string& screen) {
+  std::vector<int> turns;
+  const Object* object = Runtime::Current().System<EventSystem>().Selected();
+  for (; object && object->name != screen; object = object->Parent()) turns.push_back(object->SiblingIndex());
+  return object ? turns : std::vector<int>();
+}
+
+// Whoever uses the pointer points at what he wants next.
+void FocusAgain(const std::string& screen, std::vector<int> turns) {
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  Object* object = turns.empty() || events.IsSelectedByPointer() ? nullptr : Scene::Current().Find(screen);
+  for (; object && !turns.empty(); turns.pop_back())
+    object = turns.back() < std::ssize(object->Children()) ? object->Children()[turns.back()] : nullptr;
+  if (object && object->ActiveInHierarchy()) events.Focus(*object);
+}
+
+}  // namespace
 
 RouteEntry& Switcher::Map(const std::string& key, std::shared_ptr<ISection> section) {
   return map.Add(key, std::move(section));
@@ -48,7 +70,7 @@ void Switcher::Back() {
     if (history.Peek() != asked || history.Count() < 2) return {};
     const auto from = history.Pop();
     const auto to = history.Pop();  // its preparation puts it back
-    return Move{from, to->Name, to->Data};
+    return Move{from, to->Name, to->Data, to->Focus};
   });
 }
 
@@ -97,13 +119,16 @@ Queues::Step Switcher::Switch(const Move& move) {
   logger.Log([&] { return "Switch to: " + move.target; });
   last = current;
   Suspender->DelayForSwitch(&suspendWhileSwitching);
-  return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data));
+  return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data),
+                   Do([=] { FocusAgain(move.target, move.focus); }));
 }
 
 Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   if (!last) return nullptr;
   return Q::Script(Do([=, this] {
-                     if (from) Signals.FromStart.Dispatch(from->Name);
+                     if (!from) return;
+                     from->Focus = FocusWithin(from->Name);
+                     Signals.FromStart.Dispatch(from->Name);
                    }),
                    last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);

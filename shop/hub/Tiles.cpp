@@ -1,5 +1,6 @@
 #include "shop/hub/Tiles.h"
 
+#include "engine/ui/KeyMarks.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Shop::Views {
@@ -141,6 +142,7 @@ void Section::SectionView::Render(const Models::Tile& tile) {
   for (const Ref<DialogCardMapping>& card : ui->Cards) {
     const bool isShown = sample != section->sample_cards().end();
     card->SetActiveSelf(isShown);
+    card->GetObject().Add<PointerOnly>();  // an illustration, and not three stops on the way to the next tile
     if (isShown) card->AddView<DialogCardView>()->Render(CardRepository->Get(*sample++));
   }
   UIHelper::DetectClick(*texts.OpenButton,

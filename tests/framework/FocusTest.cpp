@@ -152,6 +152,20 @@ TEST_F(FocusTest, ArrowsMoveTheFocusAndTheCrossComesLast) {
   EXPECT_EQ(way, "abccbax") << "the field keeps the arrows that move in it";
 }
 
+TEST_F(FocusTest, ArrowsGoAlongARowOfCardsAndThenTurnThePage) {
+  Clickable<Graphic, Button, LeftKey>("<", {0, 0, 100, 100});
+  Clickable<Graphic, Button, RightKey>(">", {1000, 0, 100, 100});
+  for (const char* card : {"a", "b"})
+    Clickable<Graphic, Button>(card, {*card == 'a' ? 0.f : 500.f, 500, 400, 300});
+  Clickable<Graphic, Button, PointerOnly>("picture", {0, 1000, 400, 300});
+  events.KeyPressed({Key::Right});
+  EXPECT_EQ(clicks, ">");
+  EXPECT_EQ(Tab(3), "<>a");
+  for (const Key key : {Key::Right, Key::Right, Key::Left, Key::Left}) events.KeyPressed({key});
+  EXPECT_EQ(clicks, ">><");
+  EXPECT_EQ(events.Selected()->name, "a");
+}
+
 TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {
   Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
   Object& text = Make("text", {0, -1700, 400, 2000}, view);

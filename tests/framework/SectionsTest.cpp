@@ -7,6 +7,7 @@
 #include "engine/render/Label.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/RegisterTypes.h"
 #include "framework/i18n/Babel.h"
 #include "framework/i18n/backends/StaticBackend.h"
@@ -240,6 +241,21 @@ TEST_F(SectionsTest, TheWayBack) {
   switcher->Back();
   Advance(1);
   EXPECT_EQ(switcher->CurrentHistoryEntry()->Data, Value("root"));
+}
+
+TEST_F(SectionsTest, TheWayBackLeadsTheKeysToWhereTheyWere) {
+  EventSystem& events = runtime.System<EventSystem>();
+  Go("Second");
+  events.Focus(*scene.Find("Play"));
+  journey.Do("key Return");
+  Go("First");
+  EXPECT_EQ(events.Selected(), nullptr);
+  switcher->Back();
+  Advance(1);
+  EXPECT_EQ(events.Selected(), scene.Find("Play"));
+  Go("First");
+  Go("Second");
+  EXPECT_EQ(events.Selected(), nullptr) << "a new visit begins at the top";
 }
 
 TEST_F(SectionsTest, OneSwitchAtATime) {

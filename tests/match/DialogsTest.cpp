@@ -276,8 +276,11 @@ TEST_F(DialogsTest, ChatHasAPauseAndOnlyTheOpponentCanBeMuted) {
     return bubbles();
   };
   const auto& say = *Find<Hud::PublicChatSendMapping>()->SayButton;
-  Do("wait 0", "click Say", "click 400 400");
-  EXPECT_FALSE(IsSeen(*Find<Chat::Views::MessagePickerMapping>()->Dialog));
+  Do("wait 0");
+  for (const char* wayOut : {"click 400 400", "key Escape"}) {
+    Do("click Say", wayOut);
+    EXPECT_FALSE(IsSeen(*Find<Chat::Views::MessagePickerMapping>()->Dialog)) << wayOut;
+  }
   Do("click Say");
   Step("click Emoji10");
   Step("click Emoji10");  // while the picker is still going
