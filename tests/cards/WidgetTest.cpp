@@ -1,6 +1,7 @@
 #include "tests/cards/WidgetTest.h"
 
 #include "assets/views/AssetExplorer.h"
+#include "base/text/Case.h"
 #include "cards/shared/views/CardOverlay.h"
 #include "cards/shared/views/SectionPicker.h"
 #include "tests/game/Census.h"
@@ -95,6 +96,10 @@ TEST_F(WidgetTest, SearchFilterAndOrderNarrowTheCardsAndAPickerFindsTheFiltersAg
   const auto atFirst = Ids(PicturesIn(explorer));
   Do("click Search", "type " + cards[37]->label());
   EXPECT_THAT(Ids(PicturesIn(explorer)), ElementsAre(cards[37]->id()));
+  const auto foreign = std::ranges::find_if(
+      cards, [](const auto& card) { return ToPlainLetters(card->label()) != ToLowerCase(card->label()); });
+  Do("click ClearSearch", "click Search", "type " + ToPlainLetters((*foreign)->label()));
+  EXPECT_THAT(Ids(PicturesIn(explorer)), ElementsAre((*foreign)->id()));
   Do("type xx");
   EXPECT_TRUE(Scene::Current().Find("NothingFound"));
   Do("click ClearSearch");

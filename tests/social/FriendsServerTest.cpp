@@ -119,13 +119,14 @@ TEST_F(FriendsServerTest, OthersHearOfANewNameAndOfWhoLeavesForGood) {
   EXPECT_TRUE(bob.IsRefused("Friends.Toggle", Uid(guest), "friends.unknown"));
 }
 
-TEST_F(FriendsServerTest, TheSearchIsLiteralIgnoresCaseAndPages) {
+TEST_F(FriendsServerTest, TheSearchIsLiteralIgnoresCaseAndAccentsAndPages) {
   Person& ann = NewMember("Ann");
   for (const char* name : {"Zoë QÄX", "aqäxb", "Qäx Kim"}) NewMember(name);
   const auto search = [&](const std::string& query, int page = 1, int perPage = 10) {
     return ann.Ask("Friends.SearchUsers", {{"query", query}, {"page", page}, {"per_page", perPage}});
   };
-  EXPECT_THAT(Each(search("qÄx").Get("users"), {"label"}), ElementsAre("aqäxb", "Qäx Kim", "Zoë QÄX"));
+  for (const char* query : {"qÄx", "Qax"})  // not every keyboard has the letter
+    EXPECT_THAT(Each(search(query).Get("users"), {"label"}), ElementsAre("aqäxb", "Qäx Kim", "Zoë QÄX"));
   for (const char* pattern : {"q_x", "q%x", "q.x"})
     EXPECT_THAT(search(pattern).At("users").As<ValueList>(), IsEmpty());
   for (const std::string& query : {std::string("qä"), std::string(41, 'a')})

@@ -90,9 +90,19 @@ void State::SetPage(int value) {
   if (value >= 1 && value <= TotalPages()) Change(page, value);
 }
 
-bool State::Matches(std::size_t entry) {
-  const Card* const card = Filler.All[entry].Card.get();
-  if (!search.empty() && names[entry].find(search) == std::string::npos) return false;
+// Where no name is written like that, his keyboard may lack a letter: "ostolt" means Østolt.
+std::vector<bool> State::FindNames() const {
+  std::vector<bool> found;
+  for (const std::string& name : names) found.push_back(name.find(search) != name.npos);
+  if (std::ranges::count(found, true) > 0) return found;
+  const std::string plain = ToPlainLetters(search);
+  for (std::size_t name = 0; name < names.size(); ++name)
+    found[name] = ToPlainLetters(names[name]).find(plain) != std::string::npos;
+  return found;
+}
+
+bool State::Passes(const ICardExplorerItem& entry) const {
+  const Card* const card = entry.Card.get();
   return std::ranges::all_of(MatchedFields, [&](const auto& matched) {
     const Keys& keys = KeysOf(matched.first);
     return keys.empty() || (card && Holds(keys, (card->*matched.second)()));
@@ -106,8 +116,9 @@ void State::Apply() {
     for (const ICardExplorerItem& item : Filler.All)
       names.push_back(ToLowerCase(localizer->Label(item.Card.get())));
   }
+  const std::vector<bool> found = search.empty() ? std::vector(Filler.All.size(), true) : FindNames();
   for (std::size_t entry = 0; entry < Filler.All.size(); ++entry) {
-    if (Matches(entry)) items.push_back(&Filler.All[entry]);
+    if (found[entry] && Passes(Filler.All[entry])) items.push_back(&Filler.All[entry]);
   }
   const CardFilter::Comparer& order = *CardFilter::Config::SortByMap().At(KeysOf(Criterion::Order).front());
   std::ranges::stable_sort(items, [&order](const ICardExplorerItem* one, const ICardExplorerItem* other) {

@@ -82,7 +82,8 @@ class State {
   struct SharedFilters;
   static Filters DefaultFilters() { return {Keys{DefaultOrder}}; }
   Keys& KeysOf(Criterion criterion) const { return filters->at(static_cast<int>(criterion)); }
-  bool Matches(std::size_t entry);
+  std::vector<bool> FindNames() const;
+  bool Passes(const ICardExplorerItem& entry) const;  // the filters
   void Apply();
   template <class T>
   void Change(T& field, T value) {
