@@ -64,7 +64,7 @@ struct Shared {
 class BootCommand : public Command {
   void Execute() override {
     Runtime::Current().System<Desktop>().OpeningFailed.AddListener(
-        lifetime, [this] { Notifier->ShowError("no_program"); });
+        lifetime, [this](const std::string& address) { Notifier->ShowError("no_program", address); });
   }
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Services::Sections::SectionMemoryCleaner> SectionMemoryCleaner{this};

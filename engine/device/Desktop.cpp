@@ -56,6 +56,7 @@ Desktop::Desktop(Runtime& runtime) : runtime(runtime) {
 }
 
 void Desktop::Start(const std::vector<std::string>& command) {
+  const std::string opened = command.size() > 1 ? command[1] : "";
   std::vector<char*> arguments;
   for (const auto& part : command) arguments.push_back(const_cast<char*>(part.c_str()));
   arguments.push_back(nullptr);
@@ -64,17 +65,17 @@ void Desktop::Start(const std::vector<std::string>& command) {
   const auto flags = GSpawnFlags(G_SPAWN_SEARCH_PATH | G_SPAWN_DO_NOT_REAP_CHILD |
                                  G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
   if (g_spawn_async(nullptr, arguments.data(), nullptr, flags, nullptr, nullptr, &process, &error)) {
-    running.push_back({command.front(), process, runtime.clock.ExactUnscaledTime()});
+    running.push_back({command.front(), opened, process, runtime.clock.ExactUnscaledTime()});
     return;
   }
   Log::Warning("Can't start " + command.front() + ": " + error->message);
   g_error_free(error);
-  OpeningFailed.Dispatch();
+  OpeningFailed.Dispatch(opened);
 }
 
 void Desktop::Reap() {
   constexpr double AtOnce = 10;  // seconds; what ends later has shown the player something
-  bool isFailure = false;
+  std::vector<std::string> failed;
   std::erase_if(running, [&](const Started& started) {
     int status = 0;
     if (waitpid(started.process, &status, WNOHANG) == 0) return false;
@@ -82,11 +83,12 @@ void Desktop::Reap() {
       // The number that a shell would give.
       const int told = WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
       Log::Warning(started.program + " has ended with status " + std::to_string(told));
-      isFailure |= started.program == Opener;  // other programs may use this exit code differently
+      // Other programs may use this exit code differently.
+      if (started.program == Opener) failed.push_back(started.opened);
     }
     return true;
   });
-  if (isFailure) OpeningFailed.Dispatch();
+  for (const std::string& opened : failed) OpeningFailed.Dispatch(opened);
 }
 
 void Desktop::Share(const std::string& file, const std::string& text) {

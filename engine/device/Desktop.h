@@ -36,11 +36,11 @@ class Desktop {
   using Launcher = std::function<void(const std::vector<std::string>& command)>;
   Launcher launch;
   void Start(const std::vector<std::string>& command);  // what it does in a window
-  Signal<> OpeningFailed;                               // there is no program for it
+  Signal<std::string> OpeningFailed;                    // there is no program for this address or file
 
  private:
   struct Started {
-    std::string program;
+    std::string program, opened;
     int process;
     double time;
   };

@@ -43,7 +43,8 @@ Step HomeView::GetOutTransition() {
   return all;
 }
 
-void HomeMediator::Init(const Value&) {
+void HomeMediator::Init(const Value& world) {
+  isBackInHeadToHead = world == Value("head_to_head");
   RouteToSections();
   RouteToWorlds();
   RouteToMatches();
@@ -54,6 +55,9 @@ void HomeMediator::Init(const Value&) {
 void HomeMediator::Activate() {
   Sound->Ambient().Play(Utils::Sound::Track::Menu);
   StartupMessageController->Fetch();
+  if (!std::exchange(isBackInHeadToHead, false)) return;
+  Switcher->ReplaceCurrent("World.Home");
+  WorldController->ToHeadToHead();
 }
 
 void HomeMediator::RouteToSections() {
@@ -148,7 +152,11 @@ void HomeMediator::RouteToPages() {
       {Signals->ToPrizesDivisions, &IEntry::EnterPrizesDivisions},
   };
   for (const auto& route : routes) {
-    listeners.Register(route.signal, [this, enter = route.enter] { ((*WebViewsEntry).*enter)(); });
+    listeners.Register(route.signal, [this, enter = route.enter] {
+      // The way back from the rules leads into the dialog that they were opened from.
+      Switcher->ReplaceCurrent("World.Home", WorldController->CurrentWorld());
+      ((*WebViewsEntry).*enter)();
+    });
   }
 }
 

@@ -60,7 +60,7 @@ class HomeView : public Qel::Mediation::Mapped<HomeMapping, Qel::Sections::ViewB
 };
 
 class HomeMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
-  void Init(const Value&) override;
+  void Init(const Value& world) override;
   void Prepare() override { GameLobbiesController->UpdateLobbies(); }
   void Activate() override;
 
@@ -70,6 +70,7 @@ class HomeMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
   void RouteToPages();
   void RouteToOthers();
 
+  bool isBackInHeadToHead = false;
   Injected<Gigya::IEntry> GigyaEntry{this};
   Injected<Lobbies::IEntry> LobbiesEntry{this};
   Injected<MatchEvent::IEntry> MatchEventEntry{this};

@@ -207,17 +207,18 @@ TEST_F(DeviceTest, ItIsToldWhenNoProgramOpensAnAddress) {
   setenv("PATH", (data.string() + ":" + path).c_str(), 1);
   auto& desktop = runtime.System<Desktop>();
   desktop.launch = [&](const auto& command) { desktop.Start(command); };
-  int failures = 0;
+  std::vector<std::string> failures;
   Lifetime lifetime;
-  desktop.OpeningFailed.AddListener(lifetime, [&] { ++failures; });
+  desktop.OpeningFailed.AddListener(lifetime,
+                                    [&](const std::string& address) { failures.push_back(address); });
   std::ofstream(opener) << "#!/bin/sh\nexit 3\n";
   std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
   desktop.OpenAddress("https://kiel.example");
-  for (int i = 0; i < 300 && failures == 0; ++i) {
+  for (int i = 0; i < 300 && failures.empty(); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
     Frame(0.001);
   }
-  EXPECT_EQ(failures, 1);
+  EXPECT_THAT(failures, testing::ElementsAre("https://kiel.example"));
   setenv("PATH", path.c_str(), 1);
 }
 

@@ -163,7 +163,7 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
       {"Head-to-head", "PlayHeadToHead", "Back"},
       {"Head-to-head", "TrainHeadToHead", "Back"},
       {"Head-to-head", "CloseHeadToHead"},
-      {"Head-to-head", "HeadToHeadRules", "Back"},
+      {"Head-to-head", "HeadToHeadRules", "Back", "CloseHeadToHead"},
       {"Connect", "Back"},
   };
   for (const auto& way : ways) {
