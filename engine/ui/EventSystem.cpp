@@ -161,7 +161,10 @@ std::vector<Object*> BodiesWithKeyboard() {
 
 EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.System<DrawOrder>()) {
   runtime.On(FrameStep::Input, runtime.lifetime, [this] {
-    if (hitVersion != order.HitVersion()) Follow(pointer.position);
+    if (hitVersion != order.HitVersion()) {
+      order.Version();  // notes what has come into the picture, even if nobody draws it
+      Follow(pointer.position);
+    }
     if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
       latest.wasCovered = !CanBePointedAt(*latest.control);
     if (over) Send(over, &IPointerOver::OnPointerOver, pointer);

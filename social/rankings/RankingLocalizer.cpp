@@ -19,7 +19,7 @@ std::string RankingLocalizer::RankingCompletionLabel(const Models::Ranking& rank
                                                      const std::string& collection) const {
   const auto cards = ranking.user_details()->CollectedCardsOfCollection(collection);
   if (!cards) return "";
-  return cards->HasCompleted() ? cards->completed_at() : std::to_string(cards->Percentage()) + "%";
+  return cards->HasCompleted() ? cards->completed_at() : TypeLocalizer->Percentage(cards->Percentage());
 }
 
 IRankingLocalizer::Figures RankingLocalizer::RankingFigures(const Models::Ranking& ranking) const {
