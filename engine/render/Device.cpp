@@ -139,7 +139,7 @@ struct Device::Pass {
 };
 
 struct Device::Pipeline {
-  Pipeline() {
+  explicit Pipeline(bool isSoftware) : isSoftware(isSoftware) {
     GLuint array = 0, buffers[2] = {};  // deleted with the context
     glGenVertexArrays(1, &array);
     glGenBuffers(2, buffers);
@@ -155,10 +155,35 @@ struct Device::Pipeline {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   }
 
+  // Drivers finish compiling a program when it first draws, and the software driver does so for each kind of texture:
+  // with sides that are powers of two or not, and repeating. Each takes longer than a frame may.
+  void CompilePrograms() {
+    const auto texture = [](int width, int height, bool repeats = false) {
+      const std::shared_ptr<GraphicsMemory> memory(new GraphicsMemory{width, height, repeats});
+      Upload({memory, {}});
+      return memory;
+    };
+    const auto kinds = {texture(4, 4), texture(3, 3), texture(4, 3), texture(3, 4), texture(4, 4, true)};
+    const Texture::Upload target{texture(8, 8), {}};
+    BindFramebuffer(target);
+    SetScissor(*target.memory, {0, 0, 4, 4});
+    glClear(GL_COLOR_BUFFER_BIT);
+    UploadBuffer(GL_ARRAY_BUFFER, std::vector<DrawList::Vertex>(3));
+    UploadBuffer(GL_ELEMENT_ARRAY_BUFFER, std::vector<std::uint32_t>{0, 1, 2});
+    for (unsigned features = 0; features < ShaderPrograms::WithoutMaterial; ++features) {
+      for (const auto& kind : kinds) {
+        ShaderPrograms::Uniforms uniforms{.features = features};
+        uniforms.mainTexture.texture = kind;
+        programs.Use(uniforms);
+        glDrawElements(GL_TRIANGLES, 3, GL_UNSIGNED_INT, nullptr);
+      }
+    }
+  }
+
   void Run(const Pass& pass) {
     // The software driver keeps a command list for each frame in flight, and a list releases its textures only when it
     // is reused. A list that is rarely needed would keep the textures of a whole match long after its end.
-    glFinish();
+    if (isSoftware) glFinish();
     DeleteReleased();
     for (const Texture::Upload& upload : pass.uploads) Upload(upload);
     UploadBuffer(GL_ARRAY_BUFFER, pass.vertices);
@@ -180,6 +205,7 @@ struct Device::Pipeline {
     glDisable(GL_SCISSOR_TEST);
   }
 
+  const bool isSoftware;
   ShaderPrograms programs;
 };
 
@@ -188,9 +214,10 @@ Device::Device(std::function<void(bool)> given) : makeCurrent(std::move(given)) 
     makeCurrent(true);
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     name = renderer ? renderer : "";
-    pipeline = std::make_unique<Pipeline>();
+    pipeline = std::make_unique<Pipeline>(name.starts_with("llvmpipe"));
     DeleteReleased();
   }).wait();
+  Do([this] { pipeline->CompilePrograms(); });  // while the main thread loads the first scene
 }
 
 Device::~Device() {

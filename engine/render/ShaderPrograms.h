@@ -31,9 +31,11 @@ class ShaderPrograms {
   };
   static Uniforms UniformsOf(const DrawList::Call& call);  // after its textures were queued for upload
   void Use(const Uniforms& uniforms);
+  // The number of feature combinations without a material. They come first.
+  static constexpr unsigned WithoutMaterial = 4;
 
  private:
-  enum Feature : unsigned { VertexColors = 1, Tinted = 2, HasMaterial = 4, All = 8 };
+  enum Feature : unsigned { VertexColors = 1, Tinted = 2, HasMaterial = WithoutMaterial, All = 8 };
   struct Program {
     std::uint32_t handle = 0;
     int viewProjection, tint, mainColor, tone, mainScaleOffset, hasMask, foilScaleOffset, hasFoil;
