@@ -75,6 +75,15 @@ T Want(const std::string& text, const char* expected) {
   throw JourneyError(std::string("expected ") + expected);
 }
 
+// A script names what it means, so it needs no time to see it. At a bare point it is as late as a player's hand.
+void Press(EventSystem& events, Vector2 place, const std::string& target) {
+  const double reactionTime = events.reactionTime;
+  if (!Read<Vector2>(target)) events.reactionTime = 0;
+  events.PointerMoved(place);
+  events.PointerPressed(place);
+  events.reactionTime = reactionTime;
+}
+
 bool IsAtOrBelow(const Object* object, const Object& above) {
   while (object && object != &above) object = object->Parent();
   return object;
@@ -98,8 +107,7 @@ const Journey::Step* Journey::FindStep(std::string_view name) {
       {"click",
        [](Journey& journey, EventSystem& events, Rest rest) {
          const Vector2 place = journey.PlaceOf(rest);
-         events.PointerMoved(place);
-         events.PointerPressed(place);
+         Press(events, place, rest);
          journey.Frame();
          events.PointerReleased(place);
          journey.Frame();
@@ -107,8 +115,7 @@ const Journey::Step* Journey::FindStep(std::string_view name) {
       {"press",
        [](Journey& journey, EventSystem& events, Rest rest) {
          const Vector2 place = journey.PlaceOf(rest);
-         events.PointerMoved(place);
-         events.PointerPressed(place);
+         Press(events, place, rest);
          journey.Frame();
        }},
       {"release",

@@ -119,7 +119,7 @@ TEST_F(WidgetsTest, ARowShowsAPlayerAndLeadsToHisDetails) {
   view->SetUser(Player("Noa"));
   auto& events = runtime.System<EventSystem>();
   const Vector2 middle{static_cast<float>(960), 720};
-  Frames();
+  Advance(1);
   events.PointerPressed(middle);
   Advance(0.1);
   events.PointerReleased(middle);

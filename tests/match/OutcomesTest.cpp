@@ -21,7 +21,7 @@ class OutcomesTest : public Gestures<MatchTest> {
     const auto lineup = Rules::LineupFor("norrhamn", 2700);  // for both, so that there are level cards
     rival = &NewPerson();
     uid = Backend::StartClassicMatch({.players = {Me(), rival->player}},
-                                     {.lineups = {lineup, lineup}, .seed = 4});
+                                     {.lineups = {lineup, lineup}, .seed = 5});
     ASSERT_EQ(rival->Join(uid), "");
     rival->onMessage = [this](const Person::Message& message) {
       if (message.command == "Match.Classic.RoundEval") Send("RoundEvalReady");

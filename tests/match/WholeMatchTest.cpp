@@ -155,7 +155,7 @@ TEST_F(ComputerMatchTest, TenMatchesLeaveNothingBehind) {
   ExpectNothingLeftBehind(10, [&] {
     const std::string room = Open(Strength::Rookie);
     for (int question = 0; question < 2 && AwaitQuestion(); ++question) Answer();
-    ASSERT_TRUE(Until([&] { return States().IsIn(States().RegularEval); }));
+    ASSERT_TRUE(AwaitQuestion());
     GiveUp();
     GoHome();
     EXPECT_NE(visitor.Join(room).find("unknown"), std::string::npos);

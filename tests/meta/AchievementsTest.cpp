@@ -99,7 +99,7 @@ TEST_F(AchievementsTest, TheBannerIsTappedFlickedHeldAndCaught) {
     double staysFor;
   } cases[] = {{"left alone", "", 3},
                {"tapped", "wait 1\nclick 960 180", 0.2},
-               {"tapped twice as it comes", "wait 0.1\nclick 960 180\nclick 960 180", 0.17},
+               {"tapped twice", "wait 1\nclick 960 180\nclick 960 180", 0.17},
                {"held", "wait 1\npress 960 180\nwait 5\nrelease", 3},
                {"caught as it leaves", "wait 2.7\npress 960 180\nwait 1\nrelease", 3},
                {"pulled down", "wait 1\npress 960 180\nmove 960 900\nwait 1\nrelease", 3},

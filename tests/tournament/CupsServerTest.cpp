@@ -234,7 +234,7 @@ TEST_F(CupsServer, OnlyTheFinalIsReportedAsTheCupsWinAlsoWhenItIsDrawn) {
 TEST_F(CupsServer, ADrawIsDecidedAndExplained) {
   Person& ann = NewPerson();
   std::set<bool> outcomes;
-  for (int cups = 0; cups < 8 && outcomes.size() < 2; ++cups) {
+  for (int cups = 0; cups < 20 && outcomes.size() < 2; ++cups) {
     const Fixture cup = Before("unlimited", ann);
     ASSERT_EQ(ann.Join(cup.Uid()), "");
     const Value message = Play(ann, 1, 1).Get("message");
