@@ -60,14 +60,14 @@ void DrawBareQuads(benchmark::State& state) {
   const GLuint program = glCreateProgram();
   glAttachShader(program, Compile(GL_VERTEX_SHADER, R"(#version 300 es
     layout(location = 0) in vec4 corner;
-    out vec2 at;
-    void main() { gl_Position = vec4(corner.xy, 0.0, 1.0); at = corner.zw; })"));
+    out vec2 uv;
+    void main() { gl_Position = vec4(corner.xy, 0.0, 1.0); uv = corner.zw; })"));
   glAttachShader(program, Compile(GL_FRAGMENT_SHADER, R"(#version 300 es
     precision mediump float;
     uniform sampler2D picture;
-    in highp vec2 at;
-    out vec4 point;
-    void main() { point = texture(picture, at); })"));
+    in highp vec2 uv;
+    out vec4 fragment;
+    void main() { fragment = texture(picture, uv); })"));
   glLinkProgram(program);
 
   std::vector<GLuint> textures(Count + 1);

@@ -21,7 +21,7 @@ struct ResolutionResolver {
     if (quality == Quality::Low) return ram > MediumRam ? MediumResolution : LowResolution;
     return ram > HighRam ? HighResolution : MediumResolution;
   }
-  // Of a picture that is never seen wider than that, in points of the screen.
+  // The same for a picture that is never shown wider than `seenWidth` pixels.
   int Resolve(Quality quality, float seenWidth) const {
     int resolution = Resolve(quality);
     while (resolution > LowResolution && static_cast<float>(resolution) / 2 >= seenWidth) resolution /= 2;

@@ -67,16 +67,16 @@ Canvas::View Canvas::Seen() const {
   const Camera* const eye = camera.Get();
   const float usual = Camera::UsualHeight(ScreenSize());
   if (!eye) return {{}, usual, 0};
-  const Matrix& place = eye->GetTransform().LocalToWorld();
-  return eye->orthographic ? View{place, eye->height, Distance}
-                           : View{place, usual, usual / 2 / eye->Reach(ScreenSize())};
+  const Matrix& eyeToWorld = eye->GetTransform().LocalToWorld();
+  return eye->orthographic ? View{eyeToWorld, eye->height, Distance}
+                           : View{eyeToWorld, usual, usual / 2 / eye->Reach(ScreenSize())};
 }
 
 // Cancels the parent's transform, which changes with the window and during screen transitions.
-void Canvas::StandFree() {
+void Canvas::CancelParentTransform() {
   Transform& transform = GetTransform();
   const Matrix above = transform.Parent() ? transform.Parent()->LocalToWorld() : Matrix();
-  if (fitted.height != 0 && above == fitted.place) return;
+  if (fitted.height != 0 && above == fitted.toWorld) return;
   fitted = {above, 1};
   transform.SetRotation({});
   transform.SetScale({1, 1, 1});
@@ -84,7 +84,7 @@ void Canvas::StandFree() {
 }
 
 void Canvas::Fit() {
-  if (isInWorld) return StandFree();
+  if (isInWorld) return CancelParentTransform();
   if (&Outermost() != this) return;
   fitted = Seen();
   const Vector2 pixels = ScreenSize();
@@ -96,9 +96,9 @@ void Canvas::Fit() {
   transform.SetSizeDelta(size);
   transform.SetScale({scale, scale, scale});
   if (const Camera* const eye = camera.Get()) {
-    const Transform& place = eye->GetTransform();
-    transform.SetRotation(place.Rotation());
-    transform.SetPosition(place.Position() + place.Rotation() * Vector3{0, 0, fitted.distance});
+    const Transform& eyeTransform = eye->GetTransform();
+    transform.SetRotation(eyeTransform.Rotation());
+    transform.SetPosition(eyeTransform.Position() + eyeTransform.Rotation() * Vector3{0, 0, fitted.distance});
   }
 }
 
@@ -125,8 +125,8 @@ Ray Ray::Through(Vector2 screenPoint, const Camera* camera) {
     return {near, beyond - near};
   }
   const Vector2 screen = ScreenSize();
-  const Vector2 place = (screenPoint - screen / 2) * (Camera::UsualHeight(screen) / screen.y);
-  return {{place.x, place.y, -Distance}, Vector3::Forward};
+  const Vector2 position = (screenPoint - screen / 2) * (Camera::UsualHeight(screen) / screen.y);
+  return {{position.x, position.y, -Distance}, Vector3::Forward};
 }
 
 std::optional<Vector2> Ray::Meet(const Transform& rectangle) const {

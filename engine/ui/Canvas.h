@@ -49,13 +49,13 @@ class Canvas : public Component {
   friend class Canvases;
   // What the camera showed when the canvas was last fitted to it.
   struct View {
-    Matrix place;
+    Matrix toWorld;
     float height = 0, distance = 0;
     bool operator==(const View&) const = default;
   };
   View Seen() const;
   void Fit();
-  void StandFree();
+  void CancelParentTransform();
 
   std::optional<int> order;
   Vector2 designSize = UsualDesignSize;

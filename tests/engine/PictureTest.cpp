@@ -53,8 +53,8 @@ class PictureTest : public EngineTest {
   static Color At(const Pixels& pixels, Vector2 place, int across, int down) {
     const int x = across / 2 + static_cast<int>(std::floor(place.x / 10));
     const int y = down / 2 - 1 - static_cast<int>(std::floor(place.y / 10));
-    const std::uint32_t point = pixels.rgba.at(static_cast<std::size_t>(y * across + x));
-    auto channel = [point](int shift) { return static_cast<float>(point >> shift & 0xFF) / 255; };
+    const std::uint32_t pixel = pixels.rgba.at(static_cast<std::size_t>(y * across + x));
+    auto channel = [pixel](int shift) { return static_cast<float>(pixel >> shift & 0xFF) / 255; };
     return {channel(0), channel(8), channel(16), channel(24)};
   }
   static void ExpectNear(Color seen, Color expected) {
@@ -139,8 +139,8 @@ TEST_F(PictureTest, APictureThatIsTurnedGetsSmoothEdges) {
   auto& picture = Add<RawImage>(canvas, {}, {1000, 1000});
   picture.SetTexture(std::make_shared<Texture>("red", Pixels{1, 1, {0xFF0000FF}}));
   const auto colors = [&] {
-    const std::vector<std::uint32_t> points = renderer.TakePicture().rgba;
-    return std::set(points.begin(), points.end()).size();
+    const std::vector<std::uint32_t> pixels = renderer.TakePicture().rgba;
+    return std::set(pixels.begin(), pixels.end()).size();
   };
   Frames(2);
   EXPECT_EQ(colors(), 2u);
@@ -200,7 +200,7 @@ TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
   for (const auto& [name, change] : changes) {
     change();
     Advance(1);
-    const auto isDark = [](std::uint32_t point) { return (point & 0xFF) < 64; };
+    const auto isDark = [](std::uint32_t pixel) { return (pixel & 0xFF) < 64; };
     EXPECT_EQ(std::ranges::count_if(renderer.TakePicture().rgba, isDark), 0) << name;
   }
 }
