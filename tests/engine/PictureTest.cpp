@@ -12,6 +12,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Pose.h"
+#include "engine/render/Poster.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Surface.h"
 #include "engine/render/Texture.h"
@@ -168,6 +169,22 @@ TEST_F(PictureTest, NothingIsDrawnBehindACoverThatFillsTheScreen) {
   cover.GetObject().Add<CanvasGroup>()->SetAlpha(0.9f);
   Frames();
   ExpectNear(At({-300, 0}), red);
+}
+
+TEST_F(PictureTest, APosterIsCutByTheSurfaceItLiesOn) {
+  Surface& half = Add<Surface>(canvas, {0, 0}, {800, 1000});
+  half.SetStyle(theme.FindStyle("half"));
+  Poster& poster = Add<Poster>(half.GetObject(), {0, 0}, {1600, 1000});
+  const auto points = std::make_shared<Texture>("points", Pixels{1, 1, {0xFF0000FF}});
+  const auto vector = std::make_shared<Texture>(Picture::Parse(
+      R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 5"><rect width="8" height="5" fill="#f00"/></svg>)",
+      "red"));
+  for (const auto& texture : {points, vector}) {
+    poster.SetTexture(texture);
+    Frames(2);
+    for (const Vector2 inside : {Vector2{380, 450}, {-380, -450}}) ExpectNear(At(inside), red);
+    for (const Vector2 outside : {Vector2{380, -450}, {-380, 450}}) ExpectNear(At(outside), Color::Black);
+  }
 }
 
 // Hidden graphics aren't drawn, so a cover that claims one pixel too many would show the black background.
