@@ -18,7 +18,7 @@ class OutcomesTest : public Gestures<MatchTest> {
   static constexpr int Mine = 0, Hers = 1;
 
   void KickOff() {
-    const auto lineup = Rules::LineupFor("norrhamn", 2700);  // for both, so that there are level cards
+    const auto lineup = Rules::LineupFor("norrhamn", 2680);  // for both, so that there are level cards
     rival = &NewPerson();
     uid = Backend::StartClassicMatch({.players = {Me(), rival->player}},
                                      {.lineups = {lineup, lineup}, .seed = 5});
