@@ -18,7 +18,7 @@ namespace Backend {
 
 namespace {
 
-// The settings file. Values that are there already stay, whoever has written them. Missing keys are generated once.
+// The settings file. Existing values are never overwritten. Missing keys are generated once.
 class SettingsFile {
  public:
   explicit SettingsFile(std::string file) : file(std::move(file)) {

@@ -57,12 +57,12 @@ BENCHMARK(FrameAtRest)->Unit(benchmark::kMicrosecond);
 void FrameWithFiftyMoving(benchmark::State& state) {
   const auto screen = std::make_unique<Screen>(1000);
   const auto panels = Template::Copy(screen->content).Children();
-  float way = 0;
+  float x = 0;
   for (auto _ : state) {
-    way = way < 1000 ? way + 1 : 0;
+    x = x < 1000 ? x + 1 : 0;
     // A button and a label in each of 25 panels.
     for (int i = 0; i < 25; ++i) {
-      for (int child : {1, 2}) panels[i]->Children()[child]->transform.SetAnchoredPosition({way, 0});
+      for (int child : {1, 2}) panels[i]->Children()[child]->transform.SetAnchoredPosition({x, 0});
     }
     screen->runtime.Frame();
   }

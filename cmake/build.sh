@@ -3,7 +3,7 @@
 # Memory in large pages, which the allocator only asks for when it is told to. It saves compilers a fifth of their time, and
 # the game's software driver most of the wait for a new texture.
 export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
-# Caches and players' files lie below it. Where nobody has set it, the system still knows it.
+# Caches and players' files lie below HOME. Where it isn't set, the shell takes it from the user's account.
 export HOME=${HOME:-~}
 
 # The remarks at the top of the script that was called.
@@ -47,7 +47,7 @@ changed_since() {
   [ ! -e "$1" ] || [ -n "$(find ./* -path ./build -prune -o -newer "$1" -print -quit)" ]
 }
 
-# A build names its files by where they lie, so one that was moved here with its folder is of no use.
+# A build folder holds absolute paths, so it is of no use once the project has been moved.
 is_configured() {
   [ -e "build/$1/build.ninja" ] && [ "build/$1/configured" -nt CMakePresets.json ] &&
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt")" -ef . ]
@@ -59,7 +59,7 @@ build() {
   shift
   install_packages
   mkdir -p "$folder"
-  # From then on the build configures itself anew when it has to.
+  # Later ninja runs CMake by itself when it has to.
   if ! is_configured "$preset"; then
     cmake --preset "$preset" --fresh >"$folder/configured.log" || { cat "$folder/configured.log" >&2; exit 1; }
     touch "$folder/configured"

@@ -33,8 +33,8 @@ void SessionController::Logout() {
                             {"access_token", Session->access_token()}});
 }
 
-// The server was restarted, or he was signed out elsewhere. The first scene signs him in anew, or asks who he is. Who is
-// only about to sign in is there already.
+// The session has ended without the player's doing: the server has restarted, or he was signed out elsewhere. The first
+// scene signs him in again or asks for his account. A player who hasn't signed in yet is in that scene already.
 void SessionController::OnEnded() {
   if (!IsLoggedIn()) return;
   Session->Clear();

@@ -5,8 +5,8 @@
 
 namespace Backend {
 
-// Stands in for the identity service, which another company would run. It keeps the accounts, and signs a proof for
-// whoever knows the password of one.
+// Stands in for the identity service, which another company would run. It keeps the accounts, and signs a proof of
+// identity for everybody who gives the right password.
 namespace {
 
 ValueDictionary Vouch(const GameServer& server, const std::string& account) {

@@ -32,7 +32,7 @@ constexpr char Tables[] = R"(
   CREATE UNIQUE INDEX one_active_lineup ON lineups (player) WHERE active;
 )";
 
-// The client has the texts of all but the last.
+// Keys of texts, which the client has. Only the last is the server's own, in backend/texts/lineups.json.
 const char* ErrorOf(Flaw flaw) {
   constexpr const char* Errors[] = {"",
                                     "lineup_unsound",
@@ -210,7 +210,7 @@ class Requests {
     player.Push("Lineup.EditOrCreate", std::move(item));
   }
 
-  // After an invalid line-up he can go on for the rest of his time.
+  // After an invalid line-up the player can go on editing until his time is up.
   void Receive(const Player& player, const Lineup& lineup) {
     const Request& request = *Of(player);
     if (FirstFlaw(lineup, request.cards) == Flaw::None) return End(player, lineup);
@@ -245,8 +245,8 @@ class Requests {
 
 // Commands.
 
-// Requests to validate or complete a line-up don't say which one they mean. While the player has been asked for one of
-// lent cards, they mean that one.
+// The cards that a line-up may use. Requests to validate or complete one don't name it: while the player is asked for a
+// line-up of lent cards, they are about that one.
 Owned CardsAtHand(const Call& call) {
   const auto* request = call.server.Feature<Requests>().Of(call.player);
   return request ? request->cards : call.player.Cards();

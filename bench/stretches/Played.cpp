@@ -56,14 +56,14 @@ void FrameMeter::Measure(const std::string& name, const std::function<void()>& s
   drawn.clear();
   begun = Now();
   steps();
-  const auto at = [](std::vector<Times> all, double Times::* share, double place) {
-    std::ranges::sort(all, {}, share);
-    return all.empty() ? 0 : all[static_cast<std::size_t>((all.size() - 1) * place)].*share;
+  const auto quantile = [](std::vector<Times> all, double Times::* clock, double part) {
+    std::ranges::sort(all, {}, clock);
+    return all.empty() ? 0 : all[static_cast<std::size_t>((all.size() - 1) * part)].*clock;
   };
   std::printf(
       "%-48s %4zu drawn | whole %5.1f, worst %5.1f ms | main thread %5.1f, worst %5.1f ms | %3ld MB\n",
-      name.c_str(), drawn.size(), at(drawn, &Times::whole, 0.5), at(frames, &Times::whole, 1),
-      at(drawn, &Times::main, 0.5), at(frames, &Times::main, 1), ResidentMegabytes());
+      name.c_str(), drawn.size(), quantile(drawn, &Times::whole, 0.5), quantile(frames, &Times::whole, 1),
+      quantile(drawn, &Times::main, 0.5), quantile(frames, &Times::main, 1), ResidentMegabytes());
   std::fflush(stdout);
 }
 

@@ -5,6 +5,8 @@
 
 #include <stdexcept>
 
+#include "base/text/Hex.h"
+
 namespace Core::Services {
 
 std::string IdentitySignature(const std::string& key, const std::string& uid, const std::string& timestamp) {
@@ -16,10 +18,7 @@ std::string IdentitySignature(const std::string& key, const std::string& uid, co
             reinterpret_cast<const unsigned char*>(signedText.data()), signedText.size(), bytes, &size)) {
     throw std::runtime_error("Nothing can be signed without a key.");
   }
-  static constexpr char digits[] = "0123456789abcdef";
-  std::string text;
-  for (unsigned i = 0; i < size; ++i) text += {digits[bytes[i] >> 4], digits[bytes[i] & 15]};
-  return text;
+  return Hex({reinterpret_cast<const char*>(bytes), size});
 }
 
 }  // namespace Core::Services

@@ -398,6 +398,6 @@ float DrawListBuilder::PixelSizeOf(const Entry& entry) {
   const Vector2 origin = projection.ToPixels(world.Point({}));
   const float across = (projection.ToPixels(world.Point({1, 0})) - origin).Length();
   const float up = (projection.ToPixels(world.Point({0, 1})) - origin).Length();
-  const float points = std::max(across, up);  // a card that is turning over is narrow for a moment
-  return points > 0.01f ? 1 / points : 1;
+  const float pixels = std::max(across, up);  // a card that is turning over is narrow for a moment
+  return pixels > 0.01f ? 1 / pixels : 1;
 }

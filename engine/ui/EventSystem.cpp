@@ -101,19 +101,20 @@ bool TypesAhead(EventSystem& events) {
 }
 
 // Lists recycle their rows, so the order in the tree doesn't match the order on screen.
-void SortScrolledOnes(std::vector<Object*>& controls) {
+void SortScrolledControls(std::vector<Object*>& controls) {
   for (auto first = controls.begin(); first != controls.end();) {
     const auto* scroll = (*first)->GetInParents<ScrollView>();
     const auto end = std::find_if(first, controls.end(), [scroll](Object* other) {
       return other->GetInParents<ScrollView>() != scroll;
     });
-    const auto place = [scroll](const Object* control) {
+    const auto readingOrder = [scroll](const Object* control) {
       const Transform& own = control->transform;
       const Vector2 centre(scroll->GetTransform().ToLocal(own.ToWorld(own.LocalRect().Centre())));
       const float down = -std::round(centre.y), across = std::round(centre.x);
       return scroll->vertical ? std::pair(down, across) : std::pair(across, down);
     };
-    if (scroll) std::stable_sort(first, end, [&](Object* a, Object* b) { return place(a) < place(b); });
+    if (scroll)
+      std::stable_sort(first, end, [&](Object* a, Object* b) { return readingOrder(a) < readingOrder(b); });
     first = end;
   }
 }
@@ -130,14 +131,16 @@ void KeepOneOfEachArrowGroup(std::vector<Object*>& controls) {
   });
 }
 
-void PutLastOnesLast(std::vector<Object*>& controls) {
+void MoveEscapeKeysLast(std::vector<Object*>& controls) {
   std::ranges::stable_partition(controls, [](const Object* control) {
     const auto* key = control->Get<EscapeKey>();
     return !key || !key->ComesLast;
   });
 }
 
-Vector2 PlaceOnScreen(const Object& body) { return WorldToScreen(body.transform.Position(), Camera::Main()); }
+Vector2 PositionOnScreen(const Object& body) {
+  return WorldToScreen(body.transform.Position(), Camera::Main());
+}
 
 // The controls of the 3D scene in reading order, because pooled ones have no meaningful order in the tree either.
 std::vector<Object*> BodiesWithKeyboard() {
@@ -151,8 +154,8 @@ std::vector<Object*> BodiesWithKeyboard() {
     }
   }
   std::ranges::stable_sort(bodies, {}, [](const Object* body) {
-    const Vector2 place = PlaceOnScreen(*body);
-    return std::pair(-std::round(place.y / RowHeight), place.x);
+    const Vector2 position = PositionOnScreen(*body);
+    return std::pair(-std::round(position.y / RowHeight), position.x);
   });
   return bodies;
 }
@@ -290,8 +293,8 @@ void EventSystem::PointerPressed(Vector2 position) {
 
 double EventSystem::SecondsSince(double time) const { return runtime.clock.ExactUnscaledTime() - time; }
 
-// What stands in the 3D scene has been seen before it could be pressed: its graphics may be signs that show up with the
-// pointer.
+// Whether the object came into view too recently for the player to have aimed at it. Objects of the 3D scene never
+// count as new, because their graphics may be marks that appear only under the pointer.
 bool EventSystem::IsNew(const Object* object) const {
   if (!object || object->Get<BoxCollider>()) return false;
   const auto graphics = object->GetAllInChildren<Graphic>();
@@ -300,7 +303,8 @@ bool EventSystem::IsNew(const Object* object) const {
   });
 }
 
-// Where the press before has led to something, such as a request, its outcome is to be seen before the next one counts.
+// A quick second press on a control is ignored if something has covered the control in between, such as the input
+// blocker of a request: the player hasn't seen yet what the first press has done.
 bool EventSystem::Accepts(Object* target) {
   const bool isRepeated =
       target && latest.control == target && latest.wasCovered && SecondsSince(latest.time) < reactionTime;
@@ -358,17 +362,18 @@ Cursor EventSystem::WantedCursor() const {
 // The topmost layer begins, in drawing order, at the last element that catches hits all over the screen.
 std::size_t EventSystem::TopLayer() {
   const auto& entries = order.Entries();
-  for (std::size_t turn = entries.size(); turn-- > 0;) {
-    if (FillsScreen(entries[turn], runtime.System<Screen>())) return turn;
+  for (std::size_t index = entries.size(); index-- > 0;) {
+    if (FillsScreen(entries[index], runtime.System<Screen>())) return index;
   }
   return 0;
 }
 
-// Somewhere, or after scrolling. Many controls reach beyond the screen or under a neighbour.
+// Whether the pointer can reach some point of the control, if need be after scrolling. Several points are tried,
+// because many controls reach beyond the screen or under a neighbour.
 bool EventSystem::CanBePointedAt(const Object& control) {
   if (const auto* box = control.Get<BoxCollider>(); box && Camera::Main()) {
     if (!box->IsActiveAndEnabled()) return false;
-    const Vector2 point = PlaceOnScreen(control);
+    const Vector2 point = PositionOnScreen(control);
     const Object* const hit = HitAt(point);
     return runtime.System<Screen>().SafeArea().Contains(point) && hit && hit->Get<BoxCollider>();
   }
@@ -398,9 +403,9 @@ std::vector<Object*> EventSystem::ControlsInReach() {
   std::erase_if(controls, [this](const Object* control) {
     return control->GetInParents<PointerOnly>() || !CanBePointedAt(*control);
   });
-  SortScrolledOnes(controls);
+  SortScrolledControls(controls);
   KeepOneOfEachArrowGroup(controls);
-  PutLastOnesLast(controls);
+  MoveEscapeKeysLast(controls);
   return controls;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/device/Machine.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
+#include "framework/ui/UIHelper.h"
 
 namespace ObbCheck {
 
@@ -33,7 +34,7 @@ ValueDictionary TextsOf(const std::string& matter) {
 
 void DeskCheck::Wake() {
   for (Button* button : {First.Get(), Second.Get()})
-    button->Clicked.AddListener(lifetime, [this, button] { answer = button; });
+    Qel::UI::UIHelper::DetectClick(*button, {lifetime, [this, button] { answer = button; }});
 }
 
 Routine DeskCheck::CheckAndLoad(std::string scene) {

@@ -11,6 +11,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/Template.h"
 #include "framework/i18n/Mapping.h"
+#include "framework/ui/UIHelper.h"
 #include "shell/obbcheck/DeskCheck.h"
 #include "shell/obbcheck/ObbCheckTranslations.h"
 
@@ -44,11 +45,12 @@ void ObbCheckControl::Wake() {
             "\nProcessor: " + machine.processor +
             "\nGraphics: " + (graphics ? graphics->Name() + ", OpenGL ES 3 on a thread of its own" : "none") +
             "\nSystem language: " + Qel::I18n::Mapping::FromEngine(machine.language).CultureValue);
-  PermissionButton->Clicked.AddListener(lifetime, this, &ObbCheckControl::OnGrantAccess);
-  RestartButton->Clicked.AddListener(lifetime, [] {
+  Qel::UI::UIHelper::DetectClick(*PermissionButton, {this, &ObbCheckControl::OnGrantAccess});
+  const auto restart = [] {
     Note("User has chosen to restart, quiting now");
     Runtime::Current().Quit();
-  });
+  };
+  Qel::UI::UIHelper::DetectClick(*RestartButton, {lifetime, restart});
 
   const Translation& text = TranslationFor(machine.language);
   TitleText->SetText(text.Title);

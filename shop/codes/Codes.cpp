@@ -63,7 +63,7 @@ struct CodeSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapter 
   }
 };
 
-// It outlasts a sign-in.
+// The codes that the server has answered, remembered until the game ends.
 struct CodesHistory {
   explicit CodesHistory(Runtime&) {}
   List<std::string> answered;
@@ -112,7 +112,8 @@ class CodeController : public ApiController, public ICodeController {
   bool awaitsPopup = false;
 };
 
-// Leads to a good code's reward, and keeps the bonus up to date where no screen will ask for it.
+// Opens the screen with the reward of a valid code. After a silent code or a purchase no screen opens that would
+// ask for the bonus, so it is requested here.
 class RedeemCodeObserver : public ApiController {
   void PostConstruct() override {
     Controller->ValidCodeSignal.AddListener(lifetime, this, &RedeemCodeObserver::OnValidCode);
@@ -140,12 +141,12 @@ class RedeemCodeObserver : public ApiController {
 
 class PrefilledCodeController : public Service, public IPrefilledCodeController {
   void PostConstruct() override {
-    Lifecycle->ResumeSignal.AddListener(lifetime, [this] { LookAgain(); });
-    Links->ChangeSignal.AddListener(lifetime, [this] { LookAgain(); });
-    LookAgain();
+    Lifecycle->ResumeSignal.AddListener(lifetime, [this] { UpdateCode(); });
+    Links->ChangeSignal.AddListener(lifetime, [this] { UpdateCode(); });
+    UpdateCode();
   }
   std::string CurrentCode() const override { return Controller->HasAlreadyTried(announced) ? "" : announced; }
-  void LookAgain() {
+  void UpdateCode() {
     if (Links->LastUrl) linked = CodeNormalizer::GetCodeFromUrl(Links->LastUrl->ToString(), linked);
     const std::string code = CodeNormalizer::GetCodeFromUrl(
         Qel::App::OpenUrl(), linked.empty() ? Boot->Config().prefill_code() : linked);

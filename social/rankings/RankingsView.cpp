@@ -58,8 +58,8 @@ void RankingsView::DetectPaging() {
   turnsTo(pages->PreviousPageSignal, [](const RankingPage& page) { return page.prev(); });
   turnsTo(pages->NextPageSignal, [](const RankingPage& page) { return page.next(); });
   turnsTo(ui->MyPageButton->Clicked, [](const RankingPage& page) { return page.own(); });
-  ui->MyPageButton->Clicked.AddListener(lifetime,
-                                        [this] { ui->Scroll->SetPosition({0, ui->ResetScrollTo}); });
+  Qel::UI::UIHelper::DetectClick(*ui->MyPageButton,
+                                 {lifetime, [this] { ui->Scroll->SetPosition({0, ui->ResetScrollTo}); }});
 }
 
 // The box names the ranking in the table. It therefore changes with the answer, and not after a refusal.

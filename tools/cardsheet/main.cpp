@@ -90,7 +90,7 @@ void Fill(Object& ground, std::vector<int> ids) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count < 2) {
+  if (count < 2 || *arguments[1] == '-') {
     std::cerr << "usage: cardsheet FILE.png [ID …]\n";
     return 2;
   }

@@ -89,10 +89,10 @@ void Show(const Wishes& wishes) {
   Journey journey(runtime, time);
   const auto content = runtime.System<Resources>().Load<Template>(wishes.content);
   if (!content) throw std::invalid_argument("There is no template " + wishes.content + ".");
-  Object& ground = runtime.System<Scene>().Create("Canvas");
-  ground.Add<Canvas>()->SetDesignSize(wishes.design);
-  ground.Add<Surface>()->SetStyle(runtime.System<Theme>().FindStyle("night"));
-  Template::Copy(content, &ground);
+  Object& canvas = runtime.System<Scene>().Create("Canvas");
+  canvas.Add<Canvas>()->SetDesignSize(wishes.design);
+  canvas.Add<Surface>()->SetStyle(runtime.System<Theme>().FindStyle("night"));
+  Template::Copy(content, &canvas);
   journey.Frame();
   for (const std::string& step : wishes.steps) journey.Do(step);
 }

@@ -147,7 +147,7 @@ void Fill(Object& ground) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 2 && count != 5) {
+  if ((count != 2 && count != 5) || *arguments[1] == '-') {
     std::cerr << "usage: widgets FILE.png | widgets FOLDER WIDTH HEIGHT LANGUAGE\n";
     return 2;
   }

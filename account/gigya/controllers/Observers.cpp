@@ -47,7 +47,7 @@ void LoginObserver::PostConstruct() {
       .Register(Authentication->ShowScreenSetSuccess, [this] { SyncController->Sync(); })
       .Register(Authentication->ShowScreenSetCancel, this, &LoginObserver::OnCancel)
       .Register(Authentication->ShowScreenSetError, [this](const std::shared_ptr<Error>& error) {
-        // Not before the player has read it: a screen that fails at once would otherwise bring popups without end.
+        // Asks again once the popup is closed: a screen that fails at once would otherwise open popups without end.
         Core::Models::ShowError(*Notifier, error, {lifetime, [this] { SyncController->GetStatus(); }});
       });
 }
@@ -86,7 +86,7 @@ void AutoLoginObserver::PostConstruct() {
     Forget();
     done();
   });
-  // The player is still the guest that he was, and the identity service knows nothing of him.
+  // After a failed connect the player is still a guest, who has no identity session to resume at the next start.
   ConnectController->FailureSignal.AddListener(lifetime, this, &AutoLoginObserver::Forget);
   GigyaController->AuthenticateSignal.AddListener(lifetime, this, &AutoLoginObserver::Remember);
 }

@@ -30,7 +30,8 @@ Promise<std::shared_ptr<Texture>> CardTextureService::Request(const CardRenderIn
   const std::string_view folder =
       isComposed ? AppConfig::Assets::EvolutionPrefix : AppConfig::Assets::ClassicPrefix;
   using Result = Promise<std::shared_ptr<Texture>>;
-  // A card that is made anew takes its picture over before the old one goes. The assets may have been let go meanwhile.
+  // When a card's view is created again, it takes over the picture of the old one. That also works if the photos have
+  // been unloaded meanwhile.
   if (isComposed && cardRenderer->HasComposed(asker))
     return Result::Resolved(cardRenderer->DoRenderTexture(info, asker));
   if (const auto shown = isComposed ? nullptr : originals[key].lock()) return Result::Resolved(shown);

@@ -84,9 +84,9 @@ Value ReadSaves(Element field, Words&) {
 }
 
 Value ReadStrike(Element field, Words&) {
-  int place[2];
-  if (ReadInts(field, place).size() < 2) throw Malformed("has no column and row");
-  return Value::Of(Models::GoalMatrix(place[0], place[1]));
+  int cell[2];
+  if (ReadInts(field, cell).size() < 2) throw Malformed("has no column and row");
+  return Value::Of(Models::GoalMatrix(cell[0], cell[1]));
 }
 
 Value ReadSlotBonus(Element field, Words&) {
@@ -213,7 +213,7 @@ std::shared_ptr<Models::CardTeam> ReadTeam(Element entry) {
   return team;
 }
 
-// For warnings.
+// The id of an entry, for warnings.
 std::string NameOf(Element entry) {
   std::string name = "without a name";
   entry.ForEachField([&](std::string_view key, Element field) {

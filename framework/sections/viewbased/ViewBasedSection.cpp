@@ -23,8 +23,8 @@ namespace {
 
 Lifetime& SceneLifetime() { return Scene::Current().SceneLifetime(); }
 
-// What goes wrong while the context sets a view up is logged there, and doesn't reach whoever added the view. A screen's
-// mediator that has got through listens to its fades.
+// Whether the context has set the view up. Errors during that are only logged, so this looks for their trace: the
+// mediator of a screen listens to its fades once it is ready.
 bool IsSetUp(SectionView& view) {
   if (view.GetObject().IsDying()) return false;
   if (view.Get<SectionMediator>()) return view.FadeInSignal.HasListeners();

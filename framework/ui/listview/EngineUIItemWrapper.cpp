@@ -74,12 +74,12 @@ void EngineUIItemWrapper::OnMoved() {
   strategy->UpdateScrollDirection();
   wasAtEnd = strategy->IsAtEnd();
   for (ISlot* slot : slots) {
-    Vector2 place = slot->LocalPosition();
-    if (!strategy->NeedsWrap(place)) continue;
+    Vector2 position = slot->LocalPosition();
+    if (!strategy->NeedsWrap(position)) continue;
     // After a long jump a slot may have to move by several lengths of the ring.
-    while (strategy->NeedsWrap(place)) place = strategy->NewPosition(place);
-    const int index = strategy->PositionToIndex(place);
-    slot->SetLocalPosition(place);
+    while (strategy->NeedsWrap(position)) position = strategy->NewPosition(position);
+    const int index = strategy->PositionToIndex(position);
+    slot->SetLocalPosition(position);
     slot->SetDebugName(std::to_string(index));
     Bind(*slot, index);
   }
@@ -119,16 +119,16 @@ void EngineUIItemWrapper::UpdateRanges(const Range& total, const Range& active) 
 void EngineUIItemWrapper::PlaceAll(bool jumps) {
   // Visible slots keep their lines. Otherwise the focus or a pressed button would move to another item.
   std::ranges::stable_sort(slots, {}, [this](const ISlot* slot) {
-    const Vector2 place = slot->LocalPosition();
-    return std::pair(!strategy->IsInVisibleRange(place), strategy->PositionToIndex(place));
+    const Vector2 position = slot->LocalPosition();
+    return std::pair(!strategy->IsInVisibleRange(position), strategy->PositionToIndex(position));
   });
   int next = 0;
   for (; next < std::min(activeRange.Size(), slots.Count()); ++next) {
     Place(*slots[next], activeRange.Minimum + next);
     Bind(*slots[next], activeRange.Minimum + next);
   }
-  // Spare slots stand before the window when there is nothing behind it, and else follow it. Together they leave no
-  // gap, or two of them would meet when they go around.
+  // Spare slots follow the visible ones, or precede them at the end of the list. All slots together leave no gap:
+  // otherwise two of them would get the same position when they wrap around.
   const bool isEmpty = totalRange.IsEmpty() || activeRange.IsEmpty();
   const int before = activeRange.Maximum >= totalRange.Maximum ? activeRange.Minimum : 0;
   for (int spare = 0; next < slots.Count(); ++spare, ++next) {
@@ -162,7 +162,7 @@ void EngineUIItemWrapper::ScrollToIndex(int index, ScrollTarget target) {
 // Only the wrapper drives the bar from now on: it knows the whole list.
 void EngineUIItemWrapper::TakeScrollBar() {
   ScrollView& scroll = *scrollRect;
-  if (scrollbar) return UpdateScrollBar();  // from the collection before
+  if (scrollbar) return UpdateScrollBar();  // a former collection has taken it
   scrollbar = scroll.horizontal ? scroll.HorizontalBar() : scroll.VerticalBar();
   if (!scrollbar) return;
   if (scroll.horizontal) {

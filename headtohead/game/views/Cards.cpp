@@ -31,13 +31,13 @@ class MobileInteraction : public Component, public IPointerDown, public IPointer
     if (event.pressed && !dragging) Begin();
   }
   void OnPointerExit(const PointerEvent&) override {
-    const bool leavesUpwards = std::abs(Way().x) < IgnoreExitThreshold && Way().y > 0;
+    const bool leavesUpwards = std::abs(Movement().x) < IgnoreExitThreshold && Movement().y > 0;
     if (dragging && !leavesUpwards) End();
   }
   void Update() override {
     if (!dragging) return;
     if (!InputHelper::IsDragging()) return End();
-    if (Way().y <= DragThreshold) return;
+    if (Movement().y <= DragThreshold) return;
     Drag.Dispatch();
     End();
   }
@@ -46,7 +46,7 @@ class MobileInteraction : public Component, public IPointerDown, public IPointer
  private:
   static constexpr float DragThreshold = 0.025f, IgnoreExitThreshold = 0.01f;
 
-  Vector2 Way() const { return InputHelper::PointerViewportPoint() - startedDragAt; }
+  Vector2 Movement() const { return InputHelper::PointerViewportPoint() - startedDragAt; }
   void Begin() {
     Enter.Dispatch();
     startedDragAt = InputHelper::PointerViewportPoint();

@@ -119,7 +119,7 @@ void ColorPickerView::SelectClosest(const Color& color) {
   ShadingTileView& shade = Nearest(
       shadingTiles, [&](const ShadingTileView& tile) { return std::abs(tile.Intensity() - brightness); });
 
-  // A black field would show no hues, and choosing a hue leaves black: so black comes last.
+  // Selecting a hue replaces a black shading, since black shows no hue. So black is selected after the hue.
   (shade.IsBlack() ? *shadingTiles[shadingTiles.size() - 2] : shade).UpdateShadingSelection();
   hue.UpdateTileSelection();
   if (shade.IsBlack()) shade.UpdateShadingSelection();
@@ -173,7 +173,7 @@ void ColorPickerMediator::OnShading(const Ref<ShadingTileView>& tile) {
 }
 
 void ColorPickerMediator::OnColor(const Ref<ColorTileView>& tile) {
-  if (currentColorFieldMarker) currentShadingTile = currentColorFieldMarker;  // out of black
+  if (currentColorFieldMarker) currentShadingTile = currentColorFieldMarker;  // black shows no hue
   currentColorTile = tile;
   view->RenderShadingButtons(*tile);
   view->RenderTileSelection(tile->GetTransform());
@@ -204,7 +204,7 @@ void ColorPickerHolder::Open() {
   picker->Show(Color(ColorImage->GetColor()));  // a copy: the previews change the swatch
 }
 
-// The picker is forgotten first, since the change may hide this swatch once more.
+// Clears `picker` before it reports the colour: a listener may hide this swatch, which would confirm the picker again.
 void ColorPickerHolder::OnClosed(const Color& color) {
   listeners.Clear();
   picker = nullptr;

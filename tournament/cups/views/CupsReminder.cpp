@@ -106,7 +106,7 @@ struct RemindCupMapping : Qel::Mediation::ViewMapping {
   Field<Object> StartingSoonInfo{this, "StartingSoonInfo"};  // in place of the button while he can't leave
 };
 
-// One cup of the menu; it is made anew with every list.
+// One cup of the menu. Every new list creates these views again.
 class RemindCupView : public Qel::Mediation::Mapped<RemindCupMapping> {
  public:
   void Render(std::shared_ptr<Cup> value, bool joinBlocked) {
@@ -146,7 +146,7 @@ struct CupsReminderMenuMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"}, Backdrop{this, "Backdrop"};
   Field<Button> BackdropButton{this, "BackdropButton"}, CloseButton{this, "CloseButton"};
   Field<Object> CupsHolder{this, "CupsHolder"};
-  // It is as high as its cups need, until they have to scroll.
+  // The panel grows with the number of cups up to `MostHeight`. Beyond that they scroll.
   Field<Transform> Panel{this, "Panel"};
   Field<float> HeightAround{this, "HeightAround"}, HeightOfCup{this, "HeightOfCup"},
       MostHeight{this, "MostHeight"};

@@ -49,11 +49,11 @@ T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, c
   return next;
 }
 
-// Under a point of the screen, as far from the eye as the card is now, and then set to the height.
+// The world position under a point of the screen, at the card's present distance from the camera, moved to `height`.
 Vector3 Under(Vector2 point, const Transform& card, float height) {
   const Camera& camera = *Camera::Main();
-  const Vector3 place = camera.ScreenToWorld({point.x, point.y, camera.WorldToScreen(card.Position()).z});
-  return {place.x, height, place.z};
+  const Vector3 position = camera.ScreenToWorld({point.x, point.y, camera.WorldToScreen(card.Position()).z});
+  return {position.x, height, position.z};
 }
 
 }  // namespace
@@ -149,7 +149,7 @@ void MovingCard::Fly(float seconds) {
   const Vector3 goal = follows ? Under(Pointer(), card, hand.FollowingHeight)
                                : Under({InsideTheScreen(Pointer().x), FocusY() * ScreenHeight()}, card,
                                        Lerp(Focus().HeightMin, Focus().HeightMax, FocusY()));
-  // It leans into the way that it is dragged, the more the further it lags behind.
+  // The card leans in the direction of the drag, the more the further it lags behind the pointer.
   const Vector3 lag = goal - card.Position();
   const Quaternion pose =
       follows
@@ -158,7 +158,7 @@ void MovingCard::Fly(float seconds) {
 
   const float step = Clamp01((follows ? 20 : 30) * seconds);
   card.SetPosition(card.Position() + lag * step);
-  card.SetRotation(Slerp(card.Rotation(), pose, TurnSpeed * seconds));  // a long frame doesn't throw it over
+  card.SetRotation(Slerp(card.Rotation(), pose, TurnSpeed * seconds));  // clamped, for long frames
   card.SetLocalScale(Lerp(card.LocalScale(), Vector3{1, 1, 1}, step));
 }
 
@@ -253,7 +253,7 @@ MovingCard* MovingCard::NextCard(Key towards) const {
   return NextOnPitch(towards, GetTransform(), cards);
 }
 
-// The first one that takes the card, or from there the next in the arrow's direction.
+// Holds the card over the first zone that takes it, or with an arrow key over the next one in that direction.
 void MovingCard::HoldOverZone(std::optional<Key> towards) {
   std::vector<std::pair<IDropZone*, const Transform*>> zones;
   for (const Object* root : Scene::Current().Roots()) {
