@@ -37,7 +37,7 @@ TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
   Ask(bob, "Kick", {{"user_uid", Uid()}});
   Ask(bob, "ToggleReady");
   Step("click BeReady", "wait 0.4");
-  Do("click BeReady");  // a double click counts once
+  ClickOn(*program->runtime.System<Scene>().Find("BeReady"));  // a double click counts once
   EXPECT_TRUE(Shows("match.pre.info_with_activates"));
   Do("click BeReady", "wait 4");
   EXPECT_TRUE(Shows("match.pre.info_with_cancel"));

@@ -215,7 +215,7 @@ TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
   NewFriend("Bob").Send("Match.Pre.Challenge.Create", {{"challengee", Uid()}, {"game_type", "unlimited"}});
   ASSERT_TRUE(Until([&] { return Sees("AcceptChallenge"); }));
   Step("wait 0.3");
-  Do("click AcceptChallenge");
+  ClickOn(*program->runtime.System<Scene>().Find("AcceptChallenge"));
   EXPECT_EQ(Place(), Home);
 
   for (const auto& [label, name] :
