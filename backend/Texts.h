@@ -20,7 +20,8 @@ std::string NumberText(const std::string& language, int number);
 std::string DateText(const std::string& language, const std::string& key, std::int64_t moment);
 
 // Ends a command, a web action or the joining of a room, and takes back what it has done. The player reads the text of
-// the key, with `arg` for "%{arg}". A key that isn't one of the server's reaches the client as it is, for its own texts.
+// the key, with `arg` for "%{arg}". A key that isn't one of the server's reaches the client as it is, for its own
+// texts.
 [[noreturn]] void Refuse(const std::string& key, std::string arg = {});
 
 struct Refusal : std::runtime_error {

@@ -54,7 +54,7 @@ class Clock {
   float RealTime() const { return static_cast<float>(source->Seconds()); }
   std::chrono::system_clock::time_point Wall() const { return source->Wall(); }
 
-  // The same in full precision, for whoever adds up times over hours.
+  // The same in full precision, for sums over hours.
   double ExactTime() const { return scaled; }
   double ExactUnscaledTime() const { return unscaled; }
   double ExactRealTime() const { return source->Seconds(); }

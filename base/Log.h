@@ -4,8 +4,8 @@
 #include <functional>
 #include <string_view>
 
-// The program's log. It takes lines from any thread and has no level of its own: whoever writes decides
-// whether a line is worth it. Never give it a secret.
+// The program's log. It takes lines from any thread and filters none, so log only what is worth reading. Never give it
+// a secret.
 class Log {
  public:
   enum class Level { Info, Warning, Error, Exception };

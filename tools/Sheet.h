@@ -14,7 +14,7 @@
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 
-// Has the night filled, with the services of this context, and saves its picture once the seconds have passed.
+// Lets `fill` put widgets on the night background, and saves a picture of them after the given seconds.
 template <class SheetContext>
 void DrawSheet(const std::string& file, double seconds, const std::function<void(Object& ground)>& fill) {
   const auto time = std::make_shared<ManualTime>();

@@ -52,7 +52,7 @@ class Callback {
 
  private:
   std::optional<Listener<Values...>> listener;
-  Lifetime* lifetime = nullptr;  // gone unless `Alive`
+  Lifetime* lifetime = nullptr;  // valid only while `Alive()`
 };
 
 }  // namespace Qel::Signals

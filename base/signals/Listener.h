@@ -41,8 +41,7 @@ class Listener {
     call = std::make_shared<Closure<F>>(std::move(closure));
   }
 
-  // Whether it may still be called: its object, as far as that has a public `lifetime`, and whoever it was
-  // given to listen for have not ended.
+  // Whether it may still be called: neither its object, if that has a public `lifetime`, nor its owner has ended.
   bool Alive() const { return object.Alive() && owner.Alive(); }
   void EndsWith(Lifetime::Watch watch) { owner = std::move(watch); }
   void operator()(const Values&... values) const { call->Run(values...); }

@@ -39,8 +39,8 @@ class FrameMeter {
 //     Stretch("the classic menu opens", [&] { Do("click Classic"); });
 //   }
 //
-// A stretch prints the median of its frames that drew something and the worst of all, each whole and on the main thread,
-// and the resident memory after it. The local server shares that thread and that memory here.
+// A stretch prints the median of its frames that drew something and the worst of all, each whole and on the main
+// thread, and the resident memory after it. The local server shares that thread and that memory here.
 template <class Fixture>
 class Played : public Fixture {
  protected:

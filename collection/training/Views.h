@@ -9,8 +9,8 @@
 #include "framework/timing/CountdownHelper.h"
 #include "framework/ui/listview/RectTransformListView.h"
 
-// The training screen has three parts, each shown while the state has something for it: a training to start, the one that
-// runs, and those that are done.
+// The training screen has three parts, each shown while the state has something for it: a training to start, the one
+// that runs, and those that are done.
 namespace CardTraining::Views {
 
 using Models::TrainingInfo;

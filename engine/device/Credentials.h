@@ -22,8 +22,8 @@ struct KeyRing {
 };
 
 // Secrets that outlast the program: the remembered token, the device's identity. They lie in a file that only its owner
-// can read until `Open` has found a key ring, and are written before the call returns: into that file for as long as the
-// key ring keeps a write waiting. Nothing of them may reach a log.
+// can read until `Open` has found a key ring, and are written before the call returns: into that file for as long as
+// the key ring keeps a write waiting. Nothing of them may reach a log.
 class Credentials final : public KeyValueStore {
  public:
   enum class Opening {

@@ -24,8 +24,8 @@ struct RoutineRun;
 // The first step runs inside the starting call. Waits that fall due in the same frame resume in the order in
 // which they began. Whatever the routine holds is released when it ends or is stopped.
 
-// Anything with `IsDone()` can be awaited: loads, requests, promises. The wait gives a copy of its `Result()`, if it has
-// one. What is done already goes on at once.
+// Anything with `IsDone()` can be awaited: loads, requests, promises. The wait gives a copy of its `Result()`, if it
+// has one. What is done already goes on at once.
 template <class T>
 concept Operation = requires(const T& operation) { bool(operation.IsDone()); };
 

@@ -10,8 +10,8 @@
 // Where an arrow points, to the right and upwards; nowhere for any other key.
 Vector2 DirectionOf(Key key);
 
-// The control that an arrow leads to by its position on the screen, or none. It may lie somewhat aside, unless it has to
-// be in the same row or column.
+// The control that an arrow leads to by its position on the screen, or none. It may lie somewhat aside, unless it has
+// to be in the same row or column.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine = false);
 
 // The buttons below it are one stop of the Tab key, and the arrow keys move between them. For choices with many

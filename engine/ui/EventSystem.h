@@ -23,8 +23,8 @@ enum class Cursor { Arrow, Hand, Text };
 // also ends a press that began before.
 //
 // A press, of the pointer or by a key, counts only for what the player could see when he made up his mind: whatever has
-// just come into the picture takes none. So the second half of a double click doesn't hit what the first has opened, nor
-// a late click what has come up by itself.
+// just come into the picture takes none. So the second half of a double click doesn't hit what the first has opened,
+// nor a late click what has come up by itself.
 class EventSystem {
  public:
   static constexpr int UsualDragThreshold = 10;
@@ -87,7 +87,7 @@ class EventSystem {
   bool CanBePointedAt(const Object& control);
   double SecondsSince(double time) const;
   bool IsNew(const Object* object) const;
-  bool Accepts(Object* target);  // a press of it, which is noted
+  bool Accepts(Object* target);  // whether a press of it counts; if so, it is remembered
   std::size_t TopLayer();
 
   Runtime& runtime;
@@ -97,10 +97,10 @@ class EventSystem {
   std::uint64_t hitVersion = 0;
 
   std::vector<Ref<Object>> hovered;  // the hit object and all above it
-  Ref<Object> over;                  // hears of it in every frame
+  Ref<Object> over;                  // gets OnPointerOver in every frame
 
   bool isHeld = false;      // the button or finger is down
-  bool isPressing = false;  // and what it pressed still counts
+  bool isPressing = false;  // the press still counts
   bool isDragging = false;
   bool isCutShort = false;
   Ref<Object> clicking;  // whose click it would be

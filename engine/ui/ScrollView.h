@@ -20,8 +20,8 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
     Clamped,  // stops at the ends
   };
 
-  // With the position, once for each frame in which the content has moved, whoever moved it; what moves it after the
-  // step `LateUpdate` is told in the next frame. Listeners may move and fill the content.
+  // Raised with the position, once for each frame in which the content has moved for any reason. Movements after the
+  // step `LateUpdate` are reported in the next frame. Listeners may move and fill the content.
   ControlEvent<Vector2> Moved;
 
   bool horizontal = true;

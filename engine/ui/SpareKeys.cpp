@@ -88,8 +88,8 @@ Object* SpareKeys::WayOut() const {
   return ground.Get<Backdrop>() ? &ground : LastWith<BackKey>(controls);
 }
 
-// Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than something
-// else.
+// Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than
+// something else.
 bool SpareKeys::TurnPage(Key key) const {
   const auto controls = events.ControlsInReach();
   Object *const left = LastWith<LeftKey>(controls), *const right = LastWith<RightKey>(controls);

@@ -11,8 +11,8 @@ namespace Qel::Models {
 //   static const Value shape = Json::Parse(R"({"port": 0, "pages": {"*": ""}})");
 //   if (const std::string wrong = Misfit(reply, shape); !wrong.empty()) …
 //
-// Returns the path of the first value that has another kind than its example, or nothing. What is absent, null or not in
-// the example fits; "*" stands for every key.
+// Returns the path of the first value that has another kind than its example, or nothing. What is absent, null or not
+// in the example fits; "*" stands for every key.
 inline std::string Misfit(const Value& data, const Value& example, const std::string& path = "") {
   if (data.IsNull() || example.IsNull()) return "";
   if (data.Kind() != example.Kind()) return path.empty() ? "/" : path;

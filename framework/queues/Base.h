@@ -28,8 +28,8 @@ class Base : public IQueueable {
   }
 
  private:
-  // A step that keeps its callback and the script that waits for it hold each other. If it never finishes, they end with
-  // the program.
+  // A step that keeps its callback and the script that waits for it hold each other. If it never finishes, they end
+  // with the program.
   struct Playing;
   void Enter();
   void Leave();

@@ -65,8 +65,8 @@ class Yielding : public Base {
   Waits::Plain instruction;
 };
 
-// A step that calls into its owner. Once the owner's lifetime has ended it calls nothing and counts as finished: at once
-// when it is played, and in the next frame when it is under way.
+// A step that calls into its owner. Once the owner's lifetime has ended it calls nothing and counts as finished: at
+// once when it is played, and in the next frame when it is under way.
 class Owned : public Base {
  public:
   explicit Owned(Lifetime& lifetime) : owner(lifetime), watch(lifetime.Watched()) {}
@@ -84,7 +84,7 @@ class Owned : public Base {
   int plays = 0, finished = 0;
 };
 
-// Its routine is made anew for each play.
+// Creates its routine again for each play.
 class RoutineStep : public Owned {
  public:
   RoutineStep(Lifetime& lifetime, std::function<Routine()> generator)

@@ -41,8 +41,8 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
   Injected<Async::ITiming> Timing{this};
   Ref<Smartfox::SmartfoxBridge> bridge;
   bool ready = false;
-  // The latest request by the name of its answer. What doesn't fit its schema reaches nobody, but if a request has asked
-  // for it, that is refused: the player may be waiting.
+  // The latest request by the name of its answer. What doesn't fit its schema reaches nobody, but if a request has
+  // asked for it, that is refused: the player may be waiting.
   Dictionary<std::string, Request> unanswered;
   int requests = 0;
   Logging::Logger logger{"SmartfoxRealtimeApi"};

@@ -41,8 +41,8 @@ class RouteMap {
 struct RouteHistoryEntry {
   std::string Name;
   Value Data;  // the route was entered with it
-  // Where the keys were when the screen was left: the turn among its siblings of each object from the screen down to the
-  // control. The screen is built anew for the next visit.
+  // Where the keys were when the screen was left: the turn among its siblings of each object from the screen down to
+  // the control. The screen is built anew for the next visit.
   mutable std::vector<int> Focus{};
 };
 

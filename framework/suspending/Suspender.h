@@ -23,7 +23,7 @@ class Suspender : public Service, public ISuspender {
 
   Dictionary<const void*, Hold> delayers;
   bool hasGivenUp = false;
-  Ref<BlockPopupView> delayView;  // made anew when its scene has taken it along
+  Ref<BlockPopupView> delayView;  // created again if its scene has destroyed it
 };
 
 }  // namespace Qel::Suspending

@@ -34,8 +34,8 @@ class ScaleBoxColliderByRectTransform : public Component {
   void Wake() override;
 };
 
-// The Tab key goes round the controls of the topmost layer, with Shift the other way. Back from a popup it goes on where
-// it was.
+// The Tab key goes round the controls of the topmost layer, with Shift the other way. Back from a popup it goes on
+// where it was.
 class EventSystemTabHandler : public Component {
  public:
   void Wake() override;

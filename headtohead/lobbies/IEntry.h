@@ -4,8 +4,8 @@
 
 namespace Lobbies {
 
-// Where matches begin: against others, or against the computer. A game type is "unlimited", "head_to_head", "reality" or
-// "evolution"; for one without a lobby nothing happens.
+// Where matches begin: against others, or against the computer. A game type is "unlimited", "head_to_head", "reality"
+// or "evolution"; for one without a lobby nothing happens.
 class IEntry {
  public:
   virtual ~IEntry() = default;

@@ -14,7 +14,8 @@ struct VsScreenMapping : Qel::Mediation::ViewMapping {
   Field<Animator> AnimatorController{this, "AnimatorController"};
 };
 
-// The versus screen of both kinds of match, on the template "Match/VsScreen". It covers the pitch while that is laid out.
+// The versus screen of both kinds of match, on the template "Match/VsScreen". It covers the pitch while that is laid
+// out.
 class VsScreenView : public Qel::Mediation::Mapped<VsScreenMapping> {
  public:
   // Each at most once, in this order.

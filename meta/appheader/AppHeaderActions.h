@@ -6,8 +6,8 @@
 
 namespace AppHeader::Controllers {
 
-// What the header's buttons do. A screen can put its own action in place of the usual one until the player leaves it; an
-// empty one takes it away again.
+// What the header's buttons do. A screen can put its own action in place of the usual one until the player leaves it;
+// an empty one takes it away again.
 class IAppHeaderActions {
  public:
   virtual ~IAppHeaderActions() = default;

@@ -10,8 +10,8 @@ class Selectable;
 
 namespace Onboarding::Views {
 
-// Freezes the interface for a tour, and gives it back as it was. It remembers the controls of its first call: later ones
-// aren't frozen.
+// Freezes the interface for a tour, and gives it back as it was. It remembers the controls of its first call: later
+// ones aren't frozen.
 class InteractabilityManager {
  public:
   // From this drawing order on, everything stays usable: the tour's dialog, and what opens by itself above it.

@@ -3,7 +3,8 @@
 #include "core/models/PageNumbers.h"
 #include "social/userinfo/UserDetailsInfo.h"
 
-// The own profile: the player's seasons, and the four lists of each. Texts and dates are shown as the server sends them.
+// The own profile: the player's seasons, and the four lists of each. Texts and dates are shown as the server sends
+// them.
 namespace UserInfo::Models {
 
 enum class DetailItemType { Empty, Achievement, PlayedMatch, EnteredCode, CompletedDailyTask };

@@ -10,5 +10,6 @@
 using Census = std::map<std::string, int>;
 Census TakeCensus();
 
-// Plays rounds that end where they began. The first two may fill pools and caches; the others must leave nothing behind.
+// Plays rounds that end where they began. The first two may fill pools and caches; the others must leave nothing
+// behind.
 void ExpectNothingLeftBehind(int rounds, const std::function<void()>& round);

@@ -14,8 +14,8 @@
 #include "engine/realtime/RealtimeClient.h"
 #include "engine/runtime/Runtime.h"
 
-// Somebody who plays with a bare realtime client. `ServerTest` and `JourneyTest` make one with `NewPerson()`. What waits
-// lets the test's frames pass.
+// Somebody who plays with a bare realtime client. `ServerTest` and `JourneyTest` make one with `NewPerson()`. What
+// waits lets the test's frames pass.
 //
 //   Person& bob = NewPerson();                                   // connected and ready
 //   bob.player.Grant({.coins = 500});

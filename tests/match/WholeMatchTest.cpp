@@ -162,8 +162,8 @@ TEST_F(ComputerMatchTest, TenMatchesLeaveNothingBehind) {
   });
 }
 
-// Against a second person, as team B. The player plays badly until half time, so that he may scout; after it both see to
-// it that he is fouled.
+// Against a second person, as team B. The player plays badly until half time, so that he may scout; after it both see
+// to it that he is fouled.
 class TwoPlayersTest : public PlayedMatchTest {
  protected:
   void SetUp() override {

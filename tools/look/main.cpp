@@ -3,8 +3,8 @@
 //   look [--size 2560x1440] [--design 1920x1440] [--hits] TEMPLATE [STEP … | --steps FILE]
 //   look Qel/Notifications/Error "wait 0.5" "picture error.png"
 //
-// The steps are those of engine/journey/Journey.h. Without any it writes look.png. `--hits` outlines the invisible areas
-// that catch hits. The running game shows itself in the same way: ./play --pictures STEP …
+// The steps are those of engine/journey/Journey.h. Without any it writes look.png. `--hits` outlines the invisible
+// areas that catch hits. The running game shows itself in the same way: ./play --pictures STEP …
 #include <cstdio>
 #include <fstream>
 #include <iostream>

@@ -8,8 +8,8 @@ class Runtime;
 
 namespace Gigya::StandIn {
 
-// Takes the place of the identity service's library on the phone: it answers over the native bridge, and has one screen.
-// The accounts are kept, and signed for, on the service's own side (backend/actions/Identity.cpp).
+// Takes the place of the identity service's library on the phone: it answers over the native bridge, and has one
+// screen. The accounts are kept, and signed for, on the service's own side (backend/actions/Identity.cpp).
 class IdentityService {
  public:
   explicit IdentityService(Runtime& runtime);

@@ -51,7 +51,8 @@ void UpdateProfileMediator::Init(const Value& data) {
   View->PrepareFor(*(status ? status : Make<Models::ProfileStatus>()));
 }
 
-// The start screen then offers a new beginning, so he has to know where his cards are. Without an account they are gone.
+// The start screen then offers a new beginning, so he has to know where his cards are. Without an account they are
+// gone.
 void UpdateProfileMediator::AskToLeave() {
   const std::string account = Session->UserProfile.email();
   const bool isGuest = account.empty();

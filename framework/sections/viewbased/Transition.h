@@ -8,7 +8,7 @@ namespace Qel::Sections::ViewBased {
 
 // How the dialog of a screen or popup comes and goes. The backdrop of a popup fades meanwhile.
 //
-//   class CreditsView : public DialogSectionView<CreditsMapping, Transition::FromRight> { … };
+//   class CreditsView : public DialogSectionView<CreditsMapping> { … };
 //   Q::Script(Transition::Rising.In(*ui->Dialog, *ui->Backdrop), ClickOn(*ui->CloseButton),
 //             Transition::Rising.Out(*ui->Dialog, *ui->Backdrop))
 struct Transition {

@@ -51,7 +51,7 @@ class Fade : public CanvasGroupTransition {
 
  private:
   void Show() override;
-  void Hide() override;  // opaque: whoever switches it on by other means sees it
+  void Hide() override;  // leaves the group opaque, so that it is visible if something else activates it
   Tween ShowIn(float duration) override;
   Tween HideIn(float duration) override;
 };

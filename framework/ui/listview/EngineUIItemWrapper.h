@@ -50,7 +50,7 @@ class EngineUIItemWrapper : public Component {
   const Range& ActiveRange() const { return activeRange; }  // indexes that are visible
   const Range& TotalRange() const { return totalRange; }    // of the whole collection
 
-  // The collection or the wanted window has changed: places all slots anew and goes there.
+  // The collection or the wanted range has changed: repositions all slots and scrolls there.
   void UpdateRanges(const Range& total, const Range& active);
   void Refill();  // items have changed in place
   void ScrollToIndex(int index, ScrollTarget target);
