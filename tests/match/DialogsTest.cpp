@@ -265,6 +265,15 @@ TEST_F(DialogsTest, TheOwnTurnIsHeardFromItsBeginningToTheCardOrItsLastSeconds) 
                                     Effect::CountdownAlertEnd));
 }
 
+TEST_F(DialogsTest, TheOpponentIsHeardWhenHeLaysHisCards) {
+  theirs["pick"] = ValueDictionary{{"slots", std::vector{7, 9}}};
+  for (const Ears::Effects& heard : {Ears::Effects{Effect::CardPlaceOnHand}, {}}) {
+    Tell("Match.Classic.State", State());
+    Step("wait 1");
+    EXPECT_EQ(Sounds(), heard);
+  }
+}
+
 TEST_F(DialogsTest, ChatHasAPauseAndOnlyTheOpponentCanBeMuted) {
   const auto bubbles = [&] {
     const auto all = program->runtime.System<Scene>().FindAll<Chat::Views::BubbleMapping>();

@@ -239,6 +239,18 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
   }
 }
 
+TEST_F(PitchTest, ByKeysATurnBeginsAtTheCardsWhateverHadTheFocusBefore) {
+  const EventSystem& events = Runtime::Current().System<EventSystem>();
+  const auto isOnPitch = [&] {
+    return events.Selected() && events.Selected()->GetInParents<Canvas>()->Outermost().IsInWorld();
+  };
+  Do("key Right");
+  ASSERT_TRUE(events.Selected() && !isOnPitch());
+  Ask("pick_card");
+  Do("key Right");
+  EXPECT_TRUE(isOnPitch()) << (events.Selected() ? events.Selected()->name : "none");
+}
+
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {
   Ask("pick_penalty_shooter");
   Drag(Own(0), "PickZone");

@@ -28,13 +28,19 @@ void FieldView::Render(Stores::GameStore& store, Cards::CardViewPool& pool) {
   for (Place& place : places) {
     if (place.occupier && !place.CardIn(state)) pool.Release(std::exchange(place.occupier, nullptr));
   }
+  bool isLaid = false;
   for (Place& place : places) {
     const Stores::CardInfoPtr card = place.CardIn(state);
     if (!card) continue;
-    if (!place.occupier) place.occupier = pool.GetFor(state.Player, *card);
+    if (!place.occupier) {
+      place.occupier = pool.GetFor(state.Player, *card);
+      isLaid |= place.row == Place::Picks;
+    }
     place.occupier->Render(store, card, *place.target,
                            place.row == Place::Slots ? std::optional(place.index) : std::nullopt);
   }
+  // The player's own cards sound when he lets go of them.
+  if (isLaid && !state.IsMe) Sound->Effect().Play(Utils::Sound::Effect::CardPlaceOnHand);
   ShowLetter(state.Pick);
 }
 

@@ -40,6 +40,7 @@ class FieldView : public Qel::Mediation::Mapped<FieldMapping> {
   void ShowLetter(const Stores::PickInfo& pick);
 
   std::vector<Place> places;
+  Injected<Utils::Sound::ISoundManager> Sound{this};
 };
 
 struct ChooseMapping : Qel::Mediation::ViewMapping {

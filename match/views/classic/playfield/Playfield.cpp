@@ -2,6 +2,8 @@
 
 #include "engine/inject/Context.h"
 #include "engine/mediation/Mapped.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "match/views/classic/base/GameMediator.h"
 #include "match/views/classic/playfield/FieldViews.h"
 
@@ -38,6 +40,9 @@ class PlayfieldMediator : public Base::GameMediator {
   void OnMatchReady() override {
     ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] {
       for (const auto& card : view->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
+      // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards.
+      EventSystem& events = Runtime::Current().System<EventSystem>();
+      if (!events.IsBehindDialog(view->GetObject())) events.Select(nullptr);
     });
   }
 
