@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <future>
+#include <list>
 #include <mutex>
 #include <set>
 #include <thread>
@@ -46,6 +47,21 @@ WebCall CallOf(const httplib::Request& request, std::string body) {
   }
   return call;
 }
+
+// Gives each connection a thread of its own, so that one whose request never becomes complete holds up nobody else.
+class ThreadPerConnection : public httplib::TaskQueue {
+ public:
+  void enqueue(std::function<void()> serve) override {
+    std::erase_if(threads, [](const std::future<void>& thread) {
+      return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    });
+    threads.push_back(std::async(std::launch::async, std::move(serve)));
+  }
+  void shutdown() override { threads.clear(); }  // waits for them
+
+ private:
+  std::list<std::future<void>> threads;
+};
 
 }  // namespace
 
@@ -165,7 +181,8 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
     response.status = 405;
     return Result::Handled;
   });
-  server.set_keep_alive_max_count(1);  // an idle connection would occupy a thread and delay the server's end
+  server.new_task_queue = [] { return new ThreadPerConnection; };
+  server.set_keep_alive_max_count(1);  // an idle connection would delay the server's end
   server.set_tcp_nodelay(true);
   // The library's default options would let two servers share a port.
   const auto listening = std::make_shared<int>(-1);
@@ -177,7 +194,7 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
   if (port == 0 || !server.bind_to_port(ThisMachine, port)) port = server.bind_to_any_port(ThisMachine);
   if (port <= 0) throw std::runtime_error("The server finds no free port.");
   listen(*listening, SOMAXCONN);  // the library's own queue holds only five connections
-  // The system holds back a connection until it sends data. Silent ones would occupy the library's few threads.
+  // The system holds back a connection until it sends data. Silent ones would delay the server's end.
   const int seconds = 3600;
   setsockopt(*listening, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
   listener->thread = std::thread([&server] { server.listen_after_bind(); });

@@ -161,16 +161,21 @@ TEST_F(WebTest, AServerThatNeverFinishesTheHandshake) {
   close(silent);
 }
 
-TEST_F(WebTest, SilentConnectionsKeepNobodyWaiting) {
+TEST_F(WebTest, ConnectionsThatNeverCompleteARequestKeepNobodyWaiting) {
   const sockaddr_in address{
       AF_INET, htons(static_cast<std::uint16_t>(server.WebPort())), {htonl(INADDR_LOOPBACK)}, {}};
-  std::vector<int> silent;
-  while (silent.size() < 50) {
-    silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
-    ASSERT_EQ(connect(silent.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+  for (const std::string_view words : {"", "POST /echo HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf"}) {
+    std::vector<int> open;
+    while (open.size() < 50) {
+      open.push_back(socket(AF_INET, SOCK_STREAM, 0));
+      ASSERT_EQ(connect(open.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+      ASSERT_EQ(send(open.back(), words.data(), words.size(), 0), std::ssize(words));
+    }
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(Ask(WebRequest::Get(server.Address() + "/echo")).body, "GET ");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(4)) << words;
+    for (const int connection : open) close(connection);
   }
-  EXPECT_EQ(Ask(WebRequest::Get(server.Address() + "/echo")).body, "GET ");
-  for (const int connection : silent) close(connection);
 }
 
 TEST_F(WebTest, RequestsThatHaveEndedGetNoAnswer) {
