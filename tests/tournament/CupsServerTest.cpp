@@ -215,6 +215,28 @@ TEST_F(CupsServer, AKilledServerHasPaidEverythingOnceOrNothing) {
   EXPECT_EQ(Server().database.Number("SELECT count(*) FROM cup_ranks"), 1);
 }
 
+TEST_F(CupsServer, WhoseCupTheServerDoesntSurviveIsToldSoOnce) {
+  Person& ann = NewPerson();
+  const auto told = [&] {
+    Restart();
+    ann.Connect();
+    std::vector<Value> messages;
+    while (const auto message = ann.Take("Server.Message")) messages.push_back(message->Get("msg"));
+    return messages;
+  };
+  const Value text = ann.player.Text("cups.lost", {{"cup", "Open Cup"}});
+  for (const bool isInMatch : {false, true}) {
+    ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+    Play(ann, 1, 0);
+    while (isInMatch && !Plays(ann)) Pass(1);
+    EXPECT_THAT(told(), testing::ElementsAre(text)) << isInMatch;
+    EXPECT_THAT(told(), testing::IsEmpty());
+  }
+  ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+  Play(ann, 0, 1);
+  EXPECT_THAT(told(), testing::IsEmpty()) << "she was out";
+}
+
 TEST_F(CupsServer, OnlyTheFinalIsReportedAsTheCupsWinAlsoWhenItIsDrawn) {
   Person& ann = NewPerson();
   int place = 0;

@@ -144,6 +144,11 @@ void CupTable::FollowCalendar() {
 
 void CupTable::Start() {
   if (!cup.HasHuman()) return;
+  for (const auto& member : members) {
+    if (!member || member->player.Computer()) continue;
+    const std::string name = member->player.Text("cups.label_" + std::string(fixture.Kind().brand));
+    TellIfLost(member->player, member->player.Text("cups.lost", {{"cup", name}}));
+  }
   while (cup.Count() < Cup::Places) Seat(AnotherComputer());
   cup.Start(fixture.Kind().type == Rules::PickFromRandom);
   Proceed();
@@ -261,6 +266,7 @@ void CupTable::Compute(int tie) {
 void CupTable::Settle(Member& member, int rank) {
   if (std::exchange(member.isSettled, true) || member.player.Computer()) return;
   member.editor.End();
+  TellIfLost(member.player, {});
   // A prize that can't be paid must not keep him, or the others, in the cup.
   server.Attempt([&] { AwardCup(member.player, fixture, rank); });
   // Popups in his outbox open as soon as he is free. They would give the result away or cover it, so he stays in the

@@ -13,8 +13,7 @@ namespace {
 constexpr double SecondsToRetry = 5;
 constexpr const char* MatchTypes[] = {"1vs1",       "PvsAI", "PvsAI",      "challenge",
                                       "tournament", "saga",  "match_event"};
-// A player's fact while his match runs: the name of his opponent.
-constexpr const char* Opponent = "match_opponent";
+constexpr const char* TextIfLost = "text_if_lost";  // a player's fact
 
 // Tells a player who has closed the game how his match ended, because he finds no other trace of it when he comes back.
 void PostOutcome(const MatchSide& own, const Player& other) {
@@ -117,7 +116,7 @@ void MatchTable::Finish(const Ending& ending) {
       message = At(seat).Text(message, {{"name", named.Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
     if (ending.pays && !At(seat).IsReady()) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
-    At(seat).SetFact(Opponent, {});
+    if (setup.occasion != Occasion::Cup) TellIfLost(At(seat), {});
     At(seat).End(Whereabouts::Match);
   }
   CloseRoom();
@@ -166,13 +165,12 @@ void MatchTable::CloseRoom() {
 }
 
 Matches::Matches(GameServer& server) : server(server) {
-  // Matches live in memory, so those that ran when the server ended are lost. Their players are told.
   server.events.On<Started>([&server](const Started&) {
     for (const Player& player : server.players.People()) {
-      const Value opponent = player.Fact(Opponent);
-      if (opponent.IsNull()) continue;
-      player.SetFact(Opponent, {});
-      player.Post("Server.Message", {{"msg", player.Text("match.lost", {{"name", opponent}})}});
+      const Value text = player.Fact(TextIfLost);
+      if (text.IsNull()) continue;
+      TellIfLost(player, {});
+      player.Post("Server.Message", {{"msg", text}});
     }
   });
   server.events.On<BeforeReady>([this](const BeforeReady& event) {
@@ -191,8 +189,11 @@ void Matches::Open(std::shared_ptr<MatchTable> opened) {
       if (table->setup.occasion != Occasion::Cup || player.Where() != Whereabouts::Cup)
         player.Begin(Whereabouts::Match);
     }
-    for (const int seat : {0, 1})
-      if (!table->At(seat).Computer()) table->At(seat).SetFact(Opponent, table->At(1 - seat).Name());
+    for (const int seat : {0, 1}) {
+      const Player& player = table->At(seat);
+      if (!player.Computer() && table->setup.occasion != Occasion::Cup)
+        TellIfLost(player, player.Text("match.lost", {{"name", table->At(1 - seat).Name()}}));
+    }
     tables.push_back(opened);
     server.database.OnRollback([this, table] { Remove(table); });
     server.database.AfterCommit([this, opened, table] {
@@ -226,6 +227,8 @@ MatchTable* Matches::Of(const Player& player) const {
 void Matches::Remove(const MatchTable* table) {
   std::erase_if(tables, [&](const auto& other) { return other.get() == table; });
 }
+
+void TellIfLost(const Player& player, const Value& text) { player.SetFact(TextIfLost, text); }
 
 void DecideMatch(const Player& player, int ownGoals, int otherGoals) {
   MatchTable* table = player.Server().Feature<Matches>().Of(player);

@@ -105,6 +105,10 @@ class Matches {
   std::vector<std::shared_ptr<MatchTable>> tables;
 };
 
+// Matches and cups live in memory, so those that run when the server ends are lost. The player then reads this text at
+// the next start. Null takes it back.
+void TellIfLost(const Player& player, const Value& text);
+
 // Ends a person's match as if it had been played to this score. Throws when he has none.
 void DecideMatch(const Player& player, int ownGoals, int otherGoals);
 
