@@ -101,6 +101,11 @@ class Sessions {
       token = RandomText(32);
       server.accounts.Give(player, AccountKey::Token, token);
     }
+    // The game that he is playing elsewhere ends when this one connects. It mustn't sign in again by itself, or the two
+    // would end each other for ever.
+    std::string& latest = tokens[player.uid];
+    if (latest != token && server.realtime.Find(player.uid)) server.accounts.Take(AccountKey::Token, latest);
+    latest = token;
     const Value account = player.Fact("account");
     return {{{"access_token", token},
              {"user", ValueDictionary{{"uid", player.uid},
@@ -118,7 +123,8 @@ class Sessions {
   struct Offer {
     Player guest, player;
   };
-  Dictionary<std::string, Offer> merges;  // offers to merge, by token
+  Dictionary<std::string, Offer> merges;        // offers to merge, by token
+  Dictionary<std::string, std::string> tokens;  // of the players' latest sign-ins, by uid
 };
 
 }  // namespace

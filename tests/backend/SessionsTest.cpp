@@ -116,6 +116,21 @@ TEST_F(SessionsTest, WhoseAccountIsUsedElsewhereIsToldSo) {
   EXPECT_FALSE(elsewhere.Take("Server.Message")) << "it was he himself";
 }
 
+TEST_F(SessionsTest, AGameThatEndsForAnotherDoesntSignInAgainByItself) {
+  const auto canReturn = [&](const Visitor& visitor) {
+    return !Act("session/login_via_access_token", {{"access_token", visitor.token}}).Has("error");
+  };
+  const Visitor idle = SignIn("gigya", Identity("Mira")), playing = SignIn("gigya", Identity("Mira"));
+  Person person(runtime, playing.player, [this] { Frames(); });
+  person.Connect();
+  EXPECT_TRUE(canReturn(playing)) << "after a lost connection";
+  const Visitor elsewhere = SignIn("gigya", Identity("Mira"));
+  EXPECT_FALSE(canReturn(playing));
+  EXPECT_TRUE(canReturn(elsewhere));
+  person.Disconnect();
+  EXPECT_TRUE(canReturn(idle));
+}
+
 TEST_F(SessionsTest, LoggingOutEndsSessionAndPasswordAndAGuestLeavesNoRow) {
   for (const Visitor& visitor : {SignIn("gigya", Identity("Mira")), Guest("one")}) {
     const bool isGuest = visitor.player.IsGuest();
