@@ -16,11 +16,11 @@ class LoginFailureObserver : public Service {
     LoginController->FailedLoginSignal.AddListener(lifetime, this, &LoginFailureObserver::Show);
   }
   void Disable() { LoginController->FailedLoginSignal.RemoveListener(this, &LoginFailureObserver::Show); }
+
+ private:
   void Show(const std::shared_ptr<Core::Models::Error>& error, bool /*unanswered*/) {
     Core::Models::ShowError(*Notifier, error);
   }
-
- private:
   void PostConstruct() override { Enable(); }
   Injected<ILoginController> LoginController{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};

@@ -21,10 +21,11 @@ void AutoLoginMediator::Activate() {
   AutoLoginFlow->TryAutoLogin([this] { View->Show(); }, [this] { ToStartScreen(); });
 }
 
-// The player needn't know that a token has expired, but he should know that the server doesn't answer.
+// The player needn't know that a token has expired, but he should know that the server doesn't answer. His token is
+// still good then, and on the start screen one press could replace it with a new player's.
 void AutoLoginMediator::OnFailure(const std::shared_ptr<Core::Models::Error>& error, bool unanswered) {
-  if (unanswered) FailureObserver->Show(error, unanswered);
-  ToStartScreen();
+  if (!unanswered) return ToStartScreen();
+  Core::Models::ShowError(*Notifier, error, {lifetime, [this] { Activate(); }});
 }
 
 void AutoLoginMediator::ToStartScreen() {

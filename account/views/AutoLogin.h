@@ -30,6 +30,7 @@ class AutoLoginMediator : public Qel::Sections::ViewBased::SectionMediator {
   Injected<Controllers::ISessionController> SessionController{this};
   Injected<Controllers::IStrategyController> StrategyController{this};
   Injected<Controllers::LoginFailureObserver> FailureObserver{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 }  // namespace Account::Views

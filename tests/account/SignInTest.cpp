@@ -55,10 +55,15 @@ TEST_F(SignInTest, OnlyTheServersWordEndsTheAutomaticSignIn) {
     ASSERT_TRUE(IsIn());
     server.interventions.Next("session/login_via_access_token", each.answer);
     Load("Start");
-    EXPECT_EQ(Screen(), "QelStart");
+    EXPECT_FALSE(Session().IsLoggedIn());
     EXPECT_EQ(!Token().empty(), each.isRemembered);
     EXPECT_EQ(!Popup().empty(), each.isRemembered) << "a player hears of bad connections, not of old tokens";
-    EXPECT_FALSE(Session().IsLoggedIn());
+    if (each.isRemembered) {
+      Click("OK");
+      EXPECT_TRUE(IsIn()) << "the token is tried again";
+    } else {
+      EXPECT_EQ(Screen(), "QelStart");
+    }
   }
 }
 
