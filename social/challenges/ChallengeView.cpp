@@ -70,7 +70,14 @@ void ChallengeView::AskForAnswer() {
   question.emplace();
   Notifier->ShowQuestion(who + "\n" + ui->GameTypeText->Text(), Babel->Get("user_challenges.accept"),
                          Babel->Get("user_challenges.refuse"),
-                         {*question, [this] { Answer(Signals->AcceptChallenge); }},
+                         {*question,
+                          [this] {
+                            // The open dialog would lie over the room of the match.
+                            EventSystem& events = Runtime::Current().System<EventSystem>();
+                            if (events.IsBehindDialog(ui->Popup->GetObject()))
+                              events.KeyPressed({Key::Escape});
+                            Answer(Signals->AcceptChallenge);
+                          }},
                          {*question, [this] { Answer(Signals->RefuseChallenge); }});
 }
 

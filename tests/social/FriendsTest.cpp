@@ -244,9 +244,12 @@ TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
   Do("wait 0");
   EXPECT_FALSE(Sees("Yes") || Sees("ShowChallenge"));
 
+  Do("key Escape");
+  Me().Push("Announcement.Show", {{"uid", "news"}, {"title", "News"}});
   ChallengeMe(bob);
   Do("click ShowChallenge", "click Yes");
   EXPECT_EQ(Place(), Room);
+  EXPECT_TRUE(Presses("I'm ready")) << "the news covers it";
 }
 
 TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
