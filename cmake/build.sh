@@ -4,6 +4,7 @@
 # the game's software driver most of the wait for a new texture.
 export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
 # Caches and players' files lie below HOME. Where it isn't set, the shell takes it from the user's account.
+[ "${HOME:-}" ] || unset HOME
 export HOME=${HOME:-~}
 
 # The remarks at the top of the script that was called.
