@@ -19,6 +19,11 @@ std::string GameLocalizer::SubstituteInfo(SubstituteStep step) const {
   return step == SubstituteStep::To ? Action("pick_sub.to_info") : "";
 }
 
+std::string GameLocalizer::PickAodInfo(const std::string& restricted, const std::string& missingAddon) const {
+  if (missingAddon.empty()) return Info("pick_aod", restricted);
+  return Babel->Get(std::string(Actions) + "pick_aod.info_missing", "addon", AdditionalTitle(missingAddon));
+}
+
 std::string GameLocalizer::BusyInfo(const std::string& type) const {
   return type.empty() ? "" : Babel->Get("match.classic.state.busy." + type);
 }

@@ -21,7 +21,7 @@ class IGameLocalizer {
   virtual std::string TeamScore(int score) const = 0;
   virtual std::string SubstituteInfo(SubstituteStep step) const = 0;
   virtual std::string PickCardInfo(const std::string& restricted) const = 0;
-  virtual std::string PickAodInfo(const std::string& restricted) const = 0;
+  virtual std::string PickAodInfo(const std::string& restricted, const std::string& missingAddon) const = 0;
   virtual std::string PickPenaltyShooterInfo() const = 0;
   virtual std::string SubstituteTitle() const = 0;
   virtual std::string PickCardTitle() const = 0;
@@ -43,9 +43,7 @@ class GameLocalizer : public IGameLocalizer, public Injectable {
   std::string PickCardInfo(const std::string& restricted) const override {
     return Info("pick_card", restricted);
   }
-  std::string PickAodInfo(const std::string& restricted) const override {
-    return Info("pick_aod", restricted);
-  }
+  std::string PickAodInfo(const std::string& restricted, const std::string& missingAddon) const override;
   std::string PickPenaltyShooterInfo() const override { return Action("pick_penalty_shooter.info"); }
   std::string SubstituteTitle() const override { return Action("pick_sub.title"); }
   std::string PickCardTitle() const override { return Action("pick_card.title"); }

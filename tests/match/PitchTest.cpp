@@ -182,7 +182,8 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Do("key Right");  // there is nothing further to the right
   EXPECT_EQ(StateOf(7), CardState::Snapped);
   Do("key Left", "key Return");
-  take(Own(16));
+  EXPECT_EQ(Runtime::Current().System<EventSystem>().Selected(), &CardOn(Own(16))->GetObject());
+  Do("key Return");
   Heard();
   Step("key Return");
   EXPECT_THAT(Heard(), HasSubstr("PickSubstitute {out_slot:7,from_slot:16"));
@@ -237,6 +238,21 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     EXPECT_TRUE(isAtValue()) << "from " << control->name << " he comes to "
                              << (events.Selected() ? events.Selected()->name : "nothing");
   }
+}
+
+TEST_F(PitchTest, ByKeysARequiredAddOnComesBeforeTheValue) {
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  Ask("pick_card");
+  events.Focus(CardOn(Own(7))->GetObject());
+  Do("key Return", "key Return");
+  OfferAddons();
+  EXPECT_TRUE(Shows("Still missing: Bonus card."));
+  Heard();
+  Do("key Return");
+  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(events.Selected(), &CardOn("Offer1")->GetObject());
+  Do("key Return", "key Return", "key Return");
+  EXPECT_THAT(Heard(), HasSubstr("{type:bonus,card_id:" + std::to_string(Bonus())));
 }
 
 TEST_F(PitchTest, ByKeysATurnBeginsAtTheCardsWhateverHadTheFocusBefore) {

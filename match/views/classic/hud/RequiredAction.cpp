@@ -40,7 +40,8 @@ void RequiredActionView::RenderInfo(const Stores::GameState& state) {
   } else if (state.PickPenaltyShooter.IsPicking) {
     Say(texts.PickPenaltyShooterTitle(), texts.PickPenaltyShooterInfo());
   } else if (state.PickAod.IsPicking) {
-    Say(texts.PickAodTitle(), texts.PickAodInfo(state.PickAod.RestrictedCardValueType),
+    const Stores::PickAodInfo& pick = state.PickAod;
+    Say(texts.PickAodTitle(), texts.PickAodInfo(pick.RestrictedCardValueType, pick.Addons.NotFulfilledType()),
         Actions::Game::AbortPickCardValueType{});
   } else if (const auto& scout = state.PickOpponentCard; scout.IsPicking) {
     Say(texts.PickOpponentCardTitle(scout.Type), texts.PickOpponentCardInfo(scout.Type));

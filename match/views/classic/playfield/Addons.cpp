@@ -1,5 +1,6 @@
 #include "match/views/classic/playfield/Addons.h"
 
+#include "engine/ui/EventSystem.h"
 #include "framework/ui/UIHelper.h"
 #include "match/models/PickAoD.h"
 
@@ -87,6 +88,14 @@ void AddonsView::Render(Stores::GameStore& from) {
     RenderSlots(addons, cards);
   }
   RenderCards(cards);
+}
+
+void AddonsView::FocusFirstCard() {
+  const AddonsInfo& addons = store->State().PickAod.Addons;
+  const auto& cards = addons.GetAvailable(addons.Browse.CurrentType)->PossibleCards;
+  const Ref<CardView> first = pool->AcquiredObjects().Find(
+      [&](const auto& view) { return !cards.IsEmpty() && view->AddonId() == cards.First()->AddonId; });
+  if (first) Runtime::Current().System<EventSystem>().Focus(first->GetObject());
 }
 
 void AddonsView::RenderTabs(const AddonsInfo& addons) {

@@ -72,6 +72,7 @@ class AddonsView : public Qel::Mediation::Mapped<AddonsMapping> {
  public:
   void PostConstruct() override;
   void Render(Stores::GameStore& store);
+  void FocusFirstCard();  // of the page
 
  private:
   struct Placed {

@@ -6,6 +6,7 @@
 namespace Match::Views::Classic::Playfield {
 
 namespace Game = Actions::Game;
+using Core::Models::PositionType;
 using Qel::UI::UIHelper;
 
 Stores::CardInfoPtr FieldView::Place::CardIn(const Stores::GameState& state) const {
@@ -61,11 +62,18 @@ void PickAoDView::PostConstruct() {
   addonsView = ui->Addons->AddView<Addons::AddonsView>();
   UIHelper::DetectClick(*ui->Abort, {lifetime, [this] { store->Dispatch(Game::AbortPickCardValueType{}); }});
   for (const auto& choice : Choices()) {
-    UIHelper::DetectClick(*choice.second->Button, {lifetime, [this, letter = choice.first] {
-                                                     store->Dispatch(Game::PickCardValueType{letter});
-                                                   }});
+    UIHelper::DetectClick(*choice.second->Button,
+                          {lifetime, [this, letter = choice.first] { Pick(letter); }});
   }
   GetObject().SetActive(false);
+}
+
+// While a required add-on is missing, the store turns to its page instead. By keys, its cards come next.
+void PickAoDView::Pick(const char* letter) {
+  store->Dispatch(Game::PickCardValueType{letter});
+  const Stores::PickAodInfo& pick = store->State().PickAod;
+  const bool isByKeys = !Runtime::Current().System<EventSystem>().IsSelectedByPointer();
+  if (isByKeys && pick.IsPicking && !pick.Addons.NotFulfilledType().empty()) addonsView->FocusFirstCard();
 }
 
 void PickAoDView::Render(Stores::GameStore& from) {
@@ -113,6 +121,18 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
   dropCardZoneView->Render(state);
   pickAoDView->Render(from);
   highlightFieldsView->Render(state);
+  if (state.Substitute.IsPickingIn()) FocusBench();
+}
+
+// By keys, the focus goes on at the bench once a player has come off.
+void MyFieldView::FocusBench() {
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  if (events.IsSelectedByPointer() || events.HasKeyboard()) return;
+  const auto substitute = std::ranges::find_if(places, [](const Place& place) {
+    return place.row == Place::Slots && place.occupier &&
+           PositionType::FromSlotNumber(place.index) == PositionType::SUBSITUTION;
+  });
+  if (substitute != places.end()) events.Focus(substitute->occupier->GetObject());
 }
 
 }  // namespace Match::Views::Classic::Playfield

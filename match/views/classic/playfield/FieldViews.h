@@ -27,7 +27,7 @@ class FieldView : public Qel::Mediation::Mapped<FieldMapping> {
   void PostConstruct() override;
   virtual void Render(Stores::GameStore& store, Cards::CardViewPool& pool);
 
- private:
+ protected:
   struct Place {
     enum Row { Slots, Picks, Drops };
     Row row;
@@ -37,9 +37,11 @@ class FieldView : public Qel::Mediation::Mapped<FieldMapping> {
 
     Stores::CardInfoPtr CardIn(const Stores::GameState& state) const;  // or none
   };
+  std::vector<Place> places;
+
+ private:
   void ShowLetter(const Stores::PickInfo& pick);
 
-  std::vector<Place> places;
   Injected<Utils::Sound::ISoundManager> Sound{this};
 };
 
@@ -65,6 +67,7 @@ class PickAoDView : public Qel::Mediation::Mapped<PickAoDMapping> {
 
  private:
   std::array<std::pair<const char*, ChooseMapping*>, 3> Choices() const;
+  void Pick(const char* letter);
 
   Stores::GameStore* store = nullptr;  // of the last render; it is hidden before the first
   Ref<Addons::AddonsView> addonsView;
@@ -86,6 +89,8 @@ class MyFieldView : public Qel::Mediation::Mapped<MyFieldMapping, FieldView> {
   void ResetFieldHighlights() { highlightFieldsView->ResetAllHighlights(); }
 
  private:
+  void FocusBench();
+
   Stores::GameStore* store = nullptr;  // of the last render
   std::vector<Ref<PickableSlotView>> pickableSlotViews;
   Ref<PickCardZoneView> pickCardZoneView;
