@@ -18,13 +18,7 @@ namespace {
 // Keys are random, or no secret like the names of accounts, so a plain hash is enough. Names ignore case.
 std::string Hash(Accounts::Key kind, std::string key) {
   if (kind == Accounts::Key::Login || kind == Accounts::Key::Identity) key = ToLowerCase(key);
-  std::string hash(EVP_MAX_MD_SIZE, '\0');
-  unsigned size = 0;
-  if (!EVP_Digest(key.data(), key.size(), reinterpret_cast<unsigned char*>(hash.data()), &size, EVP_sha256(),
-                  nullptr))
-    throw std::runtime_error("The system can't hash.");
-  hash.resize(size);
-  return ToBase64(hash);
+  return ToBase64(Sha256(key));
 }
 
 // People choose passwords that can be guessed, so each guess has to cost something.

@@ -30,6 +30,13 @@ class Database {
     bool Flag(std::string_view column) const { return Long(column) != 0; }
     std::string Text(std::string_view column) const;
     Value Json(std::string_view column) const;
+    template <class T>
+    std::vector<T> Array(std::string_view column) const {  // of JSON
+      std::vector<T> array;
+      const Value list = Json(column);
+      for (const Value& entry : list.As<ValueList>()) array.push_back(entry.As<T>());
+      return array;
+    }
     ValueDictionary columns;
   };
 

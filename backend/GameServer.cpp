@@ -1,8 +1,6 @@
 #include "backend/GameServer.h"
 
 #include "backend/Secrets.h"
-#include "backend/actions/Actions.h"
-#include "backend/commands/Commands.h"
 #include "backend/commands/shop/Shop.h"
 #include "backend/web/ServerKey.h"
 #include "base/Json.h"
@@ -63,8 +61,7 @@ GameServer::GameServer(Runtime& runtime, GameServerOptions options)
   // In one transaction, so that nothing is changed in a file that turns out to be from a newer version.
   database.Transact([this] {
     AddClubTables(*this);
-    AddActions(*this);
-    AddFeatures(*this);
+    AddFeatures();
     database.RefuseUnknownTables();
     players.Start();
   });
@@ -89,8 +86,7 @@ void GameServer::ConnectRealtime() {
     player.Push("Server.Message", {{"msg", player.Text("account.used_elsewhere")}});
   };
   realtime.onLogin = [this](const std::string& uid, const ValueDictionary& parameters) {
-    const auto* locale = parameters.Get("locale").If<std::string>();
-    players.Connect({*this, uid}, locale && locale->starts_with("de") ? "de" : "en");
+    players.Connect({*this, uid}, parameters.Get("locale").TextOr("").starts_with("de") ? "de" : "en");
   };
   realtime.onCommand = [this](const std::string& uid, const std::string& command,
                               const ValueDictionary& request) { RunCommand({*this, uid}, command, request); };
@@ -169,7 +165,7 @@ void GameServer::Listen(const GameServerOptions& options) {
     securePort = web.ListenSecurely(settings.Port("https_port"), key);
     settings.Set("pinned_public_keys", ValueList{key.PublicText()});
   }
-  identityKey = settings.MakeOnce("identity_key", 66);
+  masterKey = settings.MakeOnce("identity_key", 66);
   // Without a settings file, clients decrypt with an empty pass phrase too.
   if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);

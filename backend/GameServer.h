@@ -41,7 +41,7 @@ struct ActionReply {
 // The local game server. It works in the frames of a `Runtime`: its own if it runs as a program, the client's in a
 // test, so that both follow the test's clock.
 //
-// Features add themselves in small files, listed in actions/Actions.cpp and commands/Commands.cpp:
+// Features add themselves in small files, listed in Features.cpp:
 //
 //   server.On("Binder.BurnCard", [](Call& call) {
 //     const Card* card = FindCard(call.Int("card_id"));
@@ -85,7 +85,7 @@ class GameServer {
   int SecurePort() const { return securePort; }
   int RealtimePort() const { return realtimePort; }
   // The keys in the clients' settings are derived from it.
-  const std::string& IdentityKey() const { return identityKey; }
+  const std::string& MasterKey() const { return masterKey; }
 
   std::string admin;  // as in the options; it is never stored
   bool eventful;      // as in the options
@@ -103,6 +103,7 @@ class GameServer {
   Lifetime lifetime;
 
  private:
+  void AddFeatures();  // in Features.cpp
   void ConnectRealtime();
   void RunCommand(const Player& player, const std::string& command, const ValueDictionary& request);
   void Listen(const GameServerOptions& options);
@@ -111,7 +112,7 @@ class GameServer {
   Dictionary<std::string, std::function<void(Call&)>> commands;
   std::vector<std::pair<const std::type_info*, std::shared_ptr<void>>> features;
   bool hasStarted = false;
-  std::string folder, address, identityKey;
+  std::string folder, address, masterKey;
   int webPort = 0;
   int securePort = 0;
   int realtimePort = 0;

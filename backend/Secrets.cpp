@@ -28,11 +28,14 @@ std::string RandomText(int length) {
   return text;
 }
 
-std::string Fingerprint(std::string_view content) {
-  unsigned char digest[EVP_MAX_MD_SIZE];
-  unsigned size = 0;
-  EVP_Digest(content.data(), content.size(), digest, &size, EVP_sha256(), nullptr);
-  return Hex({reinterpret_cast<const char*>(digest), size});
+std::string Sha256(std::string_view content) {
+  std::string hash(32, '\0');
+  if (!EVP_Digest(content.data(), content.size(), reinterpret_cast<unsigned char*>(hash.data()), nullptr,
+                  EVP_sha256(), nullptr))
+    throw std::runtime_error("The system can't hash.");
+  return hash;
 }
+
+std::string Fingerprint(std::string_view content) { return Hex(Sha256(content)); }
 
 }  // namespace Backend

@@ -10,7 +10,8 @@ std::string RandomText(int length);
 // Bytes from the same source.
 std::string RandomBytes(int count);
 
-// The SHA-256 hash of the content, as 64 hexadecimal digits.
+std::string Sha256(std::string_view content);
+// The same as 64 hexadecimal digits.
 std::string Fingerprint(std::string_view content);
 
 }  // namespace Backend

@@ -11,7 +11,8 @@ class Random {
   static Random& Shared();
 
   void Seed(std::uint32_t seed) { engine.seed(seed); }
-  int Below(int limit);                        // 0 to limit - 1; 0 when there is nothing to choose from
+  int Below(int limit);  // 0 to limit - 1; 0 when there is nothing to choose from
+  const auto& Pick(const auto& items) { return items[Below(static_cast<int>(items.size()))]; }
   float Between(float lowest, float highest);  // both ends included
 
  private:

@@ -1,5 +1,4 @@
 #include "backend/GameServer.h"
-#include "backend/actions/Actions.h"
 #include "backend/actions/Pages.h"
 #include "backend/commands/shop/Shop.h"
 #include "engine/device/Machine.h"

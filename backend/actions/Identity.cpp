@@ -1,7 +1,6 @@
 #include <ctime>
 
 #include "backend/GameServer.h"
-#include "backend/actions/Actions.h"
 
 namespace Backend {
 

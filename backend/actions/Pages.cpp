@@ -6,7 +6,6 @@
 
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
-#include "backend/actions/Actions.h"
 #include "backend/commands/notices/News.h"
 #include "backend/commands/notices/Survey.h"
 #include "backend/commands/shop/Shop.h"

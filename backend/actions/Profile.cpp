@@ -2,7 +2,6 @@
 #include <array>
 
 #include "backend/GameServer.h"
-#include "backend/actions/Actions.h"
 #include "backend/catalogue/Clubs.h"
 #include "backend/catalogue/Names.h"
 #include "base/text/Utf8.h"

@@ -1,5 +1,4 @@
 #include "backend/GameServer.h"
-#include "backend/actions/Actions.h"
 
 namespace Backend {
 

@@ -3,7 +3,6 @@
 
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
-#include "backend/actions/Actions.h"
 #include "backend/actions/Pages.h"
 #include "base/text/Utf8.h"
 

@@ -129,8 +129,7 @@ ValueDictionary FirstEmblem() {
 
 ValueDictionary EmblemByLot(Random& random) {
   ValueList layers;
-  for (const Layer& layer : Layers())
-    layers.Add(Worn(layer, layer.drawings[random.Below(static_cast<int>(layer.drawings.size()))]));
+  for (const Layer& layer : Layers()) layers.Add(Worn(layer, random.Pick(layer.drawings)));
   return {{"layers", std::move(layers)}};
 }
 

@@ -59,9 +59,7 @@ const std::array<Sound, 5> Sounds{{
 
 Person Names::Next(Region region) {
   const Sound& sound = Sounds[static_cast<std::size_t>(region)];
-  const auto pick = [this](const Syllables& syllables) {
-    return std::string(syllables[random.Below(static_cast<int>(syllables.size()))]);
-  };
+  const auto pick = [this](const Syllables& syllables) { return std::string(random.Pick(syllables)); };
   std::string surname;
   do {
     surname = pick(sound.surname) + pick(sound.surnameEnd);

@@ -53,6 +53,9 @@ struct Disconnected {  // he has left his room by then
   Player player;
 };
 
+struct AccountSynced {  // saved at the identity service
+  Player player;
+};
 struct LooksChanged {  // his name or his emblem
   Player player;
 };

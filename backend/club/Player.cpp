@@ -18,13 +18,9 @@ std::string Column(const Player& player, const std::string& column) {
   return row ? row->Text(column) : "";
 }
 
-std::string TextOf(const Value& fact, const char* missing = "") {
-  return fact.Is<std::string>() ? fact.As<std::string>() : missing;
-}
-
 std::string CountryOf(const Player& player) {
   if (player.Computer()) return player.Computer()->country;
-  return uloc_getISO3Country(("und_" + TextOf(player.Fact("country"))).c_str());
+  return uloc_getISO3Country(("und_" + player.Fact("country").TextOr("")).c_str());
 }
 
 }  // namespace
@@ -50,7 +46,7 @@ void Player::Rename(const std::string& name) const {
 bool Player::IsGuest() const { return Column(*this, "kind") == "guest"; }
 
 std::string Player::HomeClub() const {
-  return Computer() ? std::string(Computer()->club) : TextOf(Fact("home_club"));
+  return Computer() ? std::string(Computer()->club) : Fact("home_club").TextOr("");
 }
 
 ValueDictionary Player::Emblem() const {
@@ -111,7 +107,7 @@ bool Player::IsReady() const { return server->players.visits.Get(uid).isReady; }
 
 std::string Player::World() const { return server->players.visits.Get(uid).world; }
 
-std::string Player::Language() const { return TextOf(Fact("language"), "en"); }
+std::string Player::Language() const { return Fact("language").TextOr("en"); }
 
 std::string Player::Text(const std::string& key, const ValueDictionary& values) const {
   return Backend::Text(Language(), key, values);

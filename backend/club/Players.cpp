@@ -43,9 +43,8 @@ std::vector<Player> Players::Connected() const {
 }
 
 Player Players::ComputerByLot(Strength strength) const {
-  const auto& all = ComputerPlayers();
   while (true) {
-    const ComputerPlayer& drawn = all[server.random.Below(static_cast<int>(all.size()))];
+    const ComputerPlayer& drawn = server.random.Pick(ComputerPlayers());
     if (drawn.strength == strength) return {server, drawn.uid};
   }
 }

@@ -52,16 +52,10 @@ struct Stored {
   bool isActive = false;
 };
 
-template <std::size_t Size>
-ValueList ListOf(const std::array<int, Size>& cards) {
-  ValueList list;
-  for (const int card : cards) list.Add(card);
-  return list;
-}
+std::vector<int> ListOf(const auto& cards) { return {cards.begin(), cards.end()}; }
 
-template <std::size_t Size>
-void ReadInto(std::array<int, Size>& cards, const Value& list) {
-  for (std::size_t i = 0; i < Size; ++i) cards[i] = list.As<ValueList>().at(i).As<int>();
+void ReadInto(auto& cards, const std::vector<int>& stored) {
+  for (std::size_t i = 0; i < cards.size(); ++i) cards[i] = stored.at(i);
 }
 
 std::vector<Stored> AllOf(const Player& player) {
@@ -69,8 +63,8 @@ std::vector<Stored> AllOf(const Player& player) {
   for (const auto& row :
        player.Server().database.Run("SELECT * FROM lineups WHERE player = ? ORDER BY rowid", {player.uid})) {
     Stored& stored = all.emplace_back(Stored{row.Text("uid"), row.Text("label"), {}, row.Flag("active")});
-    ReadInto(stored.lineup.slots, row.Json("slots"));
-    ReadInto(stored.lineup.addOns, row.Json("add_ons"));
+    ReadInto(stored.lineup.slots, row.Array<int>("slots"));
+    ReadInto(stored.lineup.addOns, row.Array<int>("add_ons"));
   }
   return all;
 }
@@ -136,7 +130,7 @@ ValueList DescribeAddOns(const Lineup& lineup, const Owned* choice = nullptr) {
 
 ValueDictionary Describe(const Stored& stored) {
   const Lineup& lineup = stored.lineup;
-  ValueDictionary item{{"slots", std::vector(lineup.slots.begin(), lineup.slots.end())},
+  ValueDictionary item{{"slots", ListOf(lineup.slots)},
                        {"card_sum", lineup.CardSum()},
                        {"transfer_value_sum", lineup.TransferValueSum()},
                        {"addon_cards", DescribeAddOns(lineup)},

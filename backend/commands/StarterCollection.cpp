@@ -16,8 +16,7 @@ bool IsForStarters(const Card& card) {
 
 void GiveStarterCollection(const Player& player) {
   Random& random = player.Server().random;
-  const auto byLot = [&](const auto& all) { return all[random.Below(static_cast<int>(all.size()))]; };
-  const std::string_view club = byLot(Catalogue::Clubs).uid;
+  const std::string_view club = random.Pick(Catalogue::Clubs).uid;
   player.SetFact("home_club", club);
 
   Goods goods{.coins = FirstCoins, .quiet = true};
@@ -25,7 +24,7 @@ void GiveStarterCollection(const Player& player) {
     if (IsForStarters(*card)) goods.cards.push_back(card->id());
   for (const Card* card : CardsOfType("modification")) goods.cards.push_back(card->id());
   for (const char* type : {"modification", "action", "training", "training"})
-    goods.cards.push_back(byLot(CardsOfType(type))->id());
+    goods.cards.push_back(random.Pick(CardsOfType(type))->id());
   player.Grant(goods);
 }
 

@@ -263,7 +263,7 @@ void RealtimeServer::OnCommand(RealtimeGuest& guest, const ValueDictionary& call
 
 void RealtimeServer::OnJoin(RealtimeGuest& guest, const ValueDictionary& parameters) {
   const Intervention wanted = interventions.Take("room", guest.name);
-  const std::string name = parameters.Get("n").Is<std::string>() ? parameters.Get("n").As<std::string>() : "";
+  const std::string name = parameters.Get("n").TextOr("");
   const std::string refusal = wanted.error.empty() ? refusalToJoin(guest.name, name) : wanted.error;
   const bool isThere = guest.room && guest.room->name == name;
   if (refusal.empty() && !isThere) Leave(guest);

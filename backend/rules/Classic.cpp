@@ -15,13 +15,13 @@ Side SideOf(const Team& team) {
             .stadium = lineup.addOns[StadiumEntry],
             .keeper = lineup.slots[0]};
   for (int slot = 0; slot < SlotCount; ++slot) {
-    Place& place = side.places[slot];
-    place.card = lineup.slots[slot];
-    if (place.card == NoCard) continue;
-    if (team.training.contains(place.card)) place.training = team.training.at(place.card);
+    Slot& entry = side.slots[slot];
+    entry.card = lineup.slots[slot];
+    if (entry.card == NoCard) continue;
+    if (team.training.contains(entry.card)) entry.training = team.training.at(entry.card);
     for (const int addOn : lineup.addOns)
-      if (FactsOf(addOn).club == FactsOf(place.card).club)
-        place.fromClub = place.fromClub + FactsOf(addOn).values;
+      if (FactsOf(addOn).club == FactsOf(entry.card).club)
+        entry.fromClub = entry.fromClub + FactsOf(addOn).values;
   }
   for (const auto& [card, copies] : team.cards) {
     const std::string_view type = FactsOf(card).type;
@@ -34,16 +34,16 @@ Side SideOf(const Team& team) {
 }  // namespace
 
 int Side::PartnerSlot(int slot) const {
-  const int partner = FactsOf(places[slot].card).partner;
+  const int partner = FactsOf(slots[slot].card).partner;
   for (int other = 0; partner != NoCard && other < FieldSlots; ++other)
-    if (places[other].card == partner) return other;
+    if (slots[other].card == partner) return other;
   return -1;
 }
 
 std::vector<int> Side::Offer(int slot, AddOn kind) const {
   std::vector<int> cards;
   if (kind == Combo) {
-    if (const int partner = PartnerSlot(slot); partner >= 0) cards.push_back(places[partner].card);
+    if (const int partner = PartnerSlot(slot); partner >= 0) cards.push_back(slots[partner].card);
   } else if (playsLeft[kind] > 0) {
     for (const int card : spare)
       if (FactsOf(card).type == CardTypes[kind]) cards.push_back(card);
@@ -61,25 +61,25 @@ bool Side::MayMake(const Substitute& substitute) const {
   const auto [out, from, to] = substitute;
   const bool hasRoom = to >= 0 && to < FieldSlots && (to == out || !Holds(to));
   return substitutionsLeft > 0 && Holds(out) && Holds(from, FieldSlots, SlotCount) && hasRoom &&
-         FactsOf(places[from].card).Fits(to);
+         FactsOf(slots[from].card).Fits(to);
 }
 
 bool Side::CanSubstitute() const {
   for (int from = FieldSlots; from < SlotCount; ++from)
     for (int to = 0; to < FieldSlots; ++to)
-      if (substitutionsLeft > 0 && FactsOf(places[from].card).Fits(to)) return true;
+      if (substitutionsLeft > 0 && FactsOf(slots[from].card).Fits(to)) return true;
   return false;
 }
 
-Values Side::Trained(int slot) const { return FactsOf(places[slot].card).values + places[slot].training; }
+Values Side::Trained(int slot) const { return FactsOf(slots[slot].card).values + slots[slot].training; }
 
 Values Side::FromTeam(int slot) const {
-  const int bonus = FactsOf(places[slot].card).slotBonus[slot];
-  return places[slot].fromClub + Values{bonus, 0, bonus, bonus};
+  const int bonus = FactsOf(slots[slot].card).slotBonus[slot];
+  return slots[slot].fromClub + Values{bonus, 0, bonus, bonus};
 }
 
 Values Side::From(int slot, AddOn kind, int card) const {
-  return kind == Combo && card != NoCard ? FactsOf(places[slot].card).comboBonus : FactsOf(card).values;
+  return kind == Combo && card != NoCard ? FactsOf(slots[slot].card).comboBonus : FactsOf(card).values;
 }
 
 Values Side::ValuesOf(int slot, const AddOns& addOns) const {
@@ -115,7 +115,7 @@ Verdict Game::Judged() const {
 }
 
 bool Game::IsGoal() const {
-  return !(FactsOf(sides[actor].places[shownSlot].card).strike & FactsOf(sides[1 - actor].keeper).saves);
+  return !(FactsOf(sides[actor].slots[shownSlot].card).strike & FactsOf(sides[1 - actor].keeper).saves);
 }
 
 bool Game::Make(int seat, const Move& move) {
@@ -142,8 +142,8 @@ bool Game::Make(const Play& play) {
 bool Game::Make(const Substitute& substitute) {
   Side& side = sides[actor];
   if (phase != Phase::PickCard || !side.MayMake(substitute)) return false;
-  side.places[substitute.out] = {};
-  const Place& entered = side.places[substitute.to] = std::exchange(side.places[substitute.from], {});
+  side.slots[substitute.out] = {};
+  const Slot& entered = side.slots[substitute.to] = std::exchange(side.slots[substitute.from], {});
   --side.substitutionsLeft;
   if (substitute.to == 0) {
     side.keeper = entered.card;
@@ -155,8 +155,8 @@ bool Game::Make(const Substitute& substitute) {
 bool Game::Make(const Shoot& shoot) {
   Side &own = sides[actor], &other = sides[1 - actor];
   if (phase != Phase::PickShooter || !own.Holds(shoot.slot, 1)) return false;
-  own.places[shoot.slot].revealed = other.keeperRevealed = true;
-  other.places[0].revealed = other.Holds(0);
+  own.slots[shoot.slot].revealed = other.keeperRevealed = true;
+  other.slots[0].revealed = other.Holds(0);
   shownSlot = shoot.slot;
   phase = Phase::Penalty;
   return true;
@@ -165,7 +165,7 @@ bool Game::Make(const Shoot& shoot) {
 bool Game::Make(const Scout& scout) {
   Side& other = sides[1 - actor];
   if (phase != Phase::PickScouted || !other.Holds(scout.slot, 0, SlotCount)) return false;
-  other.places[scout.slot].revealed = true;
+  other.slots[scout.slot].revealed = true;
   other.keeperRevealed |= scout.slot == 0;
   shownSlot = scout.slot;
   phase = Phase::Scouted;
@@ -200,7 +200,7 @@ void Game::SettleDuel() {
   const Verdict verdict = Judged();
   for (Side& side : sides) {
     side.keeperRevealed |= side.pick->slot == 0;
-    side.places[side.pick->slot] = {};
+    side.slots[side.pick->slot] = {};
     side.pick.reset();
   }
   if (verdict.kind == Verdict::Foul) return Enter(Phase::PickShooter, verdict.better);
@@ -219,8 +219,8 @@ void Game::EndRound(int firstScout) {
 Game Game::SeenBy(int seat) const {
   Game view = *this;
   Side& other = view.sides[1 - seat];
-  for (Place& place : other.places)
-    if (place.card != NoCard) place = {place.revealed ? place.card : HiddenCard, place.revealed};
+  for (Slot& entry : other.slots)
+    if (entry.card != NoCard) entry = {entry.revealed ? entry.card : HiddenCard, entry.revealed};
   if (!other.keeperRevealed) other.keeper = HiddenCard;
   other.spare.clear();
   other.playsLeft[Bonus] = 0;

@@ -46,16 +46,16 @@ struct Scout {
 };
 using Move = std::variant<Play, Substitute, Shoot, Scout>;
 
-struct Place {
+struct Slot {
   int card = NoCard;
   bool revealed = false;
   Values training;
   Values fromClub;  // what the line-up's add-ons give this card
-  bool operator==(const Place&) const = default;
+  bool operator==(const Slot&) const = default;
 };
 
 struct Side {
-  Place places[SlotCount];
+  Slot slots[SlotCount];
   int trainer = NoCard, stadium = NoCard;
   int keeper = NoCard;  // who last stood in the goal
   bool keeperRevealed = false;
@@ -67,7 +67,7 @@ struct Side {
   int pickedPartner = -1;    // the slot of its combo's partner
 
   bool Holds(int slot, int first = 0, int end = FieldSlots) const {
-    return slot >= first && slot < end && places[slot].card != NoCard;
+    return slot >= first && slot < end && slots[slot].card != NoCard;
   }
   int PartnerSlot(int slot) const;  // on the field, or -1
   // The add-ons that can be played with that card, once for each copy.

@@ -17,10 +17,6 @@ constexpr int ThinksInPercent[] = {40, 45, 85};
 // wants to beat that guess.
 constexpr int GuessedBoost = 9, GuessedAddOn = 7, Margin = 3;
 
-int ByLot(const std::vector<int>& choices, Random& random) {
-  return choices[random.Below(static_cast<int>(choices.size()))];
-}
-
 std::vector<int> HeldSlots(const Side& side, int first = 0, int end = FieldSlots) {
   std::vector<int> slots;
   slots.reserve(SlotCount);
@@ -50,7 +46,7 @@ Play PlayByLot(const Game& view, Strength strength, Random& random) {
     return values[one] != values[other] ? values[one] > values[other] : one < other;
   });
   slots.resize(std::min<std::size_t>(slots.size(), isRegular ? 2 : 5));
-  play.slot = ByLot(slots, random);
+  play.slot = random.Pick(slots);
 
   for (const AddOn kind : AddOnKinds) {
     const bool wants = isRegular && (kind == Combo || view.round == Rounds || random.Below(4) == 0);
@@ -92,14 +88,14 @@ class Thinker {
 
  private:
   int Guess(int slot, Letter letter) const {
-    const int card = other.places[slot].card;
+    const int card = other.slots[slot].card;
     return (card == HiddenCard ? MeanOf(LineOf(slot)) : FactsOf(card).values).For(letter) + GuessedBoost;
   }
 
   // Plays the card with its combo partner, if there is one, which costs nothing.
   Play Plain(int slot, Letter letter) const {
     Play play{slot, letter};
-    if (own.PartnerSlot(slot) >= 0) play.addOns[Combo] = FactsOf(own.places[slot].card).partner;
+    if (own.PartnerSlot(slot) >= 0) play.addOns[Combo] = FactsOf(own.slots[slot].card).partner;
     return play;
   }
 
@@ -172,7 +168,7 @@ class Thinker {
       if (view.RequiredLetter().value_or(letter) != letter) continue;
       const int standing = values[BestFor(letter)].For(letter);
       for (int from = FieldSlots; from < SlotCount; ++from) {
-        const Facts& card = FactsOf(own.places[from].card);
+        const Facts& card = FactsOf(own.slots[from].card);
         for (const Line line : card.lines) {
           for (int to = FirstSlot(line), value = own.ValuesOf(from).For(letter); to < EndSlot(line); ++to) {
             const int gain = value + card.slotBonus[to] - standing;
@@ -198,15 +194,15 @@ Shoot ChooseShooter(const Game& view, Strength strength, Random& random) {
   const std::uint32_t saves = FactsOf(view.sides[1 - view.actor].keeper).saves;  // none if he is hidden
   if (strength == Strength::Champion && saves)
     for (const int slot : slots)
-      if (!(FactsOf(own.places[slot].card).strike & saves)) return {slot};
-  return {ByLot(slots, random)};
+      if (!(FactsOf(own.slots[slot].card).strike & saves)) return {slot};
+  return {random.Pick(slots)};
 }
 
 Scout ChooseScouted(const Game& view, Strength strength, Random& random) {
   const Side& other = view.sides[1 - view.actor];
   std::vector<int> slots = HeldSlots(other, 0, SlotCount);
-  std::erase_if(slots, [&](int slot) { return other.places[slot].revealed; });
-  return {strength == Strength::Champion ? slots[0] : ByLot(slots, random)};  // the keeper, if he is hidden
+  std::erase_if(slots, [&](int slot) { return other.slots[slot].revealed; });
+  return {strength == Strength::Champion ? slots[0] : random.Pick(slots)};  // the keeper, if he is hidden
 }
 
 // Adds up the best value of each card, including its combo partner. The card sum says little about this: cards from
@@ -216,7 +212,7 @@ int StrengthOnPitch(const Side& side) {
   for (const int slot : HeldSlots(side)) {
     const int partner = side.PartnerSlot(slot);
     strength +=
-        Strongest(side.ValuesOf(slot, {partner < 0 ? NoCard : side.places[partner].card, NoCard, NoCard}));
+        Strongest(side.ValuesOf(slot, {partner < 0 ? NoCard : side.slots[partner].card, NoCard, NoCard}));
   }
   return strength;
 }

@@ -14,6 +14,7 @@
 #include "backend/web/ServerKey.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/text/Case.h"
 #include "engine/net/Traffic.h"
 #include "engine/runtime/Runtime.h"
 
@@ -37,11 +38,7 @@ WebCall CallOf(const httplib::Request& request, std::string body) {
   if (auto mark = request.target.find('?'); mark != std::string::npos) {
     call.query = Fields(request.target.substr(mark + 1));
   }
-  for (const auto& [name, value] : request.headers) {
-    std::string lower = name;
-    std::transform(name.begin(), name.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    call.headers[lower] = value;
-  }
+  for (const auto& [name, value] : request.headers) call.headers[ToLowerCase(name)] = value;
   if (call.headers.Get("content-type").starts_with("application/x-www-form-urlencoded")) {
     call.form = Fields(call.body);
   }

@@ -34,7 +34,7 @@ class ClassicRules : public testing::Test {
     const int slots[] = {FirstHeld(a), FirstHeld(b)};
     const int more =
         lead + b.ValuesOf(slots[1]).For(AnswerTo(letterOfA)) - a.ValuesOf(slots[0], addOnsOfA).For(letterOfA);
-    a.places[slots[0]].training = {more, 0, more, more};
+    a.slots[slots[0]].training = {more, 0, more, more};
     const Play plays[] = {{slots[0], letterOfA, addOnsOfA}, {slots[1], AnswerTo(letterOfA)}};
     for (int picks = 0; picks < 2; ++picks) ASSERT_TRUE(game.Make(game.actor, plays[game.actor]));
     game.GoOn();
@@ -84,7 +84,7 @@ TEST_F(ClassicRules, AddOnsAreCountedAndTheBonusIsRequiredAtTheEnd) {
     EXPECT_FALSE(game.Make(0, Play{0, Letter::A, wrong}));
 
   PlayRound(Letter::D, 20, {partner, once, action});
-  EXPECT_EQ(std::ranges::count(a.places, partner, &Place::card), 1);
+  EXPECT_EQ(std::ranges::count(a.slots, partner, &Slot::card), 1);
   EXPECT_THAT(a.Offer(1, Modification), testing::ElementsAre(twice, twice));
   EXPECT_TRUE(a.Offer(1, Bonus).empty());
   EXPECT_EQ(game.actor, 1);
@@ -101,7 +101,7 @@ TEST_F(ClassicRules, AddOnsAreCountedAndTheBonusIsRequiredAtTheEnd) {
 
 TEST_F(ClassicRules, ACardThatIsPlayedForAnAbsentPlayerHasItsBestLetterAndRequiredAddOns) {
   const int slot = FirstHeld(a, 5);
-  a.places[slot].training = {90, 0, 0, 0};
+  a.slots[slot].training = {90, 0, 0, 0};
   const Play lead = PlayCard(game.SeenBy(0), slot);
   EXPECT_EQ(lead, (Play{slot, Letter::D}));
   EXPECT_TRUE(game.Make(0, lead));
@@ -115,21 +115,21 @@ TEST_F(ClassicRules, APenaltyIsTakenAgainstTheLastKeeperAndRevealsBoth) {
     PlayRound(Letter::A, 5);  // the first round plays both keepers, who leave the pitch
     ASSERT_EQ(game.phase, Phase::PickShooter);
     int shooter = FirstHeld(a);
-    while (bool(FactsOf(a.places[shooter].card).strike & FactsOf(keeper).saves) == isGoal)
+    while (bool(FactsOf(a.slots[shooter].card).strike & FactsOf(keeper).saves) == isGoal)
       shooter = FirstHeld(a, shooter + 1);
     EXPECT_FALSE(game.Make(1, Shoot{shooter}));
     EXPECT_TRUE(game.Make(0, Shoot{shooter}));
     game.GoOn();
     EXPECT_EQ(a.score - before, isGoal);
-    EXPECT_EQ(game.SeenBy(1).sides[0].places[shooter].card, a.places[shooter].card);
+    EXPECT_EQ(game.SeenBy(1).sides[0].slots[shooter].card, a.slots[shooter].card);
     EXPECT_EQ(game.SeenBy(0).sides[1].keeper, keeper);
   }
 }
 
 TEST_F(ClassicRules, TwoSubstitutesTakeTheFreedSlotOrAnEmptyOneOfTheirLetter) {
   const auto squad = Backend::CardsOfClub("norrhamn");
-  a.places[16].card = squad[1]->id();
-  a.places[17].card = squad[18]->id();
+  a.slots[16].card = squad[1]->id();
+  a.slots[17].card = squad[18]->id();
   int taken = FirstHeld(a, 11), empty = 11;
   while (a.Holds(empty)) ++empty;
   for (const Substitute wrong :
@@ -142,7 +142,7 @@ TEST_F(ClassicRules, TwoSubstitutesTakeTheFreedSlotOrAnEmptyOneOfTheirLetter) {
   EXPECT_FALSE(a.Holds(0));
   EXPECT_EQ(a.keeper, squad[1]->id());
   EXPECT_FALSE(a.CanSubstitute());
-  a.places[18].card = squad[17]->id();
+  a.slots[18].card = squad[17]->id();
   EXPECT_FALSE(game.Make(0, Substitute{taken, 18, taken}));
 }
 
@@ -152,9 +152,9 @@ TEST_F(ClassicRules, WhoIsNotAheadScoutsAfterTheFourthRound) {
     game = start;
     for (const int lead : {20, 20, -20, lastLead}) PlayRound(Letter::G, lead);
     for (const int scout : scouts) {
-      EXPECT_EQ(game.SeenBy(scout).sides[1 - scout].places[16].card, HiddenCard);
+      EXPECT_EQ(game.SeenBy(scout).sides[1 - scout].slots[16].card, HiddenCard);
       EXPECT_TRUE(game.Make(scout, Scout{16}));
-      EXPECT_EQ(game.SeenBy(scout).sides[1 - scout].places[16].card, game.sides[1 - scout].places[16].card);
+      EXPECT_EQ(game.SeenBy(scout).sides[1 - scout].slots[16].card, game.sides[1 - scout].slots[16].card);
       game.GoOn();
     }
     EXPECT_EQ(std::pair(game.round, game.phase), std::pair(5, Phase::PickCard));
@@ -163,8 +163,8 @@ TEST_F(ClassicRules, WhoIsNotAheadScoutsAfterTheFourthRound) {
 
 TEST_F(ClassicRules, AViewDoesNotDependOnWhatIsHidden) {
   Game other = game;
-  std::swap(other.sides[0].places[16], other.sides[0].places[17]);
-  other.sides[0].places[0].training = {3, 0, 0, 0};
+  std::swap(other.sides[0].slots[16], other.sides[0].slots[17]);
+  other.sides[0].slots[0].training = {3, 0, 0, 0};
   game.Make(0, Play{0, Letter::D, {-1, IdOf("modification"), -1}});
   other.Make(0, Play{0, Letter::D, {-1, IdOf("modification", 1), IdOf("action")}});
   EXPECT_TRUE(game.SeenBy(1) == other.SeenBy(1));

@@ -1,4 +1,3 @@
-#include "backend/actions/Actions.h"
 #include "backend/actions/Pages.h"
 #include "backend/club/MatchPay.h"
 #include "backend/club/Popups.h"

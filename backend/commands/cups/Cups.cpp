@@ -50,10 +50,7 @@ void Forget(const Player& player, const std::string& cup) {
 }
 
 // Requests about reminders are never refused, because the client waits for the summary and doesn't expect an error.
-std::string CupOf(const Call& call) {
-  const auto* uid = call.request.Get("cup_uid").If<std::string>();
-  return uid ? *uid : "";
-}
+std::string CupOf(const Call& call) { return call.request.Get("cup_uid").TextOr(""); }
 
 }  // namespace
 

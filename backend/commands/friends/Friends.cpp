@@ -203,9 +203,8 @@ void SendLists(const Player& player) {
 void LetComputersAsk(const Player& player, int requests) {
   GameServer& server = player.Server();
   if (!server.eventful || !IsPastTour(player)) return;
-  const auto& all = ComputerPlayers();
   for (int asked = 0; asked < requests;) {
-    const ComputerPlayer& computer = all[server.random.Below(static_cast<int>(all.size()))];
+    const ComputerPlayer& computer = server.random.Pick(ComputerPlayers());
     if (computer.strength == Strength::Champion) continue;
     asked +=
         server.database.Change("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {computer.uid, player.uid});

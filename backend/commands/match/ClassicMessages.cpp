@@ -39,8 +39,8 @@ Showing Reveal(const char* type, int card, const Values& boost) {
 }
 
 int PlayersOf(int club, const Side& side) {
-  return static_cast<int>(std::count_if(side.places, side.places + FieldSlots, [club](const Place& place) {
-    return FactsOf(place.card).club == club;
+  return static_cast<int>(std::count_if(side.slots, side.slots + FieldSlots, [club](const Slot& entry) {
+    return FactsOf(entry.card).club == club;
   }));
 }
 
@@ -59,7 +59,7 @@ ValueList DuelSteps(const Game& game, const Uids& uids) {
       if (gain == Values()) return;
       sums[seat] = sums[seat] + gain;
       const ValueDictionary change{
-          {"belongs_to", ValueDictionary{{"user_uid", uids[seat]}, {"card_id", side.places[play.slot].card}}},
+          {"belongs_to", ValueDictionary{{"user_uid", uids[seat]}, {"card_id", side.slots[play.slot].card}}},
           {"dsa", sums[seat].List()},
           {"hl", NameOf(play.letter)},
           {"type", type},
@@ -89,7 +89,7 @@ Showing Duel(const Game& game, const Uids& uids) {
   ValueList cards;
   for (const int seat : {0, 1}) {
     const Side& side = game.sides[seat];
-    std::vector<int> ids{side.places[side.pick->slot].card, side.pick->addOns[Combo]};
+    std::vector<int> ids{side.slots[side.pick->slot].card, side.pick->addOns[Combo]};
     std::erase(ids, NoCard);
     cards.Add(ValueDictionary{{"user_uid", uids[seat]}, {"card_ids", ids}});
   }
@@ -109,7 +109,7 @@ Showing Penalty(const Game& game, const Uids& uids) {
     const bool shoots = seat == game.actor;
     foul[TeamKeys[seat]] =
         ValueDictionary{{"user_uid", uids[seat]},
-                        {"card_id", shoots ? side.places[game.shownSlot].card : side.keeper},
+                        {"card_id", shoots ? side.slots[game.shownSlot].card : side.keeper},
                         {"won", shoots == game.IsGoal()}};
   }
   return {"RoundEval", {{"foul", foul}}, PenaltySeconds, true};
@@ -131,12 +131,12 @@ ValueDictionary Board(const Game& view, int seat, int viewer) {
   const Side& side = view.sides[seat];
   ValueList slots;
   for (int slot = 0; slot < SlotCount; ++slot) {
-    const Place& place = side.places[slot];
-    if (place.card == NoCard) continue;
-    ValueDictionary told{{"slot", slot}, {"back", Back()}, {"revealed", place.revealed}};
-    if (place.card != HiddenCard) told["card_id"] = place.card;
+    const Slot& entry = side.slots[slot];
+    if (entry.card == NoCard) continue;
+    ValueDictionary told{{"slot", slot}, {"back", Back()}, {"revealed", entry.revealed}};
+    if (entry.card != HiddenCard) told["card_id"] = entry.card;
     if (seat == viewer && side.PartnerSlot(slot) >= 0)
-      told["combo_indicator"] = IndexIn(ComboTypes, FactsOf(place.card).comboType).value_or(0);
+      told["combo_indicator"] = IndexIn(ComboTypes, FactsOf(entry.card).comboType).value_or(0);
     slots.Add(std::move(told));
   }
   ValueDictionary board{{"slots", std::move(slots)}};
@@ -165,7 +165,7 @@ ValueDictionary PickLetter(const Game& view, int slot) {
                                       {"possible_card_ids", std::move(offer)}});
   }
   return WithRequiredLetter(
-      view, {{"card_id", side.places[slot].card}, {"slot", slot}, {"additionals", additionals}});
+      view, {{"card_id", side.slots[slot].card}, {"slot", slot}, {"additionals", additionals}});
 }
 
 Showing Shown(const Game& game, const Uids& uids, int viewer) {
@@ -184,8 +184,8 @@ Showing Shown(const Game& game, const Uids& uids, int viewer) {
       return reveal;
     }
     case Phase::Scouted: {
-      const Place& place = game.sides[1 - game.actor].places[game.shownSlot];
-      return Reveal("scout", place.card, place.training);
+      const Slot& entry = game.sides[1 - game.actor].slots[game.shownSlot];
+      return Reveal("scout", entry.card, entry.training);
     }
     case Phase::Penalty:
       return Penalty(game, uids);

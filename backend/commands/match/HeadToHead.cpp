@@ -48,13 +48,13 @@ class HeadToHeadTable : public MatchTable {
   void OnSurrender(int seat, const ValueDictionary&) { End({seat == 0, seat == 1}, "match.surrendered"); }
 
   void OnInteract(int seat, const ValueDictionary& request) {
-    const auto* interaction = request.Get("interaction").If<std::string>();
-    const bool isKnown = interaction && (*interaction == "hover" || *interaction == "follow");
+    const std::string interaction = request.Get("interaction").TextOr("");
+    const bool isKnown = interaction == "hover" || interaction == "follow";
     const int instance = InstanceOf(request);
     if (request.Has("card_iuid") &&
         !std::ranges::count(game.sides[seat].hand, instance, &DealtCard::instance))
       return;
-    Gesture(seat, instance, isKnown ? *interaction : "");
+    Gesture(seat, instance, isKnown ? interaction : "");
   }
 
   void OnChat(int seat, const ValueDictionary& request) {

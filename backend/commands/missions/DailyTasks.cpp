@@ -1,5 +1,4 @@
 #include "backend/GameServer.h"
-#include "backend/actions/Actions.h"
 #include "backend/club/MatchPay.h"
 #include "backend/club/Seasons.h"
 #include "backend/commands/Achievements.h"

@@ -113,12 +113,7 @@ class Attempt {
                                  {player.uid, monday.Week()});
   }
   Database::Row Row() const { return Find().value(); }
-  std::vector<int> Cards() const {
-    std::vector<int> cards;
-    const Value stored = Row().Json("cards");
-    for (const Value& card : stored.As<ValueList>()) cards.push_back(card.As<int>());
-    return cards;
-  }
+  std::vector<int> Cards() const { return Row().Array<int>("cards"); }
   std::string Text(std::string_view name) const {
     return player.Text("missions.weekly." + std::string(challenge.type) + "." + std::string(name),
                        {{"total", challenge.steps}});

@@ -49,18 +49,9 @@ constexpr char Records[] = R"(
     PRIMARY KEY (player, season)) STRICT;
 )";
 
-// Turns a list from JSON back into the array that was stored.
-template <class T>
-std::vector<T> ArrayIn(const Row& row, const char* column) {
-  std::vector<T> array;
-  const Value list = row.Json(column);
-  for (const Value& entry : list.As<ValueList>()) array.push_back(entry.As<T>());
-  return array;
-}
-
 ValueDictionary DescribeAchievement(const Player& player, const Row& row) {
   const std::string type = row.Text("type");
-  return {{"type", type}, {"name", AchievementName(player, type, ArrayIn<std::string>(row, "args"))}};
+  return {{"type", type}, {"name", AchievementName(player, type, row.Array<std::string>("args"))}};
 }
 
 ValueDictionary DescribeMatch(const Player& player, const Row& row) {
@@ -89,7 +80,7 @@ ValueDictionary DescribeTask(const Player& player, const Row& row) {
   return {{"title", player.Text(row.Text("text_key") + ".title")},
           {"desc", player.Text(row.Text("text_key") + ".description")},
           {"reward_coins", row.Int("coins")},
-          {"reward_cards", ArrayIn<int>(row, "cards")}};
+          {"reward_cards", row.Array<int>("cards")}};
 }
 
 const struct SeasonList {

@@ -63,7 +63,7 @@ class Redemption {
   const Card* Any(int fewest, int most) {
     auto all = AllCards();
     std::erase_if(all, [&](const Card* card) { return Copies(*card) < fewest || Copies(*card) > most; });
-    return all.empty() ? nullptr : all[random.Below(static_cast<int>(all.size()))];
+    return all.empty() ? nullptr : random.Pick(all);
   }
   void Give(const Card& card, int amount, bool isBurnable) {
     const int kept = std::min(amount, Player::MostCopies - Copies(card));
@@ -175,7 +175,7 @@ std::string PrefillCode(GameServer& server) {
 }
 
 std::string ScannerToken(const GameServer& server) {
-  return "Token " + Fingerprint(server.IdentityKey() + "/scanner").substr(0, 43);
+  return "Token " + Fingerprint(server.MasterKey() + "/scanner").substr(0, 43);
 }
 
 void AddCodes(GameServer& server) {

@@ -69,7 +69,7 @@ void Pay(Call& call) {
 
 }  // namespace
 
-std::string StoreKey(const GameServer& server) { return Fingerprint(server.IdentityKey() + "/store"); }
+std::string StoreKey(const GameServer& server) { return Fingerprint(server.MasterKey() + "/store"); }
 
 void AddPurchases(GameServer& server) {
   // Without the player, so that a receipt stays used when he is deleted.

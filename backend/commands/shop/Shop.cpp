@@ -259,10 +259,7 @@ void Purchase(Call& call) {
 
 }  // namespace
 
-const Card& DrawCard(Random& random, CardFrame frame) {
-  const auto cards = CardsOf(frame);
-  return *cards[random.Below(static_cast<int>(cards.size()))];
-}
+const Card& DrawCard(Random& random, CardFrame frame) { return *random.Pick(CardsOf(frame)); }
 
 std::vector<int> DrawPack(Random& random, const Pack& pack) {
   std::vector<CardFrame> frames;

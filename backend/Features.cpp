@@ -1,14 +1,20 @@
-#include "backend/commands/Commands.h"
+#include "backend/GameServer.h"
 
 // Declares a feature's function and calls it, so that a feature joins with one line.
 #define JOIN(add)        \
   void add(GameServer&); \
-  add(server)
+  add(*this)
 
 namespace Backend {
 
 // Listeners and welcomes run in this order.
-void AddFeatures(GameServer& server) {
+void GameServer::AddFeatures() {
+  JOIN(AddBootActions);
+  JOIN(AddSessionActions);
+  JOIN(AddIdentityActions);
+  JOIN(AddProfileActions);
+  JOIN(AddPushActions);
+  JOIN(AddPages);
   JOIN(AddConnection);
   JOIN(AddAchievements);
   JOIN(AddTracking);
