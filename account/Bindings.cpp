@@ -106,10 +106,8 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::AutoLoginMapping>("AutoLoginMapping");
-  Class::Name<Views::LoginMapping>("LoginMapping");
-  Class::Name<Views::LoginNotificationMapping>("LoginNotificationMapping");
-  Class::Name<Views::PasswordResetMapping>("PasswordResetMapping");
+  Class::Names<Views::AutoLoginMapping, Views::LoginMapping, Views::LoginNotificationMapping,
+               Views::PasswordResetMapping>();
 }
 
 }  // namespace Account

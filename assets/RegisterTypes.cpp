@@ -6,9 +6,7 @@
 
 void RegisterAssetTypes() {
   using namespace Assets::Views;
-  Class::Name<DownloadProgressMapping>("DownloadProgressMapping");
-  Class::Name<AssetExplorer::AssetExplorerMapping>("AssetExplorerMapping");
-  Class::Name<AssetExplorer::Browser::BrowserMapping>("AssetExplorer.BrowserMapping");
-  Class::Name<AssetExplorer::Browser::ItemMapping>("AssetExplorer.ItemMapping");
-  Class::Name<AssetExplorer::Details::DetailsMapping>("AssetExplorer.DetailsMapping");
+  Class::Names<DownloadProgressMapping, AssetExplorer::AssetExplorerMapping>();
+  Class::Names<AssetExplorer::Browser::BrowserMapping, AssetExplorer::Browser::ItemMapping,
+               AssetExplorer::Details::DetailsMapping>("AssetExplorer");
 }

@@ -176,6 +176,11 @@ class Value {
     return static_cast<bool>(If<T>());
   }
 
+  std::string TextOr(std::string_view otherwise) const {
+    const auto* text = If<std::string>();
+    return text ? *text : std::string(otherwise);
+  }
+
   // Calls `visit` with the data in its own type; not for null and objects.
   template <class Visit>
   void VisitData(Visit&& visit) const {

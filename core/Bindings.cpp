@@ -1,5 +1,6 @@
 #include "core/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/BootConfigController.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/controllers/VersionController.h"
@@ -17,24 +18,11 @@ namespace Core {
 
 namespace {
 
-// Registers the core's messages. Its fields make the injector create the controllers, which listen from then on.
-class BootCommand : public Command {
-  void Execute() override {
-    auto& schemas = RealtimeApi->SchemaFascade;
-    schemas.AddSchemaProvider(std::make_shared<Schemas::GameStartSchemas>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::BasicSchemas>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::MeSchemas>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::ServerSchema>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::GameConfigSchema>());
-  }
-
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<Controllers::IGameStartController> GameStartController{this};
-  Injected<Controllers::KeepAliveController> KeepAliveController{this};
-  Injected<Controllers::ServerMessageController> ServerMessageController{this};
-  Injected<Controllers::IUserController> UserController{this};
-  Injected<Controllers::IGameConfigController> GameConfigController{this};
-};
+using BootCommand =
+    ModuleBoot<Schemas::GameStartSchemas, Schemas::BasicSchemas, Schemas::MeSchemas, Schemas::ServerSchema,
+               Schemas::GameConfigSchema, Controllers::IGameStartController, Controllers::KeepAliveController,
+               Controllers::ServerMessageController, Controllers::IUserController,
+               Controllers::IGameConfigController>;
 
 // Shared by the whole process, so that later scenes find what the first one has loaded.
 std::shared_ptr<Models::Boot::Config> BootConfig() {

@@ -13,22 +13,11 @@
 
 void RegisterCoreTypes() {
   using namespace Core::Views;
-  Class::Name<Tracking::Behaviours::TrackClick>("TrackClick");
-  Class::Name<Emblem::EmblemLayerMapping>("EmblemLayerMapping");
-  Class::Name<Emblem::EmblemMapping>("EmblemMapping");
-  Class::Name<Users::CountryFlagMapping>("CountryFlagMapping");
-  Class::Name<Users::UserItemMapping>("UserItemMapping");
-  Class::Name<Users::UserInfoHolder>("UserInfoHolder");
-  Class::Name<Users::UserDivisionMapping>("UserDivisionMapping");
-  Class::Name<Users::UserLevelMapping>("UserLevelMapping");
-  Class::Name<Users::GameModeMapping>("GameModeMapping");
-  Class::Name<Paging::PageButtonsMapping>("PageButtonsMapping");
-  Class::Name<Countdown::CountdownMapping>("CountdownMapping");
-  Class::Name<Countdown::CountdownHolder>("CountdownHolder");
-  Class::Name<Countdown::CountDownHighlight>("CountDownHighlight");
-  Class::Name<Countdown::CountDownWobbleAnimator>("CountDownWobbleAnimator");
-  Class::Name<TransientWindows::TransientPositionsMapping>("TransientPositionsMapping");
-  Class::Name<TransientWindows::TransientWindowMapping>("TransientWindowMapping");
-  Class::Name<Backdrops::SimpleBackdropMapping>("SimpleBackdropMapping");
-  Class::Name<BrivantorToken::BrivantorTokenMapping>("BrivantorTokenMapping");
+  Class::Names<Tracking::Behaviours::TrackClick, Emblem::EmblemLayerMapping, Emblem::EmblemMapping,
+               Users::CountryFlagMapping, Users::UserItemMapping, Users::UserInfoHolder,
+               Users::UserDivisionMapping, Users::UserLevelMapping, Users::GameModeMapping,
+               Paging::PageButtonsMapping, Countdown::CountdownMapping, Countdown::CountdownHolder,
+               Countdown::CountDownHighlight, Countdown::CountDownWobbleAnimator,
+               TransientWindows::TransientPositionsMapping, TransientWindows::TransientWindowMapping,
+               Backdrops::SimpleBackdropMapping, BrivantorToken::BrivantorTokenMapping>();
 }

@@ -22,8 +22,7 @@ void RegisterAllTypes() {
   RegisterAssetTypes();
   RegisterCardTypes();
   [[maybe_unused]] static const bool once = [] {
-    Class::Name<ObbCheck::DeskCheck>("ObbCheck.DeskCheck");
-    Class::Name<ObbCheck::ObbCheckControl>("ObbCheck.ObbCheckControl");
+    Class::Names<ObbCheck::DeskCheck, ObbCheck::ObbCheckControl>("ObbCheck");
     GlobalBindings::NameTypes();
     Main::NameTypes();
     Class::Name<Download::Root>("Download.Root");

@@ -14,8 +14,7 @@ constexpr int UnreadableAnswer = 502;
 // Whether the key will have a value once the session has taken over the reply.
 bool WillHave(const ApiObject* reply, const char* name, const Qel::Models::Model& session) {
   const Value& value = reply && reply->ContainsKey(name) ? reply->Get(name) : session[name];
-  const auto* text = value.If<std::string>();
-  return text && !text->empty();
+  return !value.TextOr("").empty();
 }
 
 }  // namespace

@@ -28,10 +28,7 @@ class LoginFailureObserver : public Service {
 
 class ConnectFailureObserver : public Service {
   void PostConstruct() override {
-    ConnectController->FailureSignal.AddListener(lifetime,
-                                                 [this](const std::shared_ptr<Core::Models::Error>& error) {
-                                                   Core::Models::ShowError(*Notifier, error);
-                                                 });
+    ConnectController->FailureSignal.AddListener(lifetime, Core::Models::ShowErrors(*Notifier));
   }
   Injected<IConnectController> ConnectController{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};

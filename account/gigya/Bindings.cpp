@@ -5,6 +5,7 @@
 #include "account/gigya/services/AndroidGigyaAuthentication.h"
 #include "account/gigya/standin/IdentityScreen.h"
 #include "account/gigya/standin/IdentityService.h"
+#include "core/ModuleBoot.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
 #include "engine/runtime/Runtime.h"
@@ -24,16 +25,9 @@ class AppEntry : public Service, public IEntry {
   Injected<Controllers::ProfileUpdate> ProfileUpdater{this};
 };
 
-// Its fields make the injector create the module's observers, which listen from then on.
-class BootCommand : public Command {
-  void Execute() override {}
-  Injected<Controllers::GigyaLoginObserver> Login{this};
-  Injected<Controllers::GigyaLoginHistory> History{this};
-  Injected<Controllers::AutoLoginObserver> AutoLogin{this};
-  Injected<Controllers::LoginObserver> Optins{this};
-  Injected<Controllers::LogoutObserver> Logout{this};
-  Injected<Controllers::ConnectFailureObserver> ConnectFailure{this};
-};
+using BootCommand = Core::ModuleBoot<Controllers::GigyaLoginObserver, Controllers::GigyaLoginHistory,
+                                     Controllers::AutoLoginObserver, Controllers::LoginObserver,
+                                     Controllers::LogoutObserver, Controllers::ConnectFailureObserver>;
 
 class TrackingCommand : public Command {
   using Event = Tracking::Models::AccountPayload;
@@ -79,6 +73,6 @@ void Bindings::Perform(Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 
-void Bindings::NameTypes() { Class::Name<StandIn::IdentityMapping>("IdentityMapping"); }
+void Bindings::NameTypes() { Class::Names<StandIn::IdentityMapping>(); }
 
 }  // namespace Gigya

@@ -3,6 +3,7 @@
 #include "account/profile/controllers/LoginObserver.h"
 #include "account/profile/views/UpdateProfile.h"
 #include "account/profile/views/UsernameGenerator.h"
+#include "core/ModuleBoot.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
 #include "engine/runtime/Runtime.h"
@@ -19,18 +20,13 @@ std::shared_ptr<Services::IOverrides> GlobalOverrides() {
   return Runtime::Current().System<Shared>().overrides;
 }
 
-// Its fields make the injector create the module's observers, which listen from then on.
-class BootCommand : public Command {
-  void Execute() override {}
-  Injected<Controllers::IProfileController> ProfileController{this};
-  Injected<Controllers::IProfileSetupController> SetupController{this};
-  Injected<Controllers::LoginObserver> Login{this};
-};
+using BootCommand = Core::ModuleBoot<Controllers::IProfileController, Controllers::IProfileSetupController,
+                                     Controllers::LoginObserver>;
 
 class TrackingCommand : public Command {
   void Execute() override {
-    Signals->Reshuffle.AddListener(lifetime, [this] { EventSignals->UsernameGeneratorReshuffle.Dispatch(); });
-    Signals->Confirm.AddListener(lifetime, [this] { EventSignals->UsernameGeneratorConfirm.Dispatch(); });
+    Signals->Reshuffle.AddListener(lifetime, EventSignals->UsernameGeneratorReshuffle);
+    Signals->Confirm.AddListener(lifetime, EventSignals->UsernameGeneratorConfirm);
   }
   Injected<Views::UsernameGeneratorSignals> Signals{this};
   Injected<Tracking::Signals::EventSignals> EventSignals{this};
@@ -65,14 +61,9 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::UpdateProfileMapping>("UpdateProfileMapping");
-  Class::Name<Views::ValidationErrorMapping>("ValidationErrorMapping");
-  Class::Name<Views::StringInputMapping>("StringInputMapping");
-  Class::Name<Views::CountryInputMapping>("CountryInputMapping");
-  Class::Name<Views::ClubInputMapping>("ClubInputMapping");
-  Class::Name<Views::CheckboxInputMapping>("CheckboxInputMapping");
-  Class::Name<Views::UsernameGeneratorMapping>("UsernameGeneratorMapping");
-  Class::Name<Views::UsernameOptionMapping>("UsernameOptionMapping");
+  Class::Names<Views::UpdateProfileMapping, Views::ValidationErrorMapping, Views::StringInputMapping,
+               Views::CountryInputMapping, Views::ClubInputMapping, Views::CheckboxInputMapping,
+               Views::UsernameGeneratorMapping, Views::UsernameOptionMapping>();
 }
 
 }  // namespace Profile

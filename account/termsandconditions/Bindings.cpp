@@ -2,6 +2,7 @@
 
 #include "account/termsandconditions/controllers/LoginObserver.h"
 #include "account/termsandconditions/views/TermsAndConditions.h"
+#include "core/ModuleBoot.h"
 #include "engine/inject/Context.h"
 #include "framework/logging/Logger.h"
 
@@ -9,11 +10,12 @@ namespace TermsAndConditions {
 
 namespace {
 
-// Its fields make the injector create the module's observers, which listen from then on.
-class BootCommand : public Command {
-  void Execute() override { Qel::Logging::Logger("TermsAndConditions").Log("Booting TermsAndConditions"); }
-  Injected<Controllers::ITermsAndConditionsController> Controller{this};
-  Injected<Controllers::LoginObserver> Login{this};
+class BootCommand
+    : public Core::ModuleBoot<Controllers::ITermsAndConditionsController, Controllers::LoginObserver> {
+  void Execute() override {
+    Qel::Logging::Logger("TermsAndConditions").Log("Booting TermsAndConditions");
+    ModuleBoot::Execute();
+  }
 };
 
 }  // namespace
@@ -31,9 +33,7 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::TermsAndConditionsMapping>("TermsAndConditionsMapping");
-  Class::Name<Views::LinkedTermMapping>("LinkedTermMapping");
-  Class::Name<Views::CorvanTermMapping>("CorvanTermMapping");
+  Class::Names<Views::TermsAndConditionsMapping, Views::LinkedTermMapping, Views::CorvanTermMapping>();
 }
 
 }  // namespace TermsAndConditions

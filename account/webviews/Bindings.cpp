@@ -25,8 +25,7 @@ class BootCommand : public Command {
       Signals->Close.Dispatch();
       LoginController->LoginViaAccessToken(accessToken);
     });
-    Signals->Track.AddListener(
-        lifetime, [this](const std::string& name) { ScreenSignals->WebviewScreenSignal.Dispatch(name); });
+    Signals->Track.AddListener(lifetime, ScreenSignals->WebviewScreenSignal);
   }
 
   Injected<Signals::WebViewSignals> Signals{this};
@@ -49,9 +48,6 @@ void Bindings::Perform(Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
-void Bindings::NameTypes() {
-  Class::Name<Views::WebViewMapping>("WebViewMapping");
-  Class::Name<Views::Embedded::EmbeddedMapping>("EmbeddedMapping");
-}
+void Bindings::NameTypes() { Class::Names<Views::WebViewMapping, Views::Embedded::EmbeddedMapping>(); }
 
 }  // namespace WebViews

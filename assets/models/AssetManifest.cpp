@@ -16,11 +16,6 @@ const ValueDictionary& Object(const Value& value, const std::string& what) {
   return *object;
 }
 
-std::string Text(const ValueDictionary& entry, TextKey name) {
-  const auto* text = entry.Get(name).If<std::string>();
-  return text ? *text : "";
-}
-
 // The name becomes part of a path on the device.
 void CheckFileName(const AssetManifest::Source& source) {
   const std::string name = Services::AssetLocations::LocalFileName(source);
@@ -33,7 +28,7 @@ AssetManifest::Entries<AssetManifest::Source> ReadSources(const ValueDictionary&
   AssetManifest::Entries<AssetManifest::Source> sources;
   for (const auto& [name, value] : Object(manifest.Get(section), std::string(section.Text()))) {
     const ValueDictionary& entry = Object(value, name);
-    const AssetManifest::Source source{name, Text(entry, "url"), Text(entry, "loading")};
+    const AssetManifest::Source source{name, entry.Get("url").TextOr(""), entry.Get("loading").TextOr("")};
     CheckFileName(source);
     sources[name] = std::make_shared<const AssetManifest::Source>(source);
   }
@@ -54,8 +49,9 @@ std::shared_ptr<const AssetManifest> AssetManifest::Parse(std::string_view json)
   for (const auto& [name, value] : Object(content.Get("assets"), "assets")) {
     if (value.IsNull()) continue;
     const ValueDictionary& entry = Object(value, name);
-    manifest->Assets[name] = std::make_shared<const Asset>(Asset{
-        name, Text(entry, "source"), Text(entry, "type"), entry.Get("encrypted").If<bool>().value_or(false)});
+    manifest->Assets[name] = std::make_shared<const Asset>(
+        Asset{name, entry.Get("source").TextOr(""), entry.Get("type").TextOr(""),
+              entry.Get("encrypted").If<bool>().value_or(false)});
   }
   return manifest;
 }

@@ -22,16 +22,10 @@ class Callback {
     requires std::is_member_function_pointer_v<Operation>
   Callback(X* object, Operation operation)
       : listener(Listener<Values...>(object, operation)), lifetime(&object->lifetime) {}
-  template <class F>
-  Callback(Lifetime& lifetime, F closure)
-      : listener(Listener<Values...>(std::move(closure))), lifetime(&lifetime) {
+  Callback(Lifetime& lifetime, Listener<Values...> closureOrSignal)
+      : listener(std::move(closureOrSignal)), lifetime(&lifetime) {
     listener->EndsWith(lifetime.Watched());
   }
-  Callback(Lifetime& lifetime, const Signal<Values...>& signal)
-      : Callback(lifetime, [&signal](const Values&... values) { signal.Dispatch(values...); }) {}
-  Callback(Lifetime& lifetime, const Signal<>& signal)
-    requires(sizeof...(Values) > 0)
-      : Callback(lifetime, [&signal] { signal.Dispatch(); }) {}
 
   explicit operator bool() const { return listener.has_value(); }
   bool Alive() const { return listener && listener->Alive(); }

@@ -14,10 +14,12 @@
 namespace Qel::Signals {
 
 struct Subscription;
+template <class... Values>
+class Signal;
 
-// Who is called by a signal or a dispatcher: an object and one of its operations, or a closure. Made twice
-// from the same object and operation it is the same listener, so it can be recognised and removed; each
-// closure is a listener of its own, and only its copies are the same. Either may take all values or none.
+// Who is called by a signal or a dispatcher: an object and one of its operations, a closure, or another signal. Made
+// twice from the same object and operation it is the same listener, so it can be recognised and removed; each closure
+// is a listener of its own, and only its copies are the same. All three may take all values or none.
 template <class... Values>
 class Listener {
  public:
@@ -40,6 +42,14 @@ class Listener {
     }
     call = std::make_shared<Closure<F>>(std::move(closure));
   }
+  template <class... Sent>
+  Listener(const Signal<Sent...>& signal)
+      : Listener([&signal](const Values&... values) {
+          if constexpr (sizeof...(Sent) == 0)
+            signal.Dispatch();
+          else
+            signal.Dispatch(values...);
+        }) {}
 
   // Whether it may still be called: neither its object, if that has a public `lifetime`, nor its owner has ended.
   bool Alive() const { return object.Alive() && owner.Alive(); }

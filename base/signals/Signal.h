@@ -13,6 +13,7 @@ namespace Qel::Signals {
 //   Signal<std::string> RenamedSignal;
 //   RenamedSignal.AddListener(lifetime, this, &List::OnRenamed);          // until the lifetime ends
 //   RenamedSignal.AddListener(lifetime, [this](const std::string& name) { … });
+//   RenamedSignal.AddListener(lifetime, ChangeSignal);                    // which is dispatched then
 //   RenamedSignal.Dispatch("Kiel");
 //
 // `Listeners` switches several subscriptions on and off together. The listeners are fixed when a dispatch
@@ -27,7 +28,7 @@ class Signal {
   Signal(const Signal&) = delete;
   Signal& operator=(const Signal&) = delete;
 
-  // The callback is an object and one of its operations, or a closure; both may leave out the values.
+  // The callback is what a `Listener` is made from.
   template <class... Callback>
   void AddListener(Lifetime& lifetime, Callback&&... callback) {
     Made()->regular.Add(Listener(std::forward<Callback>(callback)...), lifetime);

@@ -18,17 +18,11 @@ class Error : public Qel::Models::Model {
     Model::Update({{"error", message}, {"error_arg", arg}, {"debug", debug}});
   }
 
-  std::string message() const { return Text("error"); }
-  std::string arg() const { return Text("error_arg"); }
-  std::string debug() const { return Text("debug"); }  // for developers
+  std::string message() const { return (*this)["error"].TextOr(""); }
+  std::string arg() const { return (*this)["error_arg"].TextOr(""); }
+  std::string debug() const { return (*this)["debug"].TextOr(""); }  // for developers
 
   std::string ToString() const override { return "<Error " + message() + " with: " + arg() + ">"; }
-
- private:
-  std::string Text(TextKey name) const {
-    const auto* text = (*this)[name].If<std::string>();
-    return text ? *text : "";
-  }
 };
 
 // The error of a refused request, or none. What hears the answer to a player's request begins with it:
@@ -40,6 +34,10 @@ inline std::shared_ptr<Error> GetError(const Qel::Remote::ServerEvent& event) {
 inline void ShowError(Qel::Notifications::INotifier& notifier, const std::shared_ptr<Error>& error,
                       Callback<> onExit = {}) {
   if (error) notifier.ShowError(error->message(), error->arg(), error->debug(), std::move(onExit));
+}
+// A listener of the signals that tell errors.
+inline auto ShowErrors(Qel::Notifications::INotifier& notifier) {
+  return [&notifier](const std::shared_ptr<Error>& error) { ShowError(notifier, error); };
 }
 inline bool ShowError(Qel::Notifications::INotifier& notifier, const Qel::Remote::ServerEvent& event,
                       Callback<> onExit = {}) {

@@ -8,8 +8,7 @@ std::string Config::SponsorConfig::ImageForSection(SponsorSection section) const
   static constexpr std::array<const char*, 7> Keys = {
       "",         "world_main",      "world_evolution",  "world_classic",
       "youtuber", "ranking_classic", "ranking_evolution"};
-  const auto* image = (*this)[Keys.at(static_cast<std::size_t>(section))].If<std::string>();
-  return image ? *image : "";
+  return (*this)[Keys.at(static_cast<std::size_t>(section))].TextOr("");
 }
 
 bool GameConfig::HasCompletionPercentage() const {

@@ -1,5 +1,6 @@
 #include "core/tracking/TrackingController.h"
 
+#include "core/ModuleBoot.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Campaigns.h"
 #include "engine/inject/Context.h"
@@ -17,14 +18,7 @@ struct TrackingSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdap
   }
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<TrackingSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<Controllers::TrackingController> TrackingController{
-      this};  // created for this field, and listens from now on
-};
+using BootCommand = Core::ModuleBoot<TrackingSchemas, Controllers::TrackingController>;
 
 }  // namespace
 

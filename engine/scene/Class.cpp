@@ -7,7 +7,7 @@
 
 namespace {
 
-std::map<std::string, const Class*, std::less<>>& Names() {
+std::map<std::string, const Class*, std::less<>>& ByName() {
   static std::map<std::string, const Class*, std::less<>> names;
   return names;
 }
@@ -20,15 +20,15 @@ Class::Class(const std::type_info& type, Maker make, std::uint16_t callbacks)
 Class::~Class() = default;
 
 void Class::Register(const Class& type, std::string_view name) {
-  const auto [entry, added] = Names().emplace(name, &type);
+  const auto [entry, added] = ByName().emplace(name, &type);
   if (!added && entry->second != &type)
     throw InvalidOperationError("Two classes are named " + std::string(name) + ".");
   type.name = entry->first;
 }
 
 const Class* Class::Find(std::string_view name) {
-  const auto found = Names().find(name);
-  return found == Names().end() ? nullptr : found->second;
+  const auto found = ByName().find(name);
+  return found == ByName().end() ? nullptr : found->second;
 }
 
 const Component& Class::Sample() const {

@@ -7,6 +7,7 @@
 #include <type_traits>
 #include <typeinfo>
 
+#include "base/TypeName.h"
 #include "engine/scene/Component.h"
 
 class FieldList;
@@ -33,8 +34,12 @@ class Class {
     return type;
   }
 
-  // Gives the class its written name. Modules that use the same short name put their own before it:
-  // "HeadToHead.HudMapping".
+  // Gives classes the names by which templates know them: those that they have here. Modules that use the same name
+  // put their own before it: `Names<HudMapping>("HeadToHead")` is "HeadToHead.HudMapping".
+  template <class... T>
+  static void Names(const std::string& module = {}) {
+    (Register(Of<T>(), (module.empty() ? "" : module + ".") + ShortTypeName(typeid(T))), ...);
+  }
   template <class T>
   static void Name(std::string_view name) {
     Register(Of<T>(), name);

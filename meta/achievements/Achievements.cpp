@@ -1,6 +1,7 @@
 #include "meta/achievements/Achievements.h"
 
 #include "base/collections/Queue.h"
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
@@ -85,13 +86,7 @@ class AchievementNotification : public Service, public IAchievementNotification 
   std::shared_ptr<Achievement> active;
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<AchievementSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<IAchievementNotification> Notification{this};  // created for this field, and listens from now on
-};
+using BootCommand = Core::ModuleBoot<AchievementSchemas, IAchievementNotification>;
 
 }  // namespace
 
@@ -103,16 +98,10 @@ void Bindings::Perform(::Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<AchievementTypeMapping>("AchievementTypeMapping");
-  Class::Name<EffectMapping>("Achievements.EffectMapping");
-  Class::Name<EmblemOptionMapping>("Achievements.EmblemOptionMapping");
-  Class::Name<AchievementCardMapping>("AchievementCardMapping");
-  Class::Name<RewardedCardsMapping>("RewardedCardsMapping");
-  Class::Name<LevelUpAchievementMapping>("LevelUpAchievementMapping");
-  Class::Name<DivisionAchievementMapping>("DivisionAchievementMapping");
-  Class::Name<ObtrusiveAchievementMapping>("ObtrusiveAchievementMapping");
-  Class::Name<PackOpeningAchievementMapping>("PackOpeningAchievementMapping");
-  Class::Name<TransientAchievementMapping>("TransientAchievementMapping");
+  Class::Names<AchievementTypeMapping, AchievementCardMapping, RewardedCardsMapping,
+               LevelUpAchievementMapping, DivisionAchievementMapping, ObtrusiveAchievementMapping,
+               PackOpeningAchievementMapping, TransientAchievementMapping>();
+  Class::Names<EffectMapping, EmblemOptionMapping>("Achievements");
 }
 
 }  // namespace Achievements

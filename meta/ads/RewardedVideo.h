@@ -45,9 +45,7 @@ class RewardedVideoView
 
 struct NullBindings {
   static void Perform(::Context&) {}
-  static void NameTypes() {
-    Class::Name<Views::RewardedVideo::RewardedVideoMapping>("Ads.RewardedVideoMapping");
-  }
+  static void NameTypes() { Class::Names<Views::RewardedVideo::RewardedVideoMapping>("Ads"); }
 };
 
 }  // namespace Ads

@@ -1,5 +1,6 @@
 #include "meta/announcements/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
@@ -35,13 +36,7 @@ class AnnouncementController : public Core::Controllers::Base::ApiController,
   }
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<AnnouncementSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<AnnouncementObserver> Observer{this};
-};
+using BootCommand = Core::ModuleBoot<AnnouncementSchemas, AnnouncementObserver>;
 
 }  // namespace
 
@@ -68,9 +63,8 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::AnnouncementPopupMapping>("AnnouncementPopupMapping");
-  Class::Name<Views::ImageMapping>("Announcements.ImageMapping");
-  Class::Name<Views::LinkMapping>("Announcements.LinkMapping");
+  Class::Names<Views::AnnouncementPopupMapping>();
+  Class::Names<Views::ImageMapping, Views::LinkMapping>("Announcements");
 }
 
 }  // namespace Announcements

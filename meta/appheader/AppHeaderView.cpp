@@ -81,10 +81,10 @@ void AppHeaderView::Render(Mode mode) {
 }
 
 void AppHeaderMediator::OnRegister() {
-  taps.Register(Signals->Back, [this] { Controller->BackSignal.Dispatch(); })
-      .Register(Signals->More, [this] { Controller->MoreSignal.Dispatch(); })
-      .Register(Signals->ToFriends, [this] { Controller->FriendsSignal.Dispatch(); })
-      .Register(Signals->ToStore, [this] { Controller->StoreSignal.Dispatch(); });
+  taps.Register(Signals->Back, Controller->BackSignal)
+      .Register(Signals->More, Controller->MoreSignal)
+      .Register(Signals->ToFriends, Controller->FriendsSignal)
+      .Register(Signals->ToStore, Controller->StoreSignal);
   Switcher->Signals.FromStart.AddListener(lifetime, [this] { taps.RemoveAll(); });
   Switcher->Signals.ToFinish.AddListener(lifetime, [this] { taps.AddAll(); });
   Controller->ModeSignal.AddListener(lifetime, [this](Mode mode) { view->Render(mode); });

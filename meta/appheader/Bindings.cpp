@@ -1,5 +1,6 @@
 #include "meta/appheader/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "engine/inject/Context.h"
 #include "framework/ui/EngineFactory.h"
 #include "meta/appheader/AppHeaderActions.h"
@@ -13,12 +14,7 @@ class AppHeaderPresenter : public IAppHeaderPresenter {
   void Prepare() override { Qel::UI::EngineFactory::Create<Views::AppHeaderView>("AppHeader"); }
 };
 
-// The injector creates the header's controller for this field, so that the header exists from the start.
-class BootCommand : public Command {
-  void Execute() override {}
-  Injected<Controllers::IAppHeaderController> Controller{this};
-  Injected<Controllers::IAppHeaderActions> Actions{this};
-};
+using BootCommand = Core::ModuleBoot<Controllers::IAppHeaderController, Controllers::IAppHeaderActions>;
 
 }  // namespace
 
@@ -34,7 +30,7 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::AppHeaderMapping>("AppHeaderMapping");
+  Class::Names<Views::AppHeaderMapping>();
   Class::Name<Views::LeftMapping>("AppHeaderLeftMapping");
   Class::Name<Views::RightMapping>("AppHeaderRightMapping");
 }

@@ -1,5 +1,6 @@
 #include "meta/dailytasks/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "engine/inject/Context.h"
 #include "meta/dailytasks/DailyTaskLocalizer.h"
@@ -33,13 +34,7 @@ class DailyTasksController : public Core::Controllers::Base::ApiController,
   Models::DailyTaskInfo info;
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<DailyTaskSchemas>());
-  }
-  Injected<Controllers::IDailyTasksController> Controller{this};
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-};
+using BootCommand = Core::ModuleBoot<DailyTaskSchemas, Controllers::IDailyTasksController>;
 
 }  // namespace
 
@@ -51,11 +46,9 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::DailyTasksBoxMapping>("DailyTasksBoxMapping");
-  Class::Name<Views::TaskMapping>("TaskMapping");
-  Class::Name<Views::TaskMarkerMapping>("TaskMarkerMapping");
-  Class::Name<Views::RewardMapping>("DailyTasks.RewardMapping");
-  Class::Name<Missions::CardRewardMapping>("Missions.CardRewardMapping");
+  Class::Names<Views::DailyTasksBoxMapping, Views::TaskMapping, Views::TaskMarkerMapping>();
+  Class::Names<Views::RewardMapping>("DailyTasks");
+  Class::Names<Missions::CardRewardMapping>("Missions");
 }
 
 }  // namespace DailyTasks

@@ -36,9 +36,7 @@ void TaskMarkerView::Render(std::optional<bool> fulfilled) {
 
 void DailyTasksBoxView::Init() {
   for (const auto& row : ui->Tasks) {
-    taskViews.emplace_back(row->AddView<TaskView>())
-        ->OpenLinkSignal.AddListener(lifetime,
-                                     [this](const TaskPointer& task) { OpenLinkSignal.Dispatch(task); });
+    taskViews.emplace_back(row->AddView<TaskView>())->OpenLinkSignal.AddListener(lifetime, OpenLinkSignal);
   }
   for (const auto& marker : ui->TaskMarkers) markerViews.emplace_back(marker->AddView<TaskMarkerView>());
 }

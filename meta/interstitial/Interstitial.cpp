@@ -1,5 +1,6 @@
 #include "meta/interstitial/Interstitial.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/views/popups/PopupMotion.h"
@@ -66,8 +67,7 @@ class InterstitialController : public Core::Controllers::Base::ApiController {
  private:
   void PostConstruct() override { ListenForAnswer(Message, &InterstitialController::OnAnswer); }
   void OnAnswer(const Qel::Remote::ServerEvent& event) {
-    const auto* show = event.o.Get("show").If<std::string>();
-    InterstitialSignal.Dispatch(show ? *show : "");
+    InterstitialSignal.Dispatch(event.o.Get("show").TextOr(""));
   }
 };
 
@@ -85,11 +85,7 @@ class InterstitialObserver : public Service {
   Injected<InterstitialController> Controller{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<MeSchemas>()); }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<InterstitialObserver> Observer{this};  // created for this field, and listens from now on
-};
+using BootCommand = Core::ModuleBoot<MeSchemas, InterstitialObserver>;
 
 }  // namespace
 
@@ -99,6 +95,6 @@ void Bindings::Perform(::Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
-void Bindings::NameTypes() { Class::Name<PopupMapping>("Interstitial.PopupMapping"); }
+void Bindings::NameTypes() { Class::Names<PopupMapping>("Interstitial"); }
 
 }  // namespace Interstitial

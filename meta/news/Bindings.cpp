@@ -1,5 +1,6 @@
 #include "meta/news/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
@@ -41,11 +42,7 @@ class AppEntry : public Service, public IEntry {
   Injected<Services::IWebViews> WebViews{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<NewsSchemas>()); }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<Controllers::INewsController> Controller{this};
-};
+using BootCommand = Core::ModuleBoot<NewsSchemas, Controllers::INewsController>;
 
 }  // namespace
 
@@ -59,8 +56,8 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::NewsBoxMapping>("NewsBoxMapping");
-  Class::Name<Views::PopoverMapping>("News.PopoverMapping");
+  Class::Names<Views::NewsBoxMapping>();
+  Class::Names<Views::PopoverMapping>("News");
 }
 
 }  // namespace News

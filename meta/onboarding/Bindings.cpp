@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
@@ -55,14 +56,11 @@ class PhaseManager : public Service, public Phases::IPhaseManager {
   std::map<Phases::PhaseManagerIDs, Phases::Phase> phases;
 };
 
-class BootCommand : public Command {
+class BootCommand : public Core::ModuleBoot<OnboardingSchemas, Controllers::IOnboardingController> {
   void Execute() override {
     Qel::Logging::Logger("Onboarding").Log("Booting Onboarding");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<OnboardingSchemas>());
+    ModuleBoot::Execute();
   }
-  Injected<Controllers::IOnboardingController> Controller{
-      this};  // created for this field, and listens from now on
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
 };
 
 }  // namespace
@@ -74,9 +72,7 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::OnboardingMapping>("OnboardingMapping");
-  Class::Name<Views::OnboardingStepMapping>("OnboardingStepMapping");
-  Class::Name<Views::OnboardingTargetable>("OnboardingTargetable");
+  Class::Names<Views::OnboardingMapping, Views::OnboardingStepMapping, Views::OnboardingTargetable>();
 }
 
 }  // namespace Onboarding

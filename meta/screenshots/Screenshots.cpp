@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/ModuleBoot.h"
 #include "core/services/ShareService.h"
 #include "core/tracking/Signals.h"
 #include "engine/device/Files.h"
@@ -126,18 +127,13 @@ class ScreenshotsObserver : public Service {
   Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {}
-  Injected<ScreenshotsObserver> Observer{this};  // created for this field, and listens from now on
-};
+using BootCommand = Core::ModuleBoot<ScreenshotsObserver>;
 
 class TrackingCommand : public Command {
   void Execute() override {
-    Signals->TakeScreenshot.AddListener(lifetime, [this](bool) { EventSignals->ScreenshotTake.Dispatch(); });
-    Signals->ShareScreenshot.AddListener(
-        lifetime, [this](const std::string&) { EventSignals->ScreenshotShare.Dispatch(); });
-    Signals->DeleteScreenshot.AddListener(
-        lifetime, [this](const std::string&) { EventSignals->ScreenshotDelete.Dispatch(); });
+    Signals->TakeScreenshot.AddListener(lifetime, EventSignals->ScreenshotTake);
+    Signals->ShareScreenshot.AddListener(lifetime, EventSignals->ScreenshotShare);
+    Signals->DeleteScreenshot.AddListener(lifetime, EventSignals->ScreenshotDelete);
   }
   Injected<ScreenshotSignals> Signals{this};
   Injected<Tracking::Signals::EventSignals> EventSignals{this};
@@ -156,17 +152,10 @@ void Bindings::Perform(::Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<ScreenshotButtonConfigMapping>("ScreenshotButtonConfigMapping");
-  Class::Name<ScreenshotButtonConfigView>("ScreenshotButtonConfigView");
-  Class::Name<ScreenshotButtonMapping>("ScreenshotButtonMapping");
-  Class::Name<HubButtonConfigMapping>("HubButtonConfigMapping");
-  Class::Name<ScreenshotMapping>("ScreenshotMapping");
-  Class::Name<FlashMapping>("FlashMapping");
-  Class::Name<ThumbnailMapping>("ThumbnailMapping");
-  Class::Name<FileSavedInfoMapping>("FileSavedInfoMapping");
-  Class::Name<ShareWindowMapping>("ShareWindowMapping");
-  Class::Name<HubMapping>("IngameScreenshots.HubMapping");
-  Class::Name<ItemMapping>("IngameScreenshots.ItemMapping");
+  Class::Names<ScreenshotButtonConfigMapping, ScreenshotButtonConfigView, ScreenshotButtonMapping,
+               HubButtonConfigMapping, ScreenshotMapping, FlashMapping, ThumbnailMapping,
+               FileSavedInfoMapping, ShareWindowMapping>();
+  Class::Names<HubMapping, ItemMapping>("IngameScreenshots");
 }
 
 }  // namespace IngameScreenshots

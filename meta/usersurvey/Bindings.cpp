@@ -1,5 +1,6 @@
 #include "meta/usersurvey/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
 #include "framework/logging/Logger.h"
@@ -17,13 +18,11 @@ struct SurveySchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapte
   }
 };
 
-class BootCommand : public Command {
+class BootCommand : public Core::ModuleBoot<SurveySchemas, Controllers::SummaryController> {
   void Execute() override {
     Qel::Logging::Logger("UserSurvey").Log("Booting UserSurvey");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<SurveySchemas>());
+    ModuleBoot::Execute();
   }
-  Injected<Controllers::SummaryController> Controller{this};
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
 };
 
 }  // namespace
@@ -35,6 +34,6 @@ void Bindings::Perform(Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
-void Bindings::NameTypes() { Class::Name<Views::SurveyBoxMapping>("SurveyBoxMapping"); }
+void Bindings::NameTypes() { Class::Names<Views::SurveyBoxMapping>(); }
 
 }  // namespace UserSurvey

@@ -1,5 +1,6 @@
 #include "meta/weeklychallenge/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "engine/inject/Context.h"
 #include "meta/weeklychallenge/WeeklyChallengeBox.h"
@@ -49,13 +50,7 @@ class WeeklyChallengeController : public Core::Controllers::Base::ApiController,
   Injected<Views::WeeklyChallengePopupPresenter> PopupPresenter{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<WeeklyChallengeSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<Controllers::IWeeklyChallengeController> Controller{this};
-};
+using BootCommand = Core::ModuleBoot<WeeklyChallengeSchemas, Controllers::IWeeklyChallengeController>;
 
 }  // namespace
 
@@ -75,12 +70,8 @@ void Bindings::Perform(Context& context) {
 
 void Bindings::NameTypes() {
   using namespace Views;
-  Class::Name<WeeklyChallengeBoxMapping>("WeeklyChallengeBoxMapping");
-  Class::Name<WeeklyChallengePopupMapping>("WeeklyChallengePopupMapping");
-  Class::Name<ProgressMapping>("WeeklyChallenge.ProgressMapping");
-  Class::Name<ProgressStepMapping>("WeeklyChallenge.ProgressStepMapping");
-  Class::Name<DecorationMapping>("WeeklyChallenge.DecorationMapping");
-  Class::Name<RewardMapping>("WeeklyChallenge.RewardMapping");
+  Class::Names<WeeklyChallengeBoxMapping, WeeklyChallengePopupMapping>();
+  Class::Names<ProgressMapping, ProgressStepMapping, DecorationMapping, RewardMapping>("WeeklyChallenge");
 }
 
 }  // namespace WeeklyChallenge

@@ -1,5 +1,6 @@
 #include "meta/xpprogress/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "engine/inject/Context.h"
 #include "framework/logging/Logger.h"
@@ -28,12 +29,11 @@ class XpProgressController : public Core::Controllers::Base::ApiController,
   XpProgressInfo info;
 };
 
-class BootCommand : public Command {
+class BootCommand : public Core::ModuleBoot<XpProgressSchemas> {
   void Execute() override {
     Qel::Logging::Logger("XpProgress").Log("Booting XpProgress");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<XpProgressSchemas>());
+    ModuleBoot::Execute();
   }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
 };
 
 }  // namespace
@@ -46,8 +46,8 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::XpProgressBoxMapping>("XpProgressBoxMapping");
-  Class::Name<Views::ProgressMapping>("XpProgress.ProgressMapping");
+  Class::Names<Views::XpProgressBoxMapping>();
+  Class::Names<Views::ProgressMapping>("XpProgress");
 }
 
 }  // namespace XpProgress

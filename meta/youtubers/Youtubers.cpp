@@ -28,6 +28,6 @@ void NullBindings::Perform(::Context& context) {
   context.mediation.Bind<YoutubersBoxView>().To<YoutubersBoxMediator>();
 }
 
-void NullBindings::NameTypes() { Class::Name<YoutubersBoxMapping>("YoutubersBoxMapping"); }
+void NullBindings::NameTypes() { Class::Names<YoutubersBoxMapping>(); }
 
 }  // namespace Youtubers

@@ -13,19 +13,9 @@
 
 void RegisterBehaviourTypes() {
   using namespace Behaviours;
-  Class::Name<CameraManInitializer>("CameraManInitializer");
-  Class::Name<ContinousRotation>("ContinousRotation");
-  Class::Name<PopKringlerPieces>("PopKringlerPieces");
-  Class::Name<Assets::Scripts::Behaviours::SpriteAnimation>("SpriteAnimation");
-  Class::Name<UIScaler>("UIScaler");
-  Class::Name<ScreenRatioScaler>("ScreenRatioScaler");
-  Class::Name<PlatformVisibility>("PlatformVisibility");
-  Class::Name<OptionalNoteFromBabel>("OptionalNoteFromBabel");
-  Class::Name<MimicGraphicColor>("MimicGraphicColor");
-  Class::Name<AppBackgroundSwitcher>("AppBackgroundSwitcher");
-  Class::Name<WorldSpecificActivation>("WorldSpecificActivation");
-  Class::Name<WorldSpecificImage>("WorldSpecificImage");
-  Class::Name<WorldSpecificBackground>("WorldSpecificBackground");
-  Class::Name<HierarchyIcon>("HierarchyIcon");
-  Class::Name<Utils::ExclusiveViewStates::WithExclusiveViewStates>("WithExclusiveViewStates");
+  Class::Names<CameraManInitializer, ContinousRotation, PopKringlerPieces,
+               Assets::Scripts::Behaviours::SpriteAnimation, UIScaler, ScreenRatioScaler, PlatformVisibility,
+               OptionalNoteFromBabel, MimicGraphicColor, AppBackgroundSwitcher, WorldSpecificActivation,
+               WorldSpecificImage, WorldSpecificBackground, HierarchyIcon,
+               Utils::ExclusiveViewStates::WithExclusiveViewStates>();
 }

@@ -51,6 +51,6 @@ void Bindings::Perform(::Context& context) {
   context.mediation.Bind<Views::CreditsView>().To<Views::CreditsMediator>();
 }
 
-void Bindings::NameTypes() { Class::Name<Views::CreditsMapping>("CreditsMapping"); }
+void Bindings::NameTypes() { Class::Names<Views::CreditsMapping>(); }
 
 }  // namespace Credits

@@ -190,9 +190,8 @@ class BootCommand : public EventCommand {
 // Tells analytics the player's properties after each change.
 class TrackingCommand : public Command {
   void Execute() override {
-    const auto describe = [this] { EventSignals->UserEventSignal.Dispatch(); };
-    UserController->Me()->ChangeSignal.AddListener(lifetime, describe);
-    FriendsController->FriendshipsChanged.AddListener(lifetime, describe);
+    UserController->Me()->ChangeSignal.AddListener(lifetime, EventSignals->UserEventSignal);
+    FriendsController->FriendshipsChanged.AddListener(lifetime, EventSignals->UserEventSignal);
   }
   Injected<Friends::Controllers::IFriendsController> FriendsController{this};
   Injected<Core::Controllers::IUserController> UserController{this};

@@ -31,9 +31,7 @@ void Context::MapBindings() {
 
 void NameTypes() {
   Class::Name<Root>("Main.Root");
-  Class::Name<Views::VersionCheckMapping>("VersionCheckMapping");
-  Class::Name<Views::CommunicationErrorMapping>("CommunicationErrorMapping");
-  Class::Name<Views::GameOverMapping>("GameOverMapping");
+  Class::Names<Views::VersionCheckMapping, Views::CommunicationErrorMapping, Views::GameOverMapping>();
 }
 
 }  // namespace Main

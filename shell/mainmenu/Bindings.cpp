@@ -1,5 +1,6 @@
 #include "shell/mainmenu/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
@@ -17,21 +18,14 @@ struct WorldsSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapte
   }
 };
 
-// The injector creates the controllers for these fields, and they listen from then on.
-class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<WorldsSchemas>()); }
-  Injected<Controllers::IWorldController> WorldController{this};
-  Injected<Controllers::IStartupController> StartupController{this};
-  Injected<Controllers::StartupMessageController> StartupMessageController{this};
-  Injected<Controllers::WorldsBoxesObserver> WorldsBoxesObserver{this};
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-};
+using BootCommand =
+    Core::ModuleBoot<WorldsSchemas, Controllers::IWorldController, Controllers::IStartupController,
+                     Controllers::StartupMessageController, Controllers::WorldsBoxesObserver>;
 
 class TrackingCommand : public Command {
   void Execute() override {
-    Worlds->States().StateChangeSignal().AddListener(lifetime,
-                                                     [this] { EventSignals->WorldChange.Dispatch(); });
-    Signals->ShowMissionsMenu.AddListener(lifetime, [this] { EventSignals->DailyTasks.Dispatch(); });
+    Worlds->States().StateChangeSignal().AddListener(lifetime, EventSignals->WorldChange);
+    Signals->ShowMissionsMenu.AddListener(lifetime, EventSignals->DailyTasks);
   }
   Injected<Controllers::IWorldController> Worlds{this};
   Injected<Views::HomeSignals> Signals{this};
@@ -74,22 +68,10 @@ void Bindings::Perform(Context& context) {
 
 void Bindings::NameTypes() {
   using namespace Views;
-  Class::Name<HomeMapping>("HomeMapping");
-  Class::Name<Dashboard::FullscreenBox::FullscreenBoxMapping>("FullscreenBoxMapping");
-  Class::Name<BarButtonMapping>("BarButtonMapping");
-  Class::Name<BottomBarMapping>("BottomBarMapping");
-  Class::Name<MoreMenuMapping>("MoreMenuMapping");
-  Class::Name<MissionsMenuMapping>("MissionsMenuMapping");
-  Class::Name<MissionsCornerMapping>("MissionsCornerMapping");
-  Class::Name<LogoMapping>("LogoMapping");
-  Class::Name<ClassicCenterMapping>("ClassicCenterMapping");
-  Class::Name<PrefillCodeMapping>("PrefillCodeMapping");
-  Class::Name<SelectClassicModeMapping>("SelectClassicModeMapping");
-  Class::Name<SelectH2HModeMapping>("SelectH2HModeMapping");
-  Class::Name<H2HMatchMenuMapping>("H2HMatchMenuMapping");
-  Class::Name<ClassicMatchMenuMapping>("ClassicMatchMenuMapping");
-  Class::Name<ClassicCupsMenuMapping>("ClassicCupsMenuMapping");
-  Class::Name<LobbyButtonMapping>("LobbyButtonMapping");
+  Class::Names<HomeMapping, Dashboard::FullscreenBox::FullscreenBoxMapping, BarButtonMapping,
+               BottomBarMapping, MoreMenuMapping, MissionsMenuMapping, MissionsCornerMapping, LogoMapping,
+               ClassicCenterMapping, PrefillCodeMapping, SelectClassicModeMapping, SelectH2HModeMapping,
+               H2HMatchMenuMapping, ClassicMatchMenuMapping, ClassicCupsMenuMapping, LobbyButtonMapping>();
 }
 
 }  // namespace MainMenu

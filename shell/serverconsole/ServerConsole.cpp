@@ -1,5 +1,6 @@
 #include "shell/serverconsole/ServerConsole.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/IUserController.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/models/Error.h"
@@ -44,12 +45,7 @@ class ConsoleEntry : public Service, public IEntry {
   Injected<Core::Controllers::IUserController> Users{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<ServerConsoleSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-};
+using BootCommand = Core::ModuleBoot<ServerConsoleSchemas>;
 
 }  // namespace
 
@@ -91,6 +87,6 @@ void Bindings::Perform(::Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
-void Bindings::NameTypes() { Class::Name<Views::ServerConsoleMapping>("ServerConsoleMapping"); }
+void Bindings::NameTypes() { Class::Names<Views::ServerConsoleMapping>(); }
 
 }  // namespace ServerConsole

@@ -35,9 +35,7 @@ void Context::MapBindings() {
 
 void NameTypes() {
   Class::Name<Root>("Start.Root");
-  Class::Name<Views::QelStartMapping>("QelStartMapping");
-  Class::Name<Views::LoginOrSignupMapping>("LoginOrSignupMapping");
-  Class::Name<Views::QelConnectMapping>("QelConnectMapping");
+  Class::Names<Views::QelStartMapping, Views::LoginOrSignupMapping, Views::QelConnectMapping>();
   Profile::Bindings::NameTypes();
   TermsAndConditions::Bindings::NameTypes();
 }

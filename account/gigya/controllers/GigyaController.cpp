@@ -4,8 +4,7 @@ namespace Gigya::Controllers {
 
 void GigyaController::PostConstruct() {
   Authentication->LoginSuccess.AddListener(lifetime, this, &GigyaController::OnLogin);
-  Authentication->LoginError.AddListener(
-      lifetime, [this](const std::shared_ptr<Core::Models::Error>& error) { ErrorSignal.Dispatch(error); });
+  Authentication->LoginError.AddListener(lifetime, ErrorSignal);
 }
 
 void GigyaController::OnLogin(const std::shared_ptr<Models::GigyaSession>& answer) {

@@ -11,8 +11,7 @@ using Core::Models::Error;
 
 void GigyaLoginObserver::PostConstruct() {
   GigyaController->AuthenticateSignal.AddListener(lifetime, this, &GigyaLoginObserver::OnAuthenticate);
-  GigyaController->ErrorSignal.AddListener(
-      lifetime, [this](const std::shared_ptr<Error>& error) { Core::Models::ShowError(*Notifier, error); });
+  GigyaController->ErrorSignal.AddListener(lifetime, Core::Models::ShowErrors(*Notifier));
 }
 
 void GigyaLoginObserver::OnAuthenticate() {

@@ -9,22 +9,16 @@ namespace Gigya::Models {
 
 // What the identity service says of who has signed in there. The game server believes it by its signature.
 struct GigyaSession : Qel::Models::Model {
-  std::string uid() const { return Text("UID"); }
-  std::string uid_signature() const { return Text("UIDSignature"); }
+  std::string uid() const { return (*this)["UID"].TextOr(""); }
+  std::string uid_signature() const { return (*this)["UIDSignature"].TextOr(""); }
   std::string signature_timestamp() const {  // comes as a text or a number
     const Value& value = (*this)["signatureTimestamp"];
     return value.IsNull() ? "" : ToText(value);
   }
-  std::string provider() const { return Text("provider"); }
+  std::string provider() const { return (*this)["provider"].TextOr(""); }
   bool is_verified() const { return (*this)["isVerified"].If<bool>().value_or(false); }
   bool IsValid() const {
     return !uid().empty() && !uid_signature().empty() && !signature_timestamp().empty();
-  }
-
- private:
-  std::string Text(TextKey name) const {
-    const auto* text = (*this)[name].If<std::string>();
-    return text ? *text : "";
   }
 };
 

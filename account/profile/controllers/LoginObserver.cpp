@@ -14,8 +14,7 @@ void LoginObserver::PostConstruct() {
                   if (result->success()) AfterForm();
                 })
       .Register(ProfileController->ErrorSignal, this, &LoginObserver::OnError)
-      .Register(UsernameGeneratorController->ErrorSignal,
-                [this](const std::shared_ptr<Error>& error) { Core::Models::ShowError(*Notifier, error); })
+      .Register(UsernameGeneratorController->ErrorSignal, Core::Models::ShowErrors(*Notifier))
       .Register(UsernameGeneratorController->UpdateSignal, this, &LoginObserver::End);
 }
 

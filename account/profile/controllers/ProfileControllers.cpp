@@ -63,8 +63,7 @@ void ProfileSetupController::Load() {
 }
 
 void ProfileSetupController::OnSetup(const ServerEvent& event) {
-  const auto* country = event.o.Get("country").If<std::string>();
-  CurrentCountry = country ? *country : "";
+  CurrentCountry = event.o.Get("country").TextOr("");
   Countries.Reset(ReadAll<Models::CountryInfo>(event.o.Get("countries")));
   Clubs.Reset(ReadAll<Models::ClubInfo>(event.o.Get("clubs")));
 }

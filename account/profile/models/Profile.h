@@ -74,18 +74,14 @@ class UsernameGeneratorInfo : public Qel::Models::Model {
  public:
   List<std::string> usernames;
   std::string chosen_username;
-  std::string current_username() const {
-    const auto* name = (*this)["current_username"].If<std::string>();
-    return name ? *name : "";
-  }
+  std::string current_username() const { return (*this)["current_username"].TextOr(""); }
 
   void Update(ApiObject data) override {
     usernames.Clear();
     if (const auto* names = data.Get("usernames").If<ValueList>()) {
       for (const Value& name : *names) usernames.Add(ToText(name));
     }
-    const auto* current = data.Get("current_username").If<std::string>();
-    chosen_username = current ? *current : "";
+    chosen_username = data.Get("current_username").TextOr("");
     Model::Update(std::move(data));
   }
 };

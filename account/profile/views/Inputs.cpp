@@ -5,26 +5,7 @@
 
 namespace Profile::Views {
 
-using Qel::UI::SelectBox;
 using namespace Qel::UI::Animation;
-
-namespace {
-
-std::string TextOf(const SelectBox& box) {
-  const auto* text = box.GetValue().If<std::string>();
-  return text ? *text : "";
-}
-
-template <class T>
-void Offer(SelectBox& box, const Qel::Models::EventCollection<T>& choices, const Value& chosen,
-           const std::string& title) {
-  if (choices.IsEmpty()) return;
-  SelectBox::EntryList entries;
-  choices.ForEach([&](const auto& choice) { entries.Add({Value(choice->id()), choice->name()}); });
-  box.Init(entries, chosen, title);
-}
-
-}  // namespace
 
 void ValidationErrorView::PostConstruct() {
   bubble = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->ErrorBubble));
@@ -48,17 +29,13 @@ void CheckboxInputView::Init() {
   Watch(ui->Checkbox->Changed);
 }
 
-void CountryInputView::Init() {
+void SelectInputView::Init() {
   AbstractInputView::Init();
   Watch(ui->SelectBox->ChangeSignal);
 }
 
-std::string CountryInputView::GetValue() const { return TextOf(*ui->SelectBox); }
-std::string ClubInputView::GetValue() const { return TextOf(*ui->SelectBox); }
-
 void ClubInputView::Init() {
-  AbstractInputView::Init();
-  Watch(ui->SelectBox->ChangeSignal);
+  SelectInputView::Init();
   ui->SelectBox->ChangeSignal.AddListener(lifetime, [this] {
     if (ui->EmptySelectionPlaceholder) ui->EmptySelectionPlaceholder->SetActive(GetValue().empty());
   });
@@ -69,8 +46,8 @@ void CountryInputMediator::Init() {
 }
 
 void CountryInputMediator::Fill() {
-  Offer(*View->Get<CountryInputMapping>()->SelectBox, SetupController->Countries,
-        SetupController->CurrentCountry, Babel->Get("activemodel.attributes.user_profile.country"));
+  View->Offer(SetupController->Countries, SetupController->CurrentCountry,
+              Babel->Get("activemodel.attributes.user_profile.country"));
 }
 
 void ClubInputMediator::Init() {
@@ -78,8 +55,8 @@ void ClubInputMediator::Init() {
 }
 
 void ClubInputMediator::Fill() {
-  Offer(*View->Get<ClubInputMapping>()->SelectBox, SetupController->Clubs, Value(),
-        Babel->Get("activemodel.attributes.user_profile.favorite_club"));
+  View->Offer(SetupController->Clubs, Value(),
+              Babel->Get("activemodel.attributes.user_profile.favorite_club"));
 }
 
 }  // namespace Profile::Views

@@ -24,11 +24,11 @@ struct AbstractInputMapping : Qel::Mediation::ViewMapping {
 struct StringInputMapping : AbstractInputMapping {
   Field<InputField> Input{this, "Input"};
 };
-struct CountryInputMapping : AbstractInputMapping {
+struct SelectInputMapping : AbstractInputMapping {
   Field<Qel::UI::SelectBox> SelectBox{this, "SelectBox"};
 };
-struct ClubInputMapping : AbstractInputMapping {
-  Field<Qel::UI::SelectBox> SelectBox{this, "SelectBox"};
+struct CountryInputMapping : SelectInputMapping {};
+struct ClubInputMapping : SelectInputMapping {
   Field<Object> EmptySelectionPlaceholder{this, "EmptySelectionPlaceholder", Optional};
 };
 struct CheckboxInputMapping : AbstractInputMapping {
@@ -78,16 +78,24 @@ class CheckboxInputView : public Qel::Mediation::Mapped<CheckboxInputMapping, Ab
   std::string GetValue() const override { return ui->Checkbox->IsOn() ? IsTrue : IsFalse; }
 };
 
-class CountryInputView : public Qel::Mediation::Mapped<CountryInputMapping, AbstractInputView> {
+class SelectInputView : public Qel::Mediation::Mapped<SelectInputMapping, AbstractInputView> {
  public:
   void Init() override;
-  std::string GetValue() const override;
+  std::string GetValue() const override { return ui->SelectBox->GetValue().TextOr(""); }
+  template <class T>
+  void Offer(const Qel::Models::EventCollection<T>& choices, const Value& chosen, const std::string& title) {
+    if (choices.IsEmpty()) return;
+    Qel::UI::SelectBox::EntryList entries;
+    choices.ForEach([&](const auto& choice) { entries.Add({Value(choice->id()), choice->name()}); });
+    ui->SelectBox->Init(entries, chosen, title);
+  }
 };
 
-class ClubInputView : public Qel::Mediation::Mapped<ClubInputMapping, AbstractInputView> {
+class CountryInputView : public SelectInputView {};
+
+class ClubInputView : public Qel::Mediation::Mapped<ClubInputMapping, SelectInputView> {
  public:
   void Init() override;
-  std::string GetValue() const override;
 };
 
 // These two fill their boxes with what the server offers.

@@ -8,10 +8,7 @@ void LoginObserver::PostConstruct() {
   PostLogin->Add(lifetime, [this](std::function<void()> done) { Begin(std::move(done)); });
   listeners.Register(Controller->TermsStatusSignal, this, &LoginObserver::OnStatus)
       .Register(Controller->AcceptTermsSucceedSignal, this, &LoginObserver::End)
-      .Register(Controller->AcceptTermsFailedSignal,
-                [this](const std::shared_ptr<Core::Models::Error>& error) {
-                  Core::Models::ShowError(*Notifier, error);
-                });
+      .Register(Controller->AcceptTermsFailedSignal, Core::Models::ShowErrors(*Notifier));
 }
 
 void LoginObserver::Begin(std::function<void()> done) {

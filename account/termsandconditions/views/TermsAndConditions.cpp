@@ -10,8 +10,7 @@ namespace TermsAndConditions::Views {
 void LinkedTermView::PostConstruct() {
   Label& label = *ui->Label;
   label.SetText("");
-  label.Get<Qel::UI::RichTextLinkedText>()->ClickSignal.AddListener(
-      lifetime, [this](const std::string& id) { LinkSignal.Dispatch(id); });
+  label.Get<Qel::UI::RichTextLinkedText>()->ClickSignal.AddListener(lifetime, LinkSignal);
 }
 
 void LinkedTermView::Fill(const char* textKey,

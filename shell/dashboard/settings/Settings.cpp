@@ -127,10 +127,6 @@ void Bind(::Context& context) {
   context.mediation.Bind<LocalesView>().To<LocalesMediator>();
 }
 
-void NameTypes() {
-  Class::Name<SettingsMapping>("SettingsMapping");
-  Class::Name<SoundMapping>("SoundMapping");
-  Class::Name<LocalesMapping>("LocalesMapping");
-}
+void NameTypes() { Class::Names<SettingsMapping, SoundMapping, LocalesMapping>(); }
 
 }  // namespace Dashboard::Settings

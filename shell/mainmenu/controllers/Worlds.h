@@ -86,9 +86,7 @@ class WorldResolver : public Service, public Core::Services::IWorldResolver {
   void ToReality() override { Worlds->ToReality(); }
 
  private:
-  void PostConstruct() override {
-    Worlds->States().StateChangeSignal().AddListener(lifetime, [this] { ChangeSignal.Dispatch(); });
-  }
+  void PostConstruct() override { Worlds->States().StateChangeSignal().AddListener(lifetime, ChangeSignal); }
   bool Is(const std::shared_ptr<WorldState> WorldMachine::* world) const {
     return Worlds->States().IsIn(Worlds->States().*world);
   }
