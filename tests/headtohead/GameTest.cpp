@@ -47,6 +47,12 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
   EXPECT_FALSE(State().Me.Field);
   EXPECT_FALSE(State().Me.Touched());
 
+  const Vector2 start = HandCard(0);
+  Step("press " + PointOf(start));
+  Step("move " + PointOf({start.x + Height() * 0.2f, Height() * 0.19f}));
+  EXPECT_TRUE(State().Me.FollowingCard) << "drawn quickly and aslant";
+  Step("release", "wait 0.2");
+
   // Carried across a neighbour, and held while the other plays.
   const auto card = State().Me.Cards.First();
   Lift(0, 0.19f);

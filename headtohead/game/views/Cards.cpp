@@ -31,8 +31,10 @@ class MobileInteraction : public Component, public IPointerDown, public IPointer
     if (event.pressed && !dragging) Begin();
   }
   void OnPointerExit(const PointerEvent&) override {
+    // A quick hand has left the card before `Update` sees it move.
+    const bool isDrag = Movement().y > DragThreshold;
     const bool leavesUpwards = std::abs(Movement().x) < IgnoreExitThreshold && Movement().y > 0;
-    if (dragging && !leavesUpwards) End();
+    if (dragging && !isDrag && !leavesUpwards) End();
   }
   void Update() override {
     if (!dragging) return;
