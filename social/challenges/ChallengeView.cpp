@@ -5,6 +5,7 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/EventSystem.h"
+#include "framework/notifications/PopupViews.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
@@ -64,21 +65,25 @@ void ChallengeView::Update() {
                                       runtime.System<EventSystem>().IsBehindDialog(ui->Popup->GetObject()));
 }
 
+// The player asks for this question himself, so it doesn't wait in the queue of popups, for example behind an open pack.
 void ChallengeView::AskForAnswer() {
   std::string who = ui->ChallengerInfo->Text();  // in two lines, for a narrow column
   std::ranges::replace(who, '\n', ' ');
   question.emplace();
-  Notifier->ShowQuestion(who + "\n" + ui->GameTypeText->Text(), Babel->Get("user_challenges.accept"),
-                         Babel->Get("user_challenges.refuse"),
-                         {*question,
-                          [this] {
-                            // The open dialog would lie over the room of the match.
-                            EventSystem& events = Runtime::Current().System<EventSystem>();
-                            if (events.IsBehindDialog(ui->Popup->GetObject()))
-                              events.KeyPressed({Key::Escape});
-                            Answer(Signals->AcceptChallenge);
-                          }},
-                         {*question, [this] { Answer(Signals->RefuseChallenge); }});
+  const Callback<bool> answer{*question, [this](bool accepts) {
+                                if (!accepts) return Answer(Signals->RefuseChallenge);
+                                // The open dialog would lie over the room of the match.
+                                EventSystem& events = Runtime::Current().System<EventSystem>();
+                                if (events.IsBehindDialog(ui->Popup->GetObject()))
+                                  events.KeyPressed({Key::Escape});
+                                Answer(Signals->AcceptChallenge);
+                              }};
+  auto& popup = Qel::Notifications::QuestionView::CreateInstance();
+  popup.Init(who + "\n" + ui->GameTypeText->Text(), Babel->Get("user_challenges.accept"),
+             Babel->Get("user_challenges.refuse"));
+  popup.CloseSignal.AddOnce(lifetime, answer);
+  popup.isObsolete = [answer] { return !answer.Alive(); };
+  popup.Show();
 }
 
 void ChallengeView::Hide() {

@@ -8,7 +8,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/i18n/IBabel.h"
-#include "framework/notifications/Notifier.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/ui/animation/IAnimation.h"
 #include "social/challenges/Controller.h"
@@ -60,7 +59,6 @@ class ChallengeView : public Qel::Mediation::Mapped<ChallengeMapping> {
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
-  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 class ChallengeMediator : public Qel::Mediation::Mediator {

@@ -250,6 +250,14 @@ TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
   Do("click ShowChallenge", "click Yes");
   EXPECT_EQ(Place(), Room);
   EXPECT_TRUE(Presses("I'm ready")) << "the news covers it";
+
+  Do("click Back");
+  Me().Push("Pack.Opened",
+            {{"pack_type", "starter"}, {"cards", ValueList{ValueDictionary{{"card_id", 1}, {"amount", 1}}}}});
+  ASSERT_TRUE(Until([&] { return Sees("Continue"); }));
+  ChallengeMe(bob);
+  Do("click ShowChallenge");
+  EXPECT_TRUE(Sees("Yes"));
 }
 
 TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
