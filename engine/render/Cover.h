@@ -13,7 +13,7 @@ class Cover : public Graphic {
   Rect Solid() const override { return GetTransform().LocalRect(); }
 };
 
-// The ground of a 3D scene: an opaque picture in the middle, whose edge pixels continue to the sides. A vector picture
+// The floor of a 3D scene: an opaque picture in the middle, whose edge pixels continue to the sides. A vector picture
 // is rendered once at its own size, however near the camera comes.
 class Floor : public Cover {
  public:

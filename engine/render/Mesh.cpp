@@ -114,7 +114,7 @@ void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect,
   const Rect snapped = SnapToPixels(rect);
   const auto [texture, uv] = atlas->Find(picture, snapped.Size() / pixelSize);
   if (!texture) return;
-  AddShape(CutTo(outline, snapped), texture, UvMap::Across(snapped, uv), color);
+  AddShape(ClipTo(outline, snapped), texture, UvMap::Across(snapped, uv), color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& rect, const Rect& uv, Color color) {

@@ -38,5 +38,5 @@ void Poster::Build(Mesh& mesh, const Rect& rect) {
   Outline outline = OutlineOf(look, frame, slope, mesh.pixelSize);
   for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(below.ToWorld(point)));
   if (!texture) return mesh.AddPicture(picture, rect, GetColor(), outline);
-  mesh.AddShape(CutTo(outline, rect), texture, Mesh::UvMap::Across(rect, {0, 0, 1, 1}), GetColor());
+  mesh.AddShape(ClipTo(outline, rect), texture, Mesh::UvMap::Across(rect, {0, 0, 1, 1}), GetColor());
 }

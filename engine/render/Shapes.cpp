@@ -67,14 +67,14 @@ Outline OutlineOf(const Look& look, Rect rect, float slope, float pixelSize, flo
   return outline;
 }
 
-Outline CutTo(const Outline& outline, const Rect& rect) {
+Outline ClipTo(const Outline& outline, const Rect& rect) {
   Outline cut = Cut(outline, [&](Vector2 point) { return point.x - rect.x; });
   cut = Cut(cut, [&](Vector2 point) { return rect.Right() - point.x; });
   cut = Cut(cut, [&](Vector2 point) { return point.y - rect.y; });
   return Cut(cut, [&](Vector2 point) { return rect.Top() - point.y; });
 }
 
-Outline CutOnSlope(const Outline& outline, float slope, float left, float right) {
+Outline ClipToSlope(const Outline& outline, float slope, float left, float right) {
   const Outline cut = Cut(outline, [&](Vector2 point) { return point.x - slope * point.y - left; });
   return Cut(cut, [&](Vector2 point) { return right - point.x + slope * point.y; });
 }

@@ -14,7 +14,7 @@ using Outline = std::vector<Vector2>;
 Outline OutlineOf(const Look& look, Rect rect, float slope, float pixelSize, float border = 0);
 
 // The part inside a rectangle.
-Outline CutTo(const Outline& outline, const Rect& rect);
+Outline ClipTo(const Outline& outline, const Rect& rect);
 
 // The part between two parallel lines with the slope, which cross the x axis at `left` and `right`.
-Outline CutOnSlope(const Outline& outline, float slope, float left, float right);
+Outline ClipToSlope(const Outline& outline, float slope, float left, float right);

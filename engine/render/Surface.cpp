@@ -85,7 +85,7 @@ struct Surface::Pen {
 
   void Fill(const Outline& shape, Color color) { mesh.AddShape(shape, color * tint); }
   void FillPart(float left, float right, Color color) {
-    Fill(CutOnSlope(outline, theme.slope, left, right), color);
+    Fill(ClipToSlope(outline, theme.slope, left, right), color);
   }
   float Lean() const { return theme.slope * bounds.height; }
 };

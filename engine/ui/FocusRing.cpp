@@ -77,7 +77,7 @@ Outline FocusRing::LineAround(const Object& control) const {
   const Camera* const own = GetInParents<Canvas>()->WorldCamera();
   for (Vector2& point : around) point = Ray::Through(point, own).Meet(GetTransform()).value_or(Vector2{});
   const Rect all = GetTransform().LocalRect();
-  return CutTo(around, {all.x + reach, all.y + reach, all.width - 2 * reach, all.height - 2 * reach});
+  return ClipTo(around, {all.x + reach, all.y + reach, all.width - 2 * reach, all.height - 2 * reach});
 }
 
 void FocusRing::Build(Mesh& mesh, const Rect&) {

@@ -4,8 +4,8 @@
 
 #include "engine/ui/Graphic.h"
 
-// Shows which control the keys go to, whatever its style and ground. A scene has one, above all else; the theme's style
-// "focus-ring" gives its two colours. It is hidden while the player uses the pointer.
+// Shows which control the keys go to, whatever its style and background. A scene has one, above all else; the theme's
+// style "focus-ring" gives its two colours. It is hidden while the player uses the pointer.
 class FocusRing : public Graphic {
  public:
   bool IsShown() const { return !line.empty(); }

@@ -50,7 +50,7 @@ std::string OnOneLine(std::string_view written) {
 
 }  // namespace
 
-// The caret, and the ground of what is marked.
+// The caret, and the highlight behind selected text.
 class InputMark : public Graphic {
  public:
   Ref<InputField> field;

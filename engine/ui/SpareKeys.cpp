@@ -76,7 +76,7 @@ Object* SpareKeys::MainButton() const {
 
 // Escape first closes what is open inside a popup, or clears its search, and only then the popup.
 Object* SpareKeys::WayOut() const {
-  Object& ground = layer.front().graphic->GetObject();
+  Object& lowest = layer.front().graphic->GetObject();
   const auto controls = events.ControlsInReach();
   std::vector<Object*> inner = controls;
   std::erase_if(inner, [](const Object* control) {
@@ -85,7 +85,7 @@ Object* SpareKeys::WayOut() const {
   });
   for (const auto& closers : {inner, controls})
     if (Object* const closer = LastWith<EscapeKey>(closers)) return closer;
-  return ground.Get<Backdrop>() ? &ground : LastWith<BackKey>(controls);
+  return lowest.Get<Backdrop>() ? &lowest : LastWith<BackKey>(controls);
 }
 
 // Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than

@@ -18,7 +18,7 @@ void InsetImage::Build(Mesh& mesh, const Rect& rect) {
   for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(below.ToWorld(point)));
   if (GetTexture()->picture) return mesh.AddPicture(GetTexture()->picture, rect, GetColor(), outline);
   const Vector2 right{1 / rect.width, 0}, up{0, -1 / rect.height};
-  mesh.AddShape(CutTo(outline, rect), GetTexture(), {{-right.x * rect.x, -up.y * rect.Top()}, right, up},
+  mesh.AddShape(ClipTo(outline, rect), GetTexture(), {{-right.x * rect.x, -up.y * rect.Top()}, right, up},
                 GetColor());
 }
 

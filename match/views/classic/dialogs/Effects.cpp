@@ -66,7 +66,7 @@ void DissolvingImage::Build(Mesh& mesh, const Rect& rect) {
   const float width = IsTurned ? -rect.width : rect.width;
   for (const auto& [left, right, drift, slide] : Strips) {
     const float from = std::min(left * width, right * width), to = std::max(left * width, right * width);
-    draw(CutOnSlope(whole, slope, from, to), Vector2{drift + slope * slide, slide} * (width * shown));
+    draw(ClipToSlope(whole, slope, from, to), Vector2{drift + slope * slide, slide} * (width * shown));
   }
 }
 
