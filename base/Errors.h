@@ -1,7 +1,6 @@
 #pragma once
 
 #include <stdexcept>
-#include <string>
 
 // Access to something gone: a destroyed scene thing, or an injected field that its ended context has emptied.
 // Timers catch exactly this type and go on, so nothing else may be reported with it.

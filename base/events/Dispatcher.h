@@ -5,7 +5,6 @@
 
 #include "base/collections/Dictionary.h"
 #include "base/events/Subscribers.h"
-#include "base/signals/Listeners.h"
 
 namespace Qel::Events {
 
@@ -51,26 +50,12 @@ class Dispatcher {
   template <class... Callback>
   std::unique_ptr<Signals::IListenerItem> ListenerItem(Lifetime::Watch watch, Form topic,
                                                        Callback&&... subscriber) {
-    Listener listener(std::forward<Callback>(subscriber)...);
-    listener.EndsWith(std::move(watch));
-    return std::make_unique<Item>(For(topic), std::move(listener));
+    return std::make_unique<SubscriberItem<Payload...>>(
+        For(topic), Listener(std::forward<Callback>(subscriber)...), std::move(watch));
   }
 
  private:
   using List = Subscribers<Payload...>;
-  struct Item final : Signals::IListenerItem {
-    Item(std::weak_ptr<List> list, Listener listener)
-        : list(std::move(list)), listener(std::move(listener)) {}
-    void Activate() override {
-      if (auto alive = list.lock()) alive->Add(listener);
-    }
-    void Deactivate() override {
-      if (auto alive = list.lock()) alive->Remove(listener);
-    }
-    std::weak_ptr<List> list;
-    Listener listener;
-  };
-
   const std::shared_ptr<List>& For(Form topic) {
     auto& list = topics[topic];
     if (!list) list = std::make_shared<List>();

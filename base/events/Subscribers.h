@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/signals/Listener.h"
+#include "base/signals/Listeners.h"
 
 namespace Qel::Events {
 
@@ -74,6 +75,27 @@ class Subscribers {
 
   std::shared_ptr<Entries> entries = std::make_shared<Entries>();
   std::uint64_t last = 0;
+};
+
+// A listener that joins its list and leaves it with a `Listeners` group. It doesn't keep the list alive.
+template <class... Values>
+class SubscriberItem final : public Signals::IListenerItem {
+ public:
+  SubscriberItem(std::weak_ptr<Subscribers<Values...>> list, Signals::Listener<Values...> listener,
+                 Lifetime::Watch watch)
+      : list(std::move(list)), listener(std::move(listener)) {
+    this->listener.EndsWith(std::move(watch));
+  }
+  void Activate() override {
+    if (auto alive = list.lock()) alive->Add(listener);
+  }
+  void Deactivate() override {
+    if (auto alive = list.lock()) alive->Remove(listener);
+  }
+
+ private:
+  std::weak_ptr<Subscribers<Values...>> list;
+  Signals::Listener<Values...> listener;
 };
 
 }  // namespace Qel::Events

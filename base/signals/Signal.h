@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "base/events/Subscribers.h"
-#include "base/signals/Listeners.h"
 
 namespace Qel::Signals {
 
@@ -64,27 +63,16 @@ class Signal {
 
   template <class... Callback>
   std::unique_ptr<IListenerItem> ListenerItem(Lifetime::Watch watch, Callback&&... callback) {
-    Listener listener(std::forward<Callback>(callback)...);
-    listener.EndsWith(std::move(watch));
-    return std::make_unique<Item>(Made(), std::move(listener));
+    const auto& made = Made();
+    return std::make_unique<Events::SubscriberItem<Values...>>(
+        std::shared_ptr<Events::Subscribers<Values...>>(made, &made->regular),
+        Listener(std::forward<Callback>(callback)...), std::move(watch));
   }
 
  private:
   struct Lists {
     Events::Subscribers<Values...> regular;
     Events::Subscribers<Values...> once;
-  };
-  struct Item final : IListenerItem {
-    Item(std::weak_ptr<Lists> lists, Listener listener)
-        : lists(std::move(lists)), listener(std::move(listener)) {}
-    void Activate() override {
-      if (auto alive = lists.lock()) alive->regular.Add(listener);
-    }
-    void Deactivate() override {
-      if (auto alive = lists.lock()) alive->regular.Remove(listener);
-    }
-    std::weak_ptr<Lists> lists;
-    Listener listener;
   };
 
   const std::shared_ptr<Lists>& Made() {  // most signals of models never get a listener

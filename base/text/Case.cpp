@@ -2,7 +2,6 @@
 
 #include <unicode/locid.h>
 #include <unicode/translit.h>
-#include <unicode/uchar.h>
 
 #include <memory>
 #include <stdexcept>

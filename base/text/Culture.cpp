@@ -9,7 +9,6 @@
 #include <algorithm>
 #include <map>
 
-#include "base/Errors.h"
 #include "base/Log.h"
 #include "base/text/Icu.h"
 
@@ -108,10 +107,9 @@ std::string Culture::MonthName(int month) const {
   return Encode(names[month - 1]);
 }
 
-std::string Culture::NativeName(bool withCountry) const {
-  const icu::Locale named = withCountry ? icu::Locale(data->locale.getLanguage(), data->locale.getCountry())
-                                        : icu::Locale(data->locale.getLanguage());
+std::string Culture::LanguageIn(const Culture& reader, bool withCountry) const {
+  const icu::Locale named(data->locale.getLanguage(), withCountry ? data->locale.getCountry() : nullptr);
   icu::UnicodeString name;
-  named.getDisplayName(named, name);
+  named.getDisplayName(reader.data->locale, name);
   return Encode(name);
 }

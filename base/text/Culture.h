@@ -32,8 +32,8 @@ class Culture {
   std::string Format(std::chrono::system_clock::time_point time, std::string_view pattern = {}) const;
   bool SortsBefore(std::string_view one, std::string_view other) const;  // as in its dictionaries
   std::string MonthName(int month) const;                                // 1 to 12, in full
-  // What its speakers call it: "Deutsch", or with the country "Deutsch (Deutschland)".
-  std::string NativeName(bool withCountry) const;
+  // What readers of another culture, or of its own, call its language: "German", with the country "German (Germany)".
+  std::string LanguageIn(const Culture& reader, bool withCountry) const;
 
  private:
   struct Data;

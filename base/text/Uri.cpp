@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "base/text/Case.h"
 #include "base/text/Hex.h"
 #include "base/text/ToText.h"
 
@@ -10,13 +11,6 @@ namespace {
 
 bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
-
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-  return lower;
-}
 
 // Cuts the text off at the mark, and returns what stood behind it.
 std::string_view CutAt(std::string_view& text, char mark) {
@@ -36,7 +30,7 @@ bool ReadAuthority(std::string_view text, Uri& uri) {
     text = text.substr(at + 1);
   }
   const std::size_t colon = text.find(':', text.find(']') == text.npos ? 0 : text.find(']'));
-  uri.host = LowerCase(text.substr(0, colon));
+  uri.host = ToLowerCase(text.substr(0, colon));
   if (colon == text.npos || colon + 1 == text.size()) return true;
   const char* end = text.data() + text.size();
   const auto [stop, error] = std::from_chars(text.data() + colon + 1, end, uri.port);
@@ -86,7 +80,7 @@ std::optional<Uri> Uri::Parse(std::string_view text) {
     return {};
 
   Uri uri;
-  uri.scheme = LowerCase(scheme);
+  uri.scheme = ToLowerCase(scheme);
   std::string_view rest = text.substr(colon + 1);
   uri.fragment = CutAt(rest, '#');
   uri.query = CutAt(rest, '?');

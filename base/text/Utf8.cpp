@@ -29,9 +29,6 @@ std::u32string ToCodePoints(std::string_view text) {
 }
 
 std::string FromCodePoints(std::u32string_view characters) {
-  std::string text;
-  icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()),
-                                static_cast<int32_t>(characters.size()))
-      .toUTF8String(text);
-  return text;
+  return Encode(icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(characters.data()),
+                                              static_cast<int32_t>(characters.size())));
 }

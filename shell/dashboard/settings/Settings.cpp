@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/text/LanguageName.h"
 #include "engine/inject/Context.h"
 #include "framework/i18n/Mapping.h"
 #include "framework/notifications/Notifier.h"
@@ -17,7 +16,8 @@ using Qel::UI::UIHelper;
 namespace {
 
 std::string NativeName(const Locale& locale) {
-  return Culture(locale.CultureValue).NativeName(locale.ShouldAssumeSpecialVariant());
+  const Culture own(locale.CultureValue);
+  return own.LanguageIn(own, locale.ShouldAssumeSpecialVariant());
 }
 
 }  // namespace
@@ -110,8 +110,8 @@ void LocalesMediator::Init() {
 void LocalesMediator::Ask(const Locale& locale) {
   // The country tells the texts of one language apart, as in the list.
   const std::string name =
-      LanguageName(locale.ShouldAssumeSpecialVariant() ? locale.CultureValue : locale.Iso2(),
-                   Babel->CurrentLocale().CultureValue);
+      Culture(locale.CultureValue)
+          .LanguageIn(Culture(Babel->CurrentLocale().CultureValue), locale.ShouldAssumeSpecialVariant());
   const std::string key = "settings.change_locale.question.";
   Notifier->ShowQuestion(Babel->Get(key + "title", "name", name), Babel->Get(key + "yes"),
                          Babel->Get(key + "no"),
