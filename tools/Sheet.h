@@ -14,6 +14,13 @@
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 
+// Places its upper left corner, measured from that of its parent.
+inline void PlaceAt(Object& object, Vector2 corner) {
+  object.transform.SetAnchors({0, 1}, {0, 1});
+  object.transform.SetPivot({0, 1});
+  object.transform.SetAnchoredPosition({corner.x, -corner.y});
+}
+
 // Lets `fill` put widgets on the night background, and saves a picture of them after the given seconds.
 template <class SheetContext>
 void DrawSheet(const std::string& file, double seconds, const std::function<void(Object& ground)>& fill) {

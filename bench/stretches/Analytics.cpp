@@ -10,10 +10,10 @@ TEST_F(AnalyticsStretches, OneCall) {
   Do("click Guest");
   constexpr int Calls = 1000;
   const auto time = [](const char* name, const std::function<void()>& call) {
-    const auto begun = std::chrono::steady_clock::now();
-    for (int i = 0; i < Calls; ++i) call();
-    const std::chrono::duration<double, std::milli> all = std::chrono::steady_clock::now() - begun;
-    std::printf("analytics: %s takes %.4f ms\n", name, all.count() / Calls);
+    const double all = MillisecondsOf([&] {
+      for (int i = 0; i < Calls; ++i) call();
+    });
+    std::printf("analytics: %s takes %.4f ms\n", name, all / Calls);
   };
   auto& events = *Get<Tracking::Signals::EventSignals>();
   time("a signal", [&] { events.FriendshipSearch.Dispatch({"noa"}); });

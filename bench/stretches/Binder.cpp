@@ -5,7 +5,6 @@ using BinderStretches = Played<BinderTest>;
 using Backend::Intervention;
 
 TEST_F(BinderStretches, ThroughAFullAlbum) {
-  using Clock = std::chrono::steady_clock;
   // Until each card of the page shows its own picture. Frames that are quicker than the screen wait for it.
   const auto untilComplete = [&](const char* name) {
     const auto isWaiting = [](const Slot* slot) {
@@ -15,10 +14,7 @@ TEST_F(BinderStretches, ThroughAFullAlbum) {
     int frames = 0;
     for (; std::ranges::any_of(program->runtime.System<Scene>().FindAll<Slot>(), isWaiting) && frames < 600;
          ++frames) {
-      const auto begun = Clock::now();
-      program->journey.Frame();
-      milliseconds +=
-          std::max(1000.0 / 60, std::chrono::duration<double, std::milli>(Clock::now() - begun).count());
+      milliseconds += std::max(1000.0 / 60, MillisecondsOf([&] { program->journey.Frame(); }));
     }
     std::printf("%s: all pictures after %d frames, %.0f ms\n", name, frames, milliseconds);
   };

@@ -44,11 +44,11 @@ TEST_F(Board, DraggingAndTheCamera) {
 
   ask("pick_card", {});
   constexpr int Times = 1000;
-  const auto start = std::chrono::steady_clock::now();
-  for (int i = 0; i < Times; ++i) {
-    for (const auto type : {Match::Stores::StoreType::Me, Match::Stores::StoreType::Other})
-      Store(type).Dispatch(Match::Actions::Game::GameControllerStateChange{});
-  }
-  const std::chrono::duration<double, std::milli> spent = std::chrono::steady_clock::now() - start;
-  std::printf("both stores are rebuilt and both fields rendered in %.3f ms\n", spent.count() / Times);
+  const double spent = MillisecondsOf([&] {
+    for (int i = 0; i < Times; ++i) {
+      for (const auto type : {Match::Stores::StoreType::Me, Match::Stores::StoreType::Other})
+        Store(type).Dispatch(Match::Actions::Game::GameControllerStateChange{});
+    }
+  });
+  std::printf("both stores are rebuilt and both fields rendered in %.3f ms\n", spent / Times);
 }

@@ -1,4 +1,3 @@
-#include <chrono>
 #include <iostream>
 
 #include "bench/stretches/Played.h"
@@ -34,10 +33,7 @@ TEST_F(FriendsPopups, WithAsManyFriendsAsThereCanBe) {
   Server().database.Run("UPDATE friendships SET friend = ?1 WHERE friend = ?2 AND player != ?1",
                         {bob.player.uid, Uid()});
   for (const char* command : {"Friends.GetFriends", "Friends.GetFriendRequests", "Friends.SearchUsers"}) {
-    const auto begun = std::chrono::steady_clock::now();
-    bob.Send(command, {{"query", "ers"}, {"per_page", 8}});
-    bob.Await(command);
-    const std::chrono::duration<double, std::milli> span = std::chrono::steady_clock::now() - begun;
-    std::cout << command << " is answered in " << span.count() << " ms\n";
+    const double span = MillisecondsOf([&] { bob.Ask(command, {{"query", "ers"}, {"per_page", 8}}); });
+    std::cout << command << " is answered in " << span << " ms\n";
   }
 }

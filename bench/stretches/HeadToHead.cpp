@@ -6,10 +6,10 @@ using Duels = Played<HeadToHeadTest>;
 TEST_F(Duels, ARound) {
   Open(Server().players.ComputerByLot(Backend::Strength::Rookie));
   Stretch("head-to-head begins", [&] { Await(Phase::PlayCard); });
-  const auto begun = std::chrono::steady_clock::now();
-  for (int i = 0; i < 1000; ++i) Game().Store.Dispatch(HeadToHead::Game::Stores::Actions::CardReturn{});
-  const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begun;
-  std::cout << "a dispatch with all renders: " << passed.count() << " ms\n";
+  const double passed = MillisecondsOf([&] {
+    for (int i = 0; i < 1000; ++i) Game().Store.Dispatch(HeadToHead::Game::Stores::Actions::CardReturn{});
+  });
+  std::cout << "a dispatch with all renders: " << passed / 1000 << " ms\n";
   Stretch("a card is dragged", [&] {
     Lift(2, 0.3f);
     for (float step = 0; step < 60; ++step)

@@ -3,7 +3,6 @@
 #include <unistd.h>
 
 #include <cstdio>
-#include <ctime>
 #include <fstream>
 #include <thread>
 
@@ -14,12 +13,6 @@
 
 namespace {
 
-double Milliseconds(clockid_t clock) {
-  timespec time{};
-  clock_gettime(clock, &time);
-  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
-
 long ResidentMegabytes() {
   long all = 0, resident = 0;
   std::ifstream("/proc/self/statm") >> all >> resident;
@@ -27,6 +20,18 @@ long ResidentMegabytes() {
 }
 
 }  // namespace
+
+double Milliseconds(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+}
+
+double MillisecondsOf(const std::function<void()>& work) {
+  const double begun = Milliseconds(CLOCK_MONOTONIC);
+  work();
+  return Milliseconds(CLOCK_MONOTONIC) - begun;
+}
 
 FrameMeter::FrameMeter(Runtime& runtime) : runtime(runtime) {
   runtime.System<Screen>().Open("Brivantor", width, height,

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <ctime>
 #include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "tests/game/JourneyTest.h"
+
+double Milliseconds(clockid_t clock);
+double MillisecondsOf(const std::function<void()>& work);  // on the clock, not of the processor
 
 // Times the frames of a running game that is really drawn.
 class FrameMeter {

@@ -9,11 +9,11 @@ TEST_F(Screenshots, ACaptureAndAGalleryOfAThousand) {
   OpenAlbum();
   Journey& journey = program->journey;
   Stretch("a capture, until its window stands", [&] {
-    const auto begun = std::chrono::steady_clock::now();
-    journey.Do("click Screenshot");
-    while (!Shows("screenshots.saved") && !HasErrorLines()) journey.Frame();
-    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
-    std::cout << "  the thumbnail shows after " << took.count() << " ms\n";
+    const double took = MillisecondsOf([&] {
+      journey.Do("click Screenshot");
+      while (!Shows("screenshots.saved") && !HasErrorLines()) journey.Frame();
+    });
+    std::cout << "  the thumbnail shows after " << took << " ms\n";
     journey.Wait(0.5);
   });
   Do("click CloseScreenshot", "click Back", "click More");

@@ -1,14 +1,6 @@
 #include "bench/stretches/Played.h"
 #include "tests/game/ServerTest.h"
 
-namespace {
-
-double MillisecondsOf(const std::function<void()>& work) {
-  const auto begun = std::chrono::steady_clock::now();
-  work();
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count();
-}
-
 using StandingsStretches = Played<JourneyTest>;
 
 TEST_F(StandingsStretches, TablesAndRankings) {
@@ -48,12 +40,7 @@ TEST_F(StandingsServerStretches, AfterAYear) {
       {"Ranking.Page", {{"type", "collection"}}},
       {"Ranking.Page", {{"type", "cups"}}}};
   for (const auto& [command, request] : requests) {
-    const double whole = MillisecondsOf([&, &command = command, &request = request] {
-      ann.Send(command, request);
-      ann.Await(command);
-    });
+    const double whole = MillisecondsOf([&] { ann.Ask(command, request); });
     std::printf("standings: %s %s, there and back: %.1f ms\n", command, ToText(request).c_str(), whole);
   }
 }
-
-}  // namespace

@@ -14,12 +14,12 @@ class Widgets : public Played<WidgetTest> {
   // On the clock, with all that is waited for.
   void Timed(const std::string& name, const std::string& step, const std::function<bool()>& isThere) {
     int frames = 0;
-    const auto begun = std::chrono::steady_clock::now();
-    Stretch(name, [&] {
-      for (Play(step); !isThere() && frames < 600; ++frames) program->journey.Frame();
+    const double milliseconds = MillisecondsOf([&] {
+      Stretch(name, [&] {
+        for (Play(step); !isThere() && frames < 600; ++frames) program->journey.Frame();
+      });
     });
-    std::printf("  there after %d more frames and %.0f ms\n", frames,
-                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count());
+    std::printf("  there after %d more frames and %.0f ms\n", frames, milliseconds);
   }
   static bool AreDrawn(Component& widget) {
     const auto back = Resources::Current().Load<Texture>("Cards/back");

@@ -66,9 +66,7 @@ struct SheetContext : Context {
 
 void AddCard(Object& ground, std::shared_ptr<Core::Models::Card> card, Rect place) {
   Object& object = Scene::Current().Create("Card", &ground);
-  object.transform.SetAnchors({0, 1}, {0, 1});
-  object.transform.SetPivot({0, 1});
-  object.transform.SetAnchoredPosition({place.x, -place.y});
+  PlaceAt(object, place.Corner());
   object.transform.SetSizeDelta(place.Size());
   object.Add<RawImage>();
   object.Add<ComposedCardRenderer::Behaviours::EngineUICardImage>()->SetCard(std::move(card));

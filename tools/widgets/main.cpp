@@ -72,23 +72,11 @@ struct GalleryContext : Context {
   }
 };
 
-class Gallery {
- public:
-  explicit Gallery(Object& ground) : ground(ground) {}
-
-  // A copy of the template at the place, measured from the upper left corner, with a view on it.
-  template <class View>
-  View& Add(const char* path, float x, float y) {
-    Object& copy = Template::Copy(Resources::Current().Load<Template>(path), &ground);
-    copy.transform.SetAnchors({0, 1}, {0, 1});
-    copy.transform.SetPivot({0, 1});
-    copy.transform.SetAnchoredPosition({x, -y});
-    return *copy.Add<View>();
-  }
-
- private:
-  Object& ground;
-};
+Object& Put(Object& ground, const char* path, float x, float y) {
+  Object& copy = Template::Copy(Resources::Current().Load<Template>(path), &ground);
+  PlaceAt(copy, {x, y});
+  return copy;
+}
 
 std::shared_ptr<Models::User> Player(const char* name, const char* country) {
   return Make<Models::User>({{"uid", name},
@@ -100,26 +88,24 @@ std::shared_ptr<Models::User> Player(const char* name, const char* country) {
 void Fill(Object& ground) {
   Context::Current()->injector.Get<Controllers::IGameConfigController>()->Config().Update(
       {{"codes", ValueDictionary{{"brivantor_token", "AB12CD3"}}}});
-  Gallery gallery(ground);
   Object& panel = Scene::Current().Create("Panel", &ground);
   auto* surface = panel.Add<Surface>();
   surface->SetStyle(Runtime::Current().System<Theme>().FindStyle("panel"));
-  panel.transform.SetAnchors({0, 1}, {0, 1});
-  panel.transform.SetPivot({0, 1});
-  panel.transform.SetAnchoredPosition({40, -40});
+  PlaceAt(panel, {40, 40});
   panel.transform.SetSizeDelta({960, 960});
-  Gallery rows(panel);
   float y = 20;
   for (const auto& user :
        {Player("Al", "ESP"), Player("Noa Linden", ""), Player("Maximiliana von Osterberg-Lindenthal", "FRA"),
         Player("נועה לוי", "ISR"), std::shared_ptr<Models::User>()}) {
-    rows.Add<Views::Users::UserItemView>("Core/UserRow", 20, y).SetUser(user);
+    Put(panel, "Core/UserRow", 20, y).Add<Views::Users::UserItemView>()->SetUser(user);
     y += 190;
   }
   float x = 1100;
   for (const char* mode : {"unlimited", "head_to_head", "reality", "evolution"}) {
-    gallery.Add<Views::Users::UserLevelView>("Core/LevelBadge", x, 60).Render(x > 1400 ? 128 : 7, mode, {});
-    gallery.Add<Views::Users::GameModeView>("Core/GameModeIcon", x + 18, 400).Render(mode);
+    Put(ground, "Core/LevelBadge", x, 60)
+        .Add<Views::Users::UserLevelView>()
+        ->Render(x > 1400 ? 128 : 7, mode, {});
+    Put(ground, "Core/GameModeIcon", x + 18, 400).Add<Views::Users::GameModeView>()->Render(mode);
     x += 180;
   }
   Context::Current()->injector.Get<Controllers::IGameConfigController>()->Config().Update(
@@ -127,19 +113,18 @@ void Fill(Object& ground) {
        {"codes", ValueDictionary{{"brivantor_token", "AB12CD3"}}}});
   x = 1100;
   for (const char* division : {"first", "second_3", "third_1", "fourth_2", "last_9", "new"}) {
-    gallery.Add<Views::Users::UserLevelView>("Core/LevelBadge", x, 230).Render(1, "unlimited", division);
+    Put(ground, "Core/LevelBadge", x, 230)
+        .Add<Views::Users::UserLevelView>()
+        ->Render(1, "unlimited", division);
     x += 160;
   }
-  gallery.Add<Views::Countdown::CountdownView>("Core/Countdown", 1100, 540).StartCountdown(19453);
-  gallery.Add<Views::BrivantorToken::BrivantorTokenView>("Core/Token", 1550, 560);
+  Put(ground, "Core/Countdown", 1100, 540).Add<Views::Countdown::CountdownView>()->StartCountdown(19453);
+  Put(ground, "Core/Token", 1550, 560).Add<Views::BrivantorToken::BrivantorTokenView>();
   int left = 90;
   for (const float at : {720.0f, 820.0f, 920.0f}) {
-    Object& bar = Template::Copy(Resources::Current().Load<Template>("Core/ProgressCountdown"), &ground);
-    bar.transform.SetAnchors({0, 1}, {0, 1});
-    bar.transform.SetPivot({0, 1});
-    bar.transform.SetAnchoredPosition({1100, -at});
-    bar.Get<Views::Countdown::CountdownHolder>()->Init(
-        Make<Models::Countdown>({{"total", 100000}, {"left", left * 1000}, {"paused", left == 50}}));
+    Put(ground, "Core/ProgressCountdown", 1100, at)
+        .Get<Views::Countdown::CountdownHolder>()
+        ->Init(Make<Models::Countdown>({{"total", 100000}, {"left", left * 1000}, {"paused", left == 50}}));
     left -= 40;
   }
 }
