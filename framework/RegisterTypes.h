@@ -3,8 +3,3 @@
 // Makes all that template files can name of the framework known. Called at start after `RegisterEngineTypes`; a second
 // call does nothing.
 void RegisterFrameworkTypes();
-
-// Each folder lists its own.
-void RegisterI18nTypes();
-void RegisterEffectTypes();
-void RegisterUiKitTypes();

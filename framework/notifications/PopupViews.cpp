@@ -46,10 +46,9 @@ void ErrorView::Init(const std::string& message, const std::string& arg, const s
     text = Babel->Get(key, "arg", arg);
     break;
   }
-  ui->MessageLabel->SetText(text);
+  NotificationView::Init(text);
   ui->DebugLabel->SetText(debug);
   ui->DebugLabel->GetObject().SetActive(!debug.empty());
-  UIHelper::DetectClick(*ui->OkButton, {lifetime, [this] { Hide(); }});
 }
 
 QuestionView& QuestionView::CreateInstance() {

@@ -63,14 +63,12 @@ class NotificationView : public Qel::Mediation::Mapped<NotificationMapping, Abst
   void AfterHide() override { CloseSignal.Dispatch(); }
 };
 
-class ErrorView : public Qel::Mediation::Mapped<ErrorMapping, AbstractNotificationView> {
+class ErrorView : public Qel::Mediation::Mapped<ErrorMapping, NotificationView> {
  public:
   static ErrorView& CreateInstance();
-  Signal<> CloseSignal;
   void Init(const std::string& message, const std::string& arg, const std::string& debug);
 
  private:
-  void AfterHide() override { CloseSignal.Dispatch(); }
   Injected<I18n::IBabel> Babel{this};
 };
 

@@ -21,7 +21,7 @@ bool StepBased::Tick(float deltaTime) {
 
 template <class Value>
 void Approach<Value>::Update(float step) {
-  Set(Lerp(origin, target, step));
+  set(Lerp(origin, target, step));
 }
 template <>
 void Approach<Quaternion>::Update(float step) {
@@ -29,7 +29,7 @@ void Approach<Quaternion>::Update(float step) {
   const Quaternion sum{origin.x * from + target.x * to, origin.y * from + target.y * to,
                        origin.z * from + target.z * to, origin.w * from + target.w * to};
   const float length = std::sqrt(Dot(sum, sum));
-  Set({sum.x / length, sum.y / length, sum.z / length, sum.w / length});
+  set({sum.x / length, sum.y / length, sum.z / length, sum.w / length});
 }
 template class Approach<Vector3>;
 template class Approach<Color>;

@@ -35,71 +35,56 @@ class StepBased : public IUpdater {
   bool finished = false;
 };
 
-// From the value at construction to the target. `Set` writes it.
+// From the value at construction to the target.
 template <class Value>
 class Approach : public StepBased {
  protected:
-  Approach(Value origin, Value target, float speed) : StepBased(speed), origin(origin), target(target) {}
-  virtual void Set(const Value& value) = 0;
+  Approach(std::function<void(const Value&)> set, Value origin, Value target, float speed)
+      : StepBased(speed), set(std::move(set)), origin(origin), target(target) {}
   void Update(float step) override;
-  void Finish() override { Set(target); }
+  void Finish() override { set(target); }
 
  private:
+  const std::function<void(const Value&)> set;
   const Value origin, target;
 };
 
 class Position : public Approach<Vector3> {  // in the world
  public:
   Position(Transform& transform, Vector3 target, float speed)
-      : Approach(transform.Position(), target, speed), transform(&transform) {}
-
- private:
-  void Set(const Vector3& value) override { transform->SetPosition(value); }
-  Ref<Transform> transform;
+      : Approach(std::bind_front(&Transform::SetPosition, Ref(&transform)), transform.Position(), target,
+                 speed) {}
 };
 
 class Rotation : public Approach<Quaternion> {  // in the world
  public:
   Rotation(Transform& transform, Quaternion target, float speed)
-      : Approach(transform.Rotation(), target, speed), transform(&transform) {}
-
- private:
-  void Set(const Quaternion& value) override { transform->SetRotation(value); }
-  Ref<Transform> transform;
+      : Approach(std::bind_front(&Transform::SetRotation, Ref(&transform)), transform.Rotation(), target,
+                 speed) {}
 };
 
 class Scale : public Approach<Vector3> {
  public:
   Scale(Transform& transform, Vector3 target, float speed)
-      : Approach(transform.LocalScale(), target, speed), transform(&transform) {}
-
- private:
-  void Set(const Vector3& value) override { transform->SetLocalScale(value); }
-  Ref<Transform> transform;
+      : Approach(std::bind_front(&Transform::SetLocalScale, Ref(&transform)), transform.LocalScale(), target,
+                 speed) {}
 };
 
 class MaterialColor : public Approach<Color> {
  public:
-  MaterialColor(std::shared_ptr<Material> material, Color target, float speed)
-      : Approach(material->GetColor(Material::MainColor), target, speed), material(std::move(material)) {}
+  MaterialColor(const std::shared_ptr<Material>& material, Color target, float speed)
+      : Approach(std::bind_front(&Material::SetColor, material, Material::MainColor),
+                 material->GetColor(Material::MainColor), target, speed) {}
   MaterialColor(const std::shared_ptr<Material>& material, float alpha, float speed)
       : MaterialColor(material, material->GetColor(Material::MainColor).WithAlpha(alpha), speed) {}
-
- private:
-  void Set(const Color& value) override { material->SetColor(Material::MainColor, value); }
-  std::shared_ptr<Material> material;
 };
 
 class EngineUIGraphicColor : public Approach<Color> {
  public:
   EngineUIGraphicColor(Graphic& graphic, Color target, float speed)
-      : Approach(graphic.GetColor(), target, speed), graphic(&graphic) {}
+      : Approach(std::bind_front(&Graphic::SetColor, Ref(&graphic)), graphic.GetColor(), target, speed) {}
   EngineUIGraphicColor(Graphic& graphic, float alpha, float speed)
       : EngineUIGraphicColor(graphic, graphic.GetColor().WithAlpha(alpha), speed) {}
-
- private:
-  void Set(const Color& value) override { graphic->SetColor(value); }
-  Ref<Graphic> graphic;
 };
 
 class WaitForUpdaterToFinish : public IUpdater {
