@@ -55,12 +55,8 @@ struct Reader {
     attributes.Require("keys", keys);
     attributes.Read("ease", track.ease);
     attributes.CheckRest();
-    for (std::size_t begin = 0; begin < keys.size();) {
-      std::size_t end = std::min(keys.find(';', begin), keys.size());
-      track.keys.push_back(
-          ReadKey(element, track.property, std::string_view(keys).substr(begin, end - begin)));
-      begin = end + 1;
-    }
+    for (const std::string_view key : Split(keys, ';'))
+      track.keys.push_back(ReadKey(element, track.property, key));
     if (track.keys.empty()) throw file.Error(element, "\"keys\" is empty");
     std::ranges::stable_sort(track.keys, {}, &AnimationClip::Key::time);
     track.isStepped = track.property == "active" || track.property == "sprite";
@@ -76,7 +72,6 @@ struct Reader {
       ReadValue(text.substr(0, colon), key.time);
       std::string_view value = text.substr(colon + 1);
       value.remove_prefix(std::min(value.find_first_not_of(' '), value.size()));
-      value = value.substr(0, value.find_last_not_of(' ') + 1);
       AnimatedProperty::ReadKey(property, value, key);
     } catch (const ValueError& error) {
       throw file.Error(element, std::string("keys must be ") + error.what());

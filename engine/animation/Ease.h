@@ -36,7 +36,6 @@ enum class Ease {
   OutBounce,
   InOutBounce,
 };
-// clang-format on
 
 // Progress after this share of the time. Back and Elastic leave the range 0 to 1.
 float Eased(Ease ease, float time);

@@ -1,11 +1,11 @@
 #include "engine/animation/ParticleSystem.h"
 
-#include <array>
 #include <cmath>
 
 #include "base/Maths.h"
 #include "base/Random.h"
 #include "engine/render/Mesh.h"
+#include "engine/ui/Image.h"
 
 namespace {
 
@@ -79,10 +79,6 @@ void ParticleSystem::Build(Mesh& mesh, const Rect& /*rect*/) {
       mesh.AddShape(corners, color);
       continue;
     }
-    const float width = static_cast<float>(sprite->texture->Width());
-    const float height = static_cast<float>(sprite->texture->Height());
-    const Rect& region = sprite->region;
-    const Rect uv{region.x / width, 1 - region.Top() / height, region.width / width, region.height / height};
-    mesh.AddQuad(sprite->texture, corners, Mesh::UvCornersOf(uv), color);
+    mesh.AddQuad(sprite->texture, corners, Mesh::UvCornersOf(UvOf(*sprite, sprite->region)), color);
   }
 }

@@ -4,11 +4,11 @@
 #include <sys/wait.h>
 
 #include <algorithm>
-#include <cctype>
 #include <fstream>
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/text/Case.h"
 #include "engine/device/Files.h"
 #include "engine/device/Settings.h"
 #include "engine/runtime/Runtime.h"
@@ -20,11 +20,7 @@ constexpr const char* Opener = "xdg-open";
 // The scheme in lower case, empty when the address has none.
 std::string SchemeOf(const std::string& address) {
   const auto colon = address.find(':');
-  if (colon == std::string::npos) return "";
-  std::string scheme = address.substr(0, colon);
-  std::transform(scheme.begin(), scheme.end(), scheme.begin(),
-                 [](unsigned char c) { return std::tolower(c); });
-  return scheme;
+  return colon == std::string::npos ? "" : ToLowerCase(address.substr(0, colon));
 }
 
 }  // namespace

@@ -11,5 +11,3 @@ Settings::Settings(Runtime& runtime) {
   if (!text) throw std::runtime_error("There is no settings file " + file);
   values = Json::Parse(*text).As<ValueDictionary>();
 }
-
-const Value* Settings::Find(const std::string& key) const { return values.Find(key); }

@@ -18,7 +18,7 @@ class Settings {
   // What stands under the key, or `otherwise` when the file lacks it or holds another kind.
   template <class T>
   T Get(const std::string& key, T otherwise) const {
-    const Value* value = Find(key);
+    const Value* value = values.Find(key);
     if (!value) return otherwise;
     if (auto found = value->If<T>()) return *found;
     if constexpr (std::same_as<T, double>) {
@@ -28,6 +28,5 @@ class Settings {
   }
 
  private:
-  const Value* Find(const std::string& key) const;
   ValueDictionary values;
 };

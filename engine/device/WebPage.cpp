@@ -4,17 +4,12 @@
 #include <cctype>
 #include <charconv>
 
+#include "base/text/Case.h"
 #include "base/text/Utf8.h"
 
 namespace {
 
 bool IsBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
-
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
-  return lower;
-}
 
 // "&amp;" and its kind. What isn't known stays as it is.
 std::string Decode(std::string_view text) {
@@ -55,7 +50,7 @@ std::string Attribute(std::string_view tag, std::string_view wanted) {
     at = tag.find_first_not_of(" \t\r\n/", at);
     const std::size_t equals = tag.find_first_of("= \t\r\n", at);
     if (equals >= tag.size()) break;
-    const std::string name = LowerCase(tag.substr(at, equals - at));
+    const std::string name = ToLowerCase(tag.substr(at, equals - at));
     at = equals;
     if (tag[equals] != '=') continue;
     const char quote = equals + 1 < tag.size() ? tag[equals + 1] : ' ';
@@ -86,7 +81,7 @@ class Reader {
       const std::size_t close = std::min(html.find('>'), html.size());
       const std::string_view tag = html.substr(1, std::max<std::size_t>(close, 1) - 1);
       html.remove_prefix(std::min(close + 1, html.size()));
-      const std::string name = LowerCase(tag.substr(0, tag.find_first_of(" \t\r\n")));
+      const std::string name = ToLowerCase(tag.substr(0, tag.find_first_of(" \t\r\n")));
       if (name == "script" || name == "style" || name == "title") {
         const std::string end = "</" + name;  // skips the element's content
         const auto same = [](char one, char two) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
 #include "base/text/Uri.h"
 #include "engine/net/WebRequests.h"
 #include "engine/render/Label.h"

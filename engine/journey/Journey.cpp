@@ -84,11 +84,6 @@ void Press(EventSystem& events, Vector2 place, const std::string& target) {
   events.reactionTime = reactionTime;
 }
 
-bool IsAtOrBelow(const Object* object, const Object& above) {
-  while (object && object != &above) object = object->Parent();
-  return object;
-}
-
 }  // namespace
 
 struct Journey::Step {
@@ -106,11 +101,8 @@ const Journey::Step* Journey::FindStep(std::string_view name) {
        [](Journey& journey, EventSystem&, Rest rest) { journey.Wait(Want<double>(rest, "seconds")); }},
       {"click",
        [](Journey& journey, EventSystem& events, Rest rest) {
-         const Vector2 place = journey.PlaceOf(rest);
-         Press(events, place, rest);
-         journey.Frame();
-         events.PointerReleased(place);
-         journey.Frame();
+         FindStep("press")->act(journey, events, rest);
+         FindStep("release")->act(journey, events, rest);
        }},
       {"press",
        [](Journey& journey, EventSystem& events, Rest rest) {
@@ -221,8 +213,7 @@ Vector2 Journey::PlaceOf(const std::string& target) const {
   if (!hit)
     throw JourneyError("it can't be hit at " + std::to_string(std::lround(place.x)) + " " +
                        std::to_string(std::lround(screen.Height() - place.y)));
-  if (!IsAtOrBelow(hit, *object) && !IsAtOrBelow(object, *hit))
-    throw JourneyError("it is covered by " + hit->name);
+  if (!hit->IsBelow(*object) && !object->IsBelow(*hit)) throw JourneyError("it is covered by " + hit->name);
   return place;
 }
 

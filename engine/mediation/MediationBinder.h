@@ -1,9 +1,9 @@
 #pragma once
 
 #include <typeindex>
-#include <unordered_map>
 #include <vector>
 
+#include "base/collections/Dictionary.h"
 #include "engine/mediation/View.h"
 #include "engine/scene/Class.h"
 
@@ -29,8 +29,10 @@ class MediationBinder {
   Binding& Bind() {
     return bindings[typeid(V)];
   }
-  const std::vector<const Class*>& MediatorsOf(const Qel::Mediation::View& view) const;
+  const std::vector<const Class*>& MediatorsOf(const Qel::Mediation::View& view) const {
+    return bindings.Get(typeid(view)).mediators;
+  }
 
  private:
-  std::unordered_map<std::type_index, Binding> bindings;
+  Dictionary<std::type_index, Binding> bindings;
 };

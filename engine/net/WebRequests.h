@@ -4,7 +4,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "base/Lifetime.h"
@@ -47,20 +46,4 @@ class WebRequests {
   std::map<std::uint64_t, std::shared_ptr<Open>> open;
   std::vector<std::unique_ptr<WebLane>> lanes;  // one for each certificate handler
   std::uint64_t last = 0;
-};
-
-// A request that a routine waits for; when the routine is stopped, it is aborted.
-//
-//   WebAnswer answer = co_await WebOperation(web, WebRequest::Get(url));
-class WebOperation {
- public:
-  WebOperation(WebRequests& requests, WebRequest request) {
-    requests.Send(std::move(request), lifetime, [this](WebAnswer result) { answer = std::move(result); });
-  }
-  bool IsDone() const { return answer.has_value(); }
-  const WebAnswer& Result() const { return *answer; }
-
- private:
-  std::optional<WebAnswer> answer;
-  Lifetime lifetime;
 };

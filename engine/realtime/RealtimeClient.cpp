@@ -232,8 +232,7 @@ void RealtimeClient::OnUserLeft(const ValueDictionary& notice) {
                            [id = notice.Get("r").If<int>()](const auto& room) { return room->id == id; });
   if (left == rooms.end()) return;
   auto user = std::make_shared<RealtimeUser>();
-  user->id = notice.Get("u").If<int>().value_or(-1);
-  user->isMe = user->id == ownUser;
+  user->isMe = notice.Get("u") == Value(ownUser);
   Raise(RealtimeEvent::UserExitRoom, {{"user", user}, {"room", std::make_shared<RealtimeRoom>(**left)}});
   if (user->isMe) rooms.erase(left);
 }

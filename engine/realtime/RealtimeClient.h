@@ -32,8 +32,6 @@ enum class RealtimeEvent {
 struct RealtimeSettings {
   std::string host;
   int port = 0;
-  std::string zone;
-  bool debug = false;
   // The server's HTTP side: a tunnel for clients that can't connect directly, and the place where the encryption's
   // key comes from.
   int httpPort = 8080;
@@ -49,8 +47,6 @@ struct RealtimeRoom : Storable {
   std::string name;
 };
 struct RealtimeUser : Storable {
-  int id = 0;
-  std::string name;  // empty when only the number is known
   bool isMe = false;
 };
 

@@ -43,97 +43,55 @@ class Writer {
 
   void Object(const ValueDictionary& object) {
     Number(static_cast<std::uint8_t>(ValueKind::Dictionary));
-    Count(object.Count());
-    for (const auto& [key, value] : object) {
-      Text(key);
-      Any(value);
-    }
+    Data(object);
   }
 
  private:
-  void Count(std::size_t count) {
-    if (count > LongestShort) throw WireError("A message holds a text or list that is too long.");
-    Number(static_cast<std::int16_t>(count));
-  }
-
-  void Text(const std::string& text) {
-    Count(text.size());
-    out += text;
-  }
-
-  template <class T>
-  void Array(const Value& value) {
-    const auto& items = value.As<std::vector<T>>();
-    if constexpr (std::is_same_v<T, std::uint8_t>) {
-      Number(static_cast<std::int32_t>(items.size()));
-      out.append(items.begin(), items.end());
-    } else {
-      Count(items.size());
-      for (const auto& item : items) {
-        if constexpr (std::is_same_v<T, std::string>)
-          Text(item);
-        else
-          Number(static_cast<T>(item));
-      }
-    }
-  }
-
   void Any(const Value& value) {
-    if (value.Kind() == ValueKind::Dictionary) return Object(value.As<ValueDictionary>());
-    if (value.Kind() == ValueKind::Text && value.As<std::string>().size() > LongestShort) {
-      const auto& text = value.As<std::string>();
+    if (value.Kind() == ValueKind::Object) throw WireError("A message holds something that can't be sent.");
+    const auto* text = value.If<std::string>();
+    if (text && text->size() > LongestShort) {
       Number(LongText);
-      Number(static_cast<std::int32_t>(text.size()));
-      out += text;
+      Number(static_cast<std::int32_t>(text->size()));
+      out += *text;
       return;
     }
     Number(static_cast<std::uint8_t>(value.Kind()));
-    switch (value.Kind()) {
-      case ValueKind::Null:
-        return;
-      case ValueKind::Bool:
-        return Number(value.As<bool>());
-      case ValueKind::Byte:
-        return Number(value.As<std::uint8_t>());
-      case ValueKind::Short:
-        return Number(value.As<std::int16_t>());
-      case ValueKind::Int:
-        return Number(value.As<std::int32_t>());
-      case ValueKind::Long:
-        return Number(value.As<std::int64_t>());
-      case ValueKind::Float:
-        return Number(value.As<float>());
-      case ValueKind::Double:
-        return Number(value.As<double>());
-      case ValueKind::Text:
-        return Text(value.As<std::string>());
-      case ValueKind::Bools:
-        return Array<bool>(value);
-      case ValueKind::Bytes:
-        return Array<std::uint8_t>(value);
-      case ValueKind::Shorts:
-        return Array<std::int16_t>(value);
-      case ValueKind::Ints:
-        return Array<std::int32_t>(value);
-      case ValueKind::Longs:
-        return Array<std::int64_t>(value);
-      case ValueKind::Floats:
-        return Array<float>(value);
-      case ValueKind::Doubles:
-        return Array<double>(value);
-      case ValueKind::Texts:
-        return Array<std::string>(value);
-      case ValueKind::List: {
-        const auto& items = value.As<ValueList>();
-        Count(items.size());
-        for (const Value& item : items) Any(item);
-        return;
-      }
-      case ValueKind::Dictionary:
-      case ValueKind::Object:
-        break;
+    value.VisitData([this](const auto& data) { Data(data); });
+  }
+
+  template <class T>
+    requires std::is_arithmetic_v<T>
+  void Data(T number) {
+    Number(number);
+  }
+  void Data(const std::string& text) {
+    Count(text.size());
+    out += text;
+  }
+  void Data(const std::vector<std::uint8_t>& bytes) {
+    Number(static_cast<std::int32_t>(bytes.size()));
+    out.append(bytes.begin(), bytes.end());
+  }
+  template <class T>
+  void Data(const std::vector<T>& items) {
+    Count(items.size());
+    for (const T& item : items) Data(item);
+  }
+  void Data(const ValueList& items) {
+    Count(items.size());
+    for (const Value& item : items) Any(item);
+  }
+  void Data(const ValueDictionary& object) {
+    Count(object.Count());
+    for (const auto& [key, value] : object) {
+      Data(key);
+      Any(value);
     }
-    throw WireError("A message holds something that can't be sent.");
+  }
+  void Count(std::size_t count) {
+    if (count > LongestShort) throw WireError("A message holds a text or list that is too long.");
+    Number(static_cast<std::int16_t>(count));
   }
 };
 
@@ -315,17 +273,12 @@ std::string Crypt(std::string_view bytes, const std::string& secret, bool encryp
 }
 
 template <class T>
-T FieldAt(const ValueList& record, int position) {
-  if (position < record.Count()) {
-    if (auto found = record[position].If<T>()) return *found;
+T FieldAt(const Value& room, int position) {
+  const auto* fields = room.If<ValueList>();
+  if (fields && position < fields->Count()) {
+    if (auto found = (*fields)[position].If<T>()) return *found;
   }
-  throw WireError("A room or user has an unknown form.");
-}
-
-const ValueList& RecordOf(const Value& value) {
-  auto record = value.If<ValueList>();
-  if (!record) throw WireError("A room or user has an unknown form.");
-  return *record;
+  throw WireError("A room has an unknown form.");
 }
 
 }  // namespace
@@ -335,17 +288,11 @@ Value WireRoom::ToValue() const {
 }
 
 WireRoom WireRoom::From(const Value& value) {
-  const ValueList& record = RecordOf(value);
-  return {FieldAt<std::int32_t>(record, 0), FieldAt<std::string>(record, 1), FieldAt<std::int16_t>(record, 6),
-          FieldAt<std::int16_t>(record, 7)};
+  return {FieldAt<std::int32_t>(value, 0), FieldAt<std::string>(value, 1), FieldAt<std::int16_t>(value, 6),
+          FieldAt<std::int16_t>(value, 7)};
 }
 
 Value WireUser::ToValue() const { return ValueList{id, name, std::int16_t{0}, std::int16_t{0}, ValueList()}; }
-
-WireUser WireUser::From(const Value& value) {
-  const ValueList& record = RecordOf(value);
-  return {FieldAt<std::int32_t>(record, 0), FieldAt<std::string>(record, 1)};
-}
 
 std::string Wire::Encode(const ValueDictionary& object) {
   Writer writer;

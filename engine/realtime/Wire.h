@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <limits>
-#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -54,7 +53,6 @@ struct WireUser {
   std::string name;
 
   Value ToValue() const;
-  static WireUser From(const Value& value);
 };
 
 // How one end packs its messages. It starts plain; the handshake and the encryption change it.

@@ -1,9 +1,7 @@
 #include "engine/resources/Resources.h"
 
-#include <fstream>
-#include <sstream>
-
 #include "base/Errors.h"
+#include "engine/device/Files.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Values.h"
 
@@ -20,11 +18,8 @@ auto& Kinds() {
 
 std::string Resources::File::Bytes() const {
   if (content) return *content;
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw std::runtime_error(file.string() + " can't be read");
-  std::ostringstream bytes;
-  bytes << stream.rdbuf();
-  return std::move(bytes).str();
+  if (auto bytes = Files::Read(file)) return *std::move(bytes);
+  throw std::runtime_error(file.string() + " can't be read");
 }
 
 Resources::Resources(Runtime& runtime) : runtime(runtime) {

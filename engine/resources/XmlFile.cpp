@@ -1,15 +1,13 @@
 #include "engine/resources/XmlFile.h"
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
+
+#include "engine/device/Files.h"
 
 XmlFile XmlFile::Open(const std::filesystem::path& file) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw TemplateError(file.string(), 0, "the file can't be read");
-  std::ostringstream text;
-  text << stream.rdbuf();
-  return XmlFile(file.string(), std::move(text).str());
+  auto text = Files::Read(file);
+  if (!text) throw TemplateError(file.string(), 0, "the file can't be read");
+  return XmlFile(file.string(), *std::move(text));
 }
 
 XmlFile::XmlFile(std::string name, std::string content) : name(std::move(name)), text(std::move(content)) {

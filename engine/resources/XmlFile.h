@@ -4,7 +4,6 @@
 #include <pugixml.hpp>
 #include <stdexcept>
 #include <string>
-#include <string_view>
 
 // Something wrong in a file below `resources/`; the text begins with file and line.
 class TemplateError : public std::runtime_error {

@@ -1,8 +1,9 @@
 #include "engine/runtime/EngineBeat.h"
 
+#include <algorithm>
 #include <utility>
 
-#include "engine/runtime/Repeats.h"
+#include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 
@@ -10,13 +11,21 @@ namespace Qel::Timing {
 
 void EngineBeat::Begin(float intervalSeconds) {
   interval = intervalSeconds;
-  auto& repeats = Runtime::Current().System<Repeats>();
-  series.push_back(repeats.Begin(interval, lifetime, [this] { signal.Dispatch(); }));
+  // Unlike the component's own routines, a beat goes on while its object is inactive.
+  series.push_back(Runtime::Current().System<Routines>().Start(Beat(intervalSeconds), lifetime));
+}
+
+// Each wait ends a little late, within its frame, which mustn't add up.
+Routine EngineBeat::Beat(float seconds) {
+  const Clock& clock = Runtime::Current().clock;
+  for (double due = clock.ExactTime() + seconds;; due = std::max(due + seconds, clock.ExactTime())) {
+    co_await Seconds(static_cast<float>(due - clock.ExactTime()));
+    Guarded([this] { signal.Dispatch(); });
+  }
 }
 
 void EngineBeat::Abort() {
-  for (const std::uint64_t number : std::exchange(series, {}))
-    Runtime::Current().System<Repeats>().Cancel(number);
+  for (const RoutineHandle& beat : std::exchange(series, {})) beat.Stop();
 }
 
 void EngineBeat::Remove() {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <cstdint>
 #include <vector>
 
 #include "base/signals/Signal.h"
+#include "engine/runtime/Routine.h"
 #include "engine/scene/Component.h"
 
 namespace Qel::Timing {
@@ -34,9 +34,11 @@ class EngineBeat : public Component, public IBeat {
   void Remove() override;
 
  private:
+  Routine Beat(float seconds);
+
   Signals::Signal<> signal;
   float interval = 0;
-  std::vector<std::uint64_t> series;
+  std::vector<RoutineHandle> series;
 };
 
 }  // namespace Qel::Timing

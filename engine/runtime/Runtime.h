@@ -22,7 +22,6 @@ enum class FrameStep {
   Start,  // components that have not started yet
   Update,
   Routines,  // finished loads, requests and decodes report here; then routines that are due
-  Repeats,   // repeated calls
   Tweens,
   Animators,
   Particles,

@@ -81,7 +81,6 @@ class Scene {
 
   void DestroyDying();
   void DestroyTree(Object& object);
-  void Forget(Object& object);  // in the lists of its parent or of the roots
   void MarkGone(Object& object);
   void ChangeScene();
   void DestroyRoots(bool keptToo);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/templates/Values.h"
+#include "engine/ui/LayoutGroup.h"
 
 namespace {
 
@@ -46,13 +47,8 @@ void ReadAnchor(Node& node, std::string_view text) {
 // anchors lie apart.
 void ReadMargin(Node& node, std::string_view text) {
   Template::Body::Place& place = node.place;
-  Vector4 margin;
-  if (Split(text, ' ').size() == 1) {
-    ReadValue(text, margin.x);
-    margin = {margin.x, margin.x, margin.x, margin.x};
-  } else {
-    ReadValue(text, margin);
-  }
+  Padding margin;
+  ReadValue(text, margin);
   const auto& [left, top, right, bottom] = margin;
   if (place.anchorMin.x != place.anchorMax.x) {
     place.size.x = -left - right;

@@ -1,13 +1,12 @@
 #include "engine/templates/TemplateReader.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 #include <cstring>
 #include <span>
 #include <utility>
 
 #include "base/Log.h"
+#include "base/TypeName.h"
 #include "engine/resources/Resources.h"
 #include "engine/templates/ObjectAttributes.h"
 #include "engine/ui/Button.h"
@@ -16,13 +15,6 @@
 namespace {
 
 constexpr int DeepestNesting = 100;
-
-std::string ReadableName(const std::type_info& type) {
-  int status = 0;
-  const std::unique_ptr<char, void (*)(void*)> name(
-      abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-  return name ? name.get() : type.name();
-}
 
 std::string Quoted(std::string_view text) { return '"' + std::string(text) + '"'; }
 
@@ -261,52 +253,41 @@ void TemplateReader::ReadPart(std::vector<Attribute>& attributes, int node, int 
 
 void TemplateReader::ReadSetting(const Attribute& attribute, const Elements::SettingInfo& info, int node,
                                  Part& part) {
+  const auto content = ReadContent(attribute.place, attribute.name, *info.kind, attribute.value, node);
+  if (!content) return;
   const Component& sample = part.type->Sample();
-  Template::Body::Setting setting{
-      &info, static_cast<char*>(info.owner(sample)) - reinterpret_cast<const char*>(&sample)};
-  if (info.kind->source == FieldKind::Source::Tree) {
-    setting.node = FindNode(node, attribute.value);
-    if (setting.node < 0 || !FitsNode(*info.kind, body->nodes[setting.node]))
-      return Complain(attribute.place, std::string(attribute.name) + " must name an element with " +
-                                           ReadableName(info.kind->type) + " below");
-  } else {
-    try {
-      setting.value = info.kind->read(attribute.value);
-    } catch (const ValueError& error) {
-      return Complain(attribute.place, std::string(attribute.name) + " must be " + error.what());
-    }
-  }
-  part.settings.push_back(std::move(setting));
+  const auto owner = static_cast<char*>(info.owner(sample)) - reinterpret_cast<const char*>(&sample);
+  part.settings.push_back({&info, owner, content->node, content->value});
 }
 
 // A field that is written as an attribute. Entries of an array have semicolons between them.
-bool TemplateReader::ReadField(const Place& place, const Info& field, std::string_view text, int node,
+void TemplateReader::ReadField(const Place& place, const Info& field, std::string_view text, int node,
                                std::vector<Filling>& into) {
   const FieldKind& kind = *field.kind;
-  const auto entries = kind.many ? Split(text, ';') : std::vector{text};
-  for (const std::string_view entry : entries) {
-    Filling filling{&kind, field.offset};
-    if (kind.source == FieldKind::Source::Tree) {
-      filling.node = FindNode(node, entry);
-      if (filling.node < 0 || !FitsNode(kind, body->nodes[filling.node])) {
-        Complain(place, std::string(field.name) + " must name an element with " + ReadableName(kind.type) +
-                            " below");
-        return false;
-      }
-    } else if (kind.source == FieldKind::Source::Record) {
-      Complain(place, std::string(field.name) + " is filled with <Value>");
-      return false;
-    } else {
-      try {
-        filling.value = kind.read(entry);
-      } catch (const ValueError& error) {
-        Complain(place, std::string(field.name) + " must be " + error.what());
-        return false;
-      }
-    }
-    into.push_back(std::move(filling));
+  if (kind.source == FieldKind::Source::Record)
+    return Complain(place, std::string(field.name) + " is filled with <Value>");
+  for (const std::string_view entry : kind.many ? Split(text, ';') : std::vector{text}) {
+    const auto content = ReadContent(place, field.name, kind, entry, node);
+    if (!content) return;
+    into.push_back({&kind, field.offset, content->node, content->value});
   }
-  return true;
+}
+
+std::optional<TemplateReader::Content> TemplateReader::ReadContent(const Place& place, std::string_view name,
+                                                                   const FieldKind& kind,
+                                                                   std::string_view text, int node) const {
+  if (kind.source == FieldKind::Source::Tree) {
+    const int found = FindNode(node, text);
+    if (found >= 0 && FitsNode(kind, body->nodes[found])) return Content{found, nullptr};
+    Complain(place, std::string(name) + " must name an element with " + TypeName(kind.type) + " below");
+    return {};
+  }
+  try {
+    return Content{-1, kind.read(text)};
+  } catch (const ValueError& error) {
+    Complain(place, std::string(name) + " must be " + error.what());
+    return {};
+  }
 }
 
 // --- Fields that elements fill
@@ -337,20 +318,17 @@ void TemplateReader::FillField(const Claim& claim, const Info& field, int node, 
   Filling filling{&kind, field.offset};
   if (claim.content) {
     if (kind.type != typeid(Template))
-      return Complain(claim.place,
-                      Quoted(field.name) + " takes " + ReadableName(kind.type) + ", not a template");
+      return Complain(claim.place, Quoted(field.name) + " takes " + TypeName(kind.type) + ", not a template");
     filling.value = std::make_shared<std::shared_ptr<Template>>(claim.content);
   } else if (claim.node >= 0) {
     if (kind.source != FieldKind::Source::Tree || !FitsNode(kind, body->nodes[claim.node]))
-      return Complain(claim.place, Quoted(field.name) + " takes " + ReadableName(kind.type) +
-                                       ", which this element is not");
+      return Complain(claim.place,
+                      Quoted(field.name) + " takes " + TypeName(kind.type) + ", which this element is not");
     filling.node = claim.node;
   } else if (kind.source == FieldKind::Source::Record) {
     filling.record = ReadFields(claim.place, kind.fields(), Quoted(field.name), node);
   } else if (const auto value = claim.place.element.attribute("value")) {
-    Info single = field;
-    ReadField(claim.place, single, value.value(), node, into);
-    return;
+    return ReadField(claim.place, field, value.value(), node, into);
   }
   into.push_back(std::move(filling));
 }

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,6 +51,12 @@ class TemplateReader {
     std::shared_ptr<Template> content;  // a template, or else a value
   };
 
+  // What an attribute gives to a field or setting: an element by its node, or a value.
+  struct Content {
+    int node;
+    std::shared_ptr<const void> value;
+  };
+
   explicit TemplateReader(std::string path) : path(std::move(path)) {}
   std::shared_ptr<Template> ReadTree(const Place& root);
 
@@ -63,8 +70,10 @@ class TemplateReader {
   void ReadObject(int node);
   void ReadParts(int node);
   void ReadPart(std::vector<Attribute>& attributes, int node, int first, int count);
-  bool ReadField(const Place& place, const Info& field, std::string_view text, int node,
+  void ReadField(const Place& place, const Info& field, std::string_view text, int node,
                  std::vector<Filling>& into);
+  std::optional<Content> ReadContent(const Place& place, std::string_view name, const FieldKind& kind,
+                                     std::string_view text, int node) const;
   std::vector<Filling> ReadFields(const Place& place, const FieldList& fields, const std::string& owner,
                                   int node);
   void ReadSetting(const Attribute& attribute, const Elements::SettingInfo& info, int node, Part& part);

@@ -5,14 +5,7 @@
 #include "engine/scene/Object.h"
 
 void AspectFitter::SetRatio(float value) {
-  if (value <= 0 || !std::isfinite(value) || value == ratio) return;
-  ratio = value;
-  MarkChanged();
-}
-
-void AspectFitter::SetFit(Fit value) {
-  fit = value;
-  MarkChanged();
+  if (value > 0 && std::isfinite(value)) Set(ratio, value);
 }
 
 void AspectFitter::Arrange() {

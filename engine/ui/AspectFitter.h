@@ -14,7 +14,7 @@ class AspectFitter : public Layout {
   };
 
   void SetRatio(float value);
-  void SetFit(Fit value);
+  void SetFit(Fit value) { Set(fit, value); }
 
  protected:
   void Arrange() override;

@@ -9,8 +9,12 @@ class Button : public Selectable, public IPointerClick, public IKeyboard {
  public:
   ControlEvent<> Clicked;
 
-  void Click();  // does nothing while the button can't be used
+  void Click() {
+    if (IsUsable()) Clicked.Raise();
+  }
 
   void OnPointerClick(const PointerEvent&) override { Click(); }
-  void OnKey(const KeyEvent& event) override;
+  void OnKey(const KeyEvent& event) override {
+    if (event.key == Key::Return) Click();
+  }
 };

@@ -170,7 +170,6 @@ EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.Sys
     }
     if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
       latest.wasCovered = !CanBePointedAt(*latest.control);
-    if (over) Send(over, &IPointerOver::OnPointerOver, pointer);
   });
   runtime.On(FrameStep::Present, runtime.lifetime, [this] { keysDown.clear(); });
 }
@@ -241,7 +240,6 @@ void EventSystem::Hover(const Hit& hit) {
     }
   };
   pointer.hit = hit.object;
-  over = FindHandler<IPointerOver>(hit.object);
   sendNew(before, now, &IPointerExit::OnPointerExit);
   pointer.enterCamera = hit.camera;
   sendNew(now, before, &IPointerEnter::OnPointerEnter);

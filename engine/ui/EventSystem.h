@@ -97,7 +97,6 @@ class EventSystem {
   std::uint64_t hitVersion = 0;
 
   std::vector<Ref<Object>> hovered;  // the hit object and all above it
-  Ref<Object> over;                  // gets OnPointerOver in every frame
 
   bool isHeld = false;      // the button or finger is down
   bool isPressing = false;  // the press still counts

@@ -5,21 +5,9 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Layout.h"
 
-void Graphic::SetColor(const Color& value) {
-  if (color == value) return;
-  color = value;
-  MarkChanged();
-}
-
 void Graphic::SetCatchesHits(bool value) {
   catchesHits = value;
   GetObject().GetScene().runtime.System<DrawOrder>().NoteHits();
-}
-
-void Graphic::SetMaterial(std::shared_ptr<Material> value) {
-  if (material == value) return;
-  material = std::move(value);
-  MarkChanged();
 }
 
 void Graphic::MarkNaturalSizeChanged() { Layout::MarkFor(GetObject()); }

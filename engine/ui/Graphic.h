@@ -16,14 +16,14 @@ class Graphic : public Component {
  public:
   // Multiplies what the graphic shows.
   const Color& GetColor() const { return color; }
-  void SetColor(const Color& value);
+  void SetColor(const Color& value) { Set(color, value); }
 
   // Whether a pointer above the rectangle meets this graphic, or what lies behind it.
   bool CatchesHits() const { return catchesHits; }
   void SetCatchesHits(bool value);
 
   const std::shared_ptr<Material>& GetMaterial() const { return material; }  // none = the usual one
-  void SetMaterial(std::shared_ptr<Material> value);
+  void SetMaterial(std::shared_ptr<Material> value) { Set(material, std::move(value)); }
 
   // Fills the empty mesh with what the graphic shows in `rect`, its object's rectangle in local units.
   virtual void Build(Mesh& /*mesh*/, const Rect& /*rect*/) {}
@@ -55,6 +55,15 @@ class Graphic : public Component {
   // Overriding ones call these.
   void OnMoved() override { Note(Position); }
   void OnResized() override { Note(Shape); }
+
+ protected:
+  // Writes a field that decides what the graphic shows.
+  template <class T>
+  void Set(T& field, std::type_identity_t<T> value) {
+    if (field == value) return;
+    field = std::move(value);
+    MarkChanged();
+  }
 
  private:
   friend class CanvasGroup;

@@ -9,13 +9,13 @@
 #include "engine/ui/Aspect.h"
 #include "engine/ui/LonePicture.h"
 
-namespace {
-
 Rect UvOf(const Sprite& sprite, const Rect& region) {
   const float width = static_cast<float>(sprite.texture->Width());
   const float height = static_cast<float>(sprite.texture->Height());
   return {region.x / width, 1 - region.Top() / height, region.width / width, region.height / height};
 }
+
+namespace {
 
 // A part of the sprite; what has no texture is a plain surface.
 void AddPart(Mesh& mesh, const Sprite& sprite, const Rect& region, const Rect& target, Color color) {
@@ -79,28 +79,6 @@ void Image::SetSprite(std::shared_ptr<Sprite> value) {
   sprite = std::move(value);
   MarkChanged();
   MarkNaturalSizeChanged();
-}
-
-void Image::SetDraw(Draw value) {
-  draw = value;
-  MarkChanged();
-}
-
-void Image::SetFill(float share) {
-  share = Clamp01(share);
-  if (fill == share) return;
-  fill = share;
-  MarkChanged();
-}
-
-void Image::SetFillFrom(FillFrom value) {
-  fillFrom = value;
-  MarkChanged();
-}
-
-void Image::SetKeepsAspect(bool value) {
-  keepsAspect = value;
-  MarkChanged();
 }
 
 Vector2 Image::NaturalSize() const { return sprite ? sprite->region.Size() : Vector2{}; }

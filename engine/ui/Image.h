@@ -2,10 +2,14 @@
 
 #include <memory>
 
+#include "base/Maths.h"
 #include "engine/templates/Values.h"
 #include "engine/ui/Graphic.h"
 
 struct Sprite;
+
+// Where a part of a sprite lies in its texture, as shares that count from the top.
+Rect UvOf(const Sprite& sprite, const Rect& region);
 
 // Shows a sprite. Without one it shows nothing and still catches hits.
 class Image : public Graphic {
@@ -22,10 +26,11 @@ class Image : public Graphic {
 
   const std::shared_ptr<Sprite>& GetSprite() const { return sprite; }
   void SetSprite(std::shared_ptr<Sprite> value);
-  void SetDraw(Draw value);
-  void SetFill(float share);  // 0 to 1
-  void SetFillFrom(FillFrom value);
-  void SetKeepsAspect(bool value);  // fits the sprite into the rectangle instead of stretching it
+  void SetDraw(Draw value) { Set(draw, value); }
+  void SetFill(float share) { Set(fill, Clamp01(share)); }  // 0 to 1
+  void SetFillFrom(FillFrom value) { Set(fillFrom, value); }
+  // Fits the sprite into the rectangle instead of stretching it.
+  void SetKeepsAspect(bool value) { Set(keepsAspect, value); }
 
   void Build(Mesh& mesh, const Rect& rect) override;
   Vector2 NaturalSize() const override;

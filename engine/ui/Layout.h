@@ -23,6 +23,14 @@ class Layout : public Component {
  protected:
   virtual void Arrange() = 0;
 
+  // Writes a field that decides about sizes or places.
+  template <class T>
+  void Set(T& field, const T& value) {
+    if (field == value) return;
+    field = value;
+    MarkFor(GetObject());
+  }
+
  private:
   friend class LayoutPass;
   bool marked = false;

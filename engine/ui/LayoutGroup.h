@@ -37,12 +37,6 @@ class LayoutGroup : public Layout {
  protected:
   explicit LayoutGroup(bool isColumn, Vector2 alignment) : isColumn(isColumn), alignment(alignment) {}
   void Arrange() override;
-  template <class T>
-  void Set(T& field, const T& value) {
-    if (field == value) return;
-    field = value;
-    MarkFor(GetObject());
-  }
 
  private:
   const bool isColumn;

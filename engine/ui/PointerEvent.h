@@ -36,12 +36,6 @@ class IPointerExit {
   virtual void OnPointerExit(const PointerEvent& event) = 0;
 };
 
-class IPointerOver {
- public:
-  virtual ~IPointerOver() = default;
-  virtual void OnPointerOver(const PointerEvent& event) = 0;  // in each frame while the pointer is there
-};
-
 class IPointerDown {
  public:
   virtual ~IPointerDown() = default;

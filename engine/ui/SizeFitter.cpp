@@ -7,16 +7,6 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
 
-void SizeFitter::SetFitsWidth(bool value) {
-  fitsWidth = value;
-  MarkChanged();
-}
-
-void SizeFitter::SetFitsHeight(bool value) {
-  fitsHeight = value;
-  MarkChanged();
-}
-
 void SizeFitter::Arrange() {
   Vector2 wanted;
   if (const auto* group = Get<LayoutGroup>()) wanted = group->ContentSize();

@@ -5,8 +5,8 @@
 // Makes its object as large as what it holds: the children of a layout group on it, or the graphic on it.
 class SizeFitter : public Layout {
  public:
-  void SetFitsWidth(bool value);
-  void SetFitsHeight(bool value);
+  void SetFitsWidth(bool value) { Set(fitsWidth, value); }
+  void SetFitsHeight(bool value) { Set(fitsHeight, value); }
 
   void OnChildrenChanged() override { MarkChanged(); }
 

@@ -11,16 +11,6 @@ void VectorImage::SetPicture(std::shared_ptr<Picture> value) {
   MarkNaturalSizeChanged();
 }
 
-void VectorImage::SetKeepsAspect(bool value) {
-  keepsAspect = value;
-  MarkChanged();
-}
-
-void VectorImage::SetAlignment(Vector2 value) {
-  alignment = value;
-  MarkChanged();
-}
-
 void VectorImage::Build(Mesh& mesh, const Rect& rect) {
   if (picture)
     mesh.AddPicture(picture, keepsAspect ? FitInside(picture->Size(), rect, alignment) : rect, GetColor());

@@ -11,9 +11,9 @@ class VectorImage : public Graphic {
  public:
   const std::shared_ptr<Picture>& GetPicture() const { return picture; }
   void SetPicture(std::shared_ptr<Picture> value);
-  void SetKeepsAspect(bool value);  // otherwise it is stretched
+  void SetKeepsAspect(bool value) { Set(keepsAspect, value); }  // otherwise it is stretched
   // Where it stands in the room that is left: (0, 0) = lower left, (1, 1) = upper right.
-  void SetAlignment(Vector2 value);
+  void SetAlignment(Vector2 value) { Set(alignment, value); }
   Vector2 Alignment() const { return alignment; }
 
   void Build(Mesh& mesh, const Rect& rect) override;

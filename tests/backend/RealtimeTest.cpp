@@ -66,7 +66,7 @@ class RealtimeTest : public EngineTest {
   TestClient ann{runtime};
   Player player = server.players.Create();
 
-  RealtimeSettings Settings() { return {"127.0.0.1", server.RealtimePort(), "Game"}; }
+  RealtimeSettings Settings() { return {"127.0.0.1", server.RealtimePort()}; }
 
   void LogIn(TestClient& who, const Player& as) {
     who.client.Connect(Settings());
@@ -107,7 +107,7 @@ TEST_F(RealtimeTest, EncryptedAndCompressed) {
   secure.realtime.compressFrom = 0;
   secure.On("Echo", [](Backend::Call& call) { call.Answer(call.request); });
   player = secure.players.Create();
-  RealtimeSettings settings{"127.0.0.1", secure.RealtimePort(), "Game"};
+  RealtimeSettings settings{"127.0.0.1", secure.RealtimePort()};
   settings.httpsPort = secure.SecurePort();
 
   ann.client.Connect(settings);
@@ -201,7 +201,7 @@ TEST_F(RealtimeTest, ThroughTheTunnel) {
     call.Answer();
   });
 
-  RealtimeSettings settings{"127.0.0.1", 1, "Game"};
+  RealtimeSettings settings{"127.0.0.1", 1};
   settings.httpPort = server.WebPort();
   settings.tunnelActive = true;
   ann.client.Connect(settings);
@@ -396,7 +396,7 @@ TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
     if (&bytes >= std::end(frames) - 2) continue;  // the last two are legal when a server sends them
     port = 0;
     int host = OpenSocket(port);
-    ann.client.Connect({"127.0.0.1", port, "Game"});
+    ann.client.Connect({"127.0.0.1", port});
     int accepted = accept(host, nullptr, nullptr);
     ASSERT_GT(write(accepted, bytes.data(), bytes.size()), 0);
     Advance(0.2);

@@ -189,7 +189,7 @@ TEST_F(WebTest, RequestsThatHaveEndedGetNoAnswer) {
   int finished = 0;
   auto ask = [&](double delay) -> Routine {
     server.interventions.Next("/echo", {.delay = delay});
-    WebAnswer answer = co_await WebOperation(web, WebRequest::Get(server.Address() + "/echo"));
+    WebAnswer answer = co_await web.Send(WebRequest::Get(server.Address() + "/echo"), other);
     finished += answer.outcome == Outcome::Done;
   };
   auto& routines = runtime.System<Routines>();

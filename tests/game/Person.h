@@ -51,7 +51,7 @@ class Person {
   std::string LogIn(const std::string& language = "en") { return LogIn(language, player.Password()); }
   std::string LogIn(const std::string& language, const std::string& password) {
     client.Disconnect();
-    Outcome([&] { client.Connect({"127.0.0.1", player.Server().RealtimePort(), "Game"}); });
+    Outcome([&] { client.Connect({"127.0.0.1", player.Server().RealtimePort()}); });
     return Outcome([&] { client.Login(player.uid, password, "Game", {{"locale", language}}); });
   }
   std::string Join(const std::string& room) {

@@ -25,12 +25,17 @@ namespace ButtonStates {
 enum class State { Idle, Highlighted, Pressed, Disabled };
 
 // Follows the pointer and, in each frame, whether its control can be used.
-class StateMachine : public Component, public IPointerExit, public IPointerDown, public IPointerUp {
+class StateMachine : public Component,
+                     public IPointerEnter,
+                     public IPointerExit,
+                     public IPointerDown,
+                     public IPointerUp {
  public:
   State state() const { return current; }
   void SetState(State value);
 
   void Update() override;
+  void OnPointerEnter(const PointerEvent&) override { Hover(true); }
   void OnPointerExit(const PointerEvent&) override { Hover(false); }
   void OnPointerDown(const PointerEvent&) override { SetState(State::Pressed); }
   void OnPointerUp(const PointerEvent&) override { SetState(isOver ? State::Highlighted : State::Idle); }
@@ -39,30 +44,27 @@ class StateMachine : public Component, public IPointerExit, public IPointerDown,
   virtual bool IsUsable() const = 0;
   virtual void AllOut() {}
   virtual void In(State) {}
-  void Hover(bool value);
-  bool isOver = false;
 
  private:
+  void Hover(bool value);
+
   State current = State::Idle;
+  bool isOver = false;
 };
 
 // For the button or toggle on its object.
-class ButtonStates : public StateMachine, public IPointerEnter {
+class ButtonStates : public StateMachine {
  public:
   void Start() override { Update(); }
-  void OnPointerEnter(const PointerEvent&) override { Hover(true); }
 
  protected:
   bool IsUsable() const override { return Get<Selectable>()->Interactable(); }
 };
 
 // For the collider on its object.
-class ButtonStates3D : public StateMachine, public IPointerOver {
+class ButtonStates3D : public StateMachine {
  public:
   void Wake() override { Update(); }
-  void OnPointerOver(const PointerEvent&) override {
-    if (!isOver) Hover(true);
-  }
 
  protected:
   bool IsUsable() const override { return Get<BoxCollider>()->Enabled(); }

@@ -83,8 +83,8 @@ void SmartfoxBridge::Connect() {
   CheckConfig();
   const auto& transport = config->Transport;
   logger.Log([&] { return "Trying to connect to: " + transport.Host; });
-  smartfox->Connect({transport.Host, transport.Port, transport.Zone, transport.Debug, transport.BlueBoxPort,
-                     transport.BlueBoxSecurePort, transport.BlueBoxActive, transport.Secure});
+  smartfox->Connect({transport.Host, transport.Port, transport.BlueBoxPort, transport.BlueBoxSecurePort,
+                     transport.BlueBoxActive, transport.Secure});
 }
 
 void SmartfoxBridge::OnConnection(const ValueDictionary& event) {
