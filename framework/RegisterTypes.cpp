@@ -37,37 +37,22 @@ void RegisterElements() {
 }
 
 void RegisterMappings() {
-  Class::Name<Notifications::NotificationMapping>("NotificationMapping");
-  Class::Name<Notifications::ErrorMapping>("ErrorMapping");
-  Class::Name<Notifications::QuestionMapping>("QuestionMapping");
-  Class::Name<Suspending::BlockPopupMapping>("BlockPopupMapping");
-  Class::Name<SelectionPopup::SelectionPopupMapping>("SelectionPopupMapping");
-  Class::Name<SelectionPopup::ItemMapping>("ItemMapping");
-  Class::Name<UI::ListView::RectTransformListMapping>("RectTransformListMapping");
-  Class::Name<UI::ValueSlider::SliderMapping>("SliderMapping");
-  Class::Name<UI::Tooltip::TooltipMapping>("TooltipMapping");
-  Class::Name<Particles::Decors::DecorMapping>("DecorMapping");
+  Class::Names<Notifications::NotificationMapping, Notifications::ErrorMapping,
+               Notifications::QuestionMapping, Suspending::BlockPopupMapping,
+               SelectionPopup::SelectionPopupMapping, SelectionPopup::ItemMapping,
+               UI::ListView::RectTransformListMapping, UI::ValueSlider::SliderMapping,
+               UI::Tooltip::TooltipMapping, Particles::Decors::DecorMapping>();
 }
 
 void RegisterBehaviours() {
-  Class::Name<I18n::Behaviours::RichTextLocalize>("RichTextLocalize");
-  Class::Name<I18n::Behaviours::EngineUILocalize>("EngineUILocalize");
-  Class::Name<I18n::Behaviours::RtlTextConverter>("RtlTextConverter");
-  Class::Name<I18n::Behaviours::RtlLayoutConverter>("RtlLayoutConverter");
-  Class::Name<Animation::RawImageMaterial>("RawImageMaterial");
-  Class::Name<Animation::RawMaterialAnimationInterface>("RawMaterialAnimationInterface");
-  Class::Name<Animation::TransformInterpolation>("TransformInterpolation");
-  Class::Name<Particles::Decors::Decor>("Decor");
-  Class::Name<UI::ListView::RectTransformSlotView>("RectTransformSlotView");
-  Class::Name<UI::RichTextLinkedText>("RichTextLinkedText");
-  Class::Name<UI::Tooltip::TooltipArea>("TooltipArea");
-  Class::Name<UI::SafeArea::SafeAreaAdjust>("SafeAreaAdjust");
-  Class::Name<UI::ScaleBoxColliderByRectTransform>("ScaleBoxColliderByRectTransform");
-  Class::Name<UI::EventSystemTabHandler>("EventSystemTabHandler");
-  Class::Name<UI::EventSystemAdjustDragThreshold>("EventSystemAdjustDragThreshold");
-  Class::Name<UI::AdjustScrollSensitivity>("AdjustScrollSensitivity");
-  Class::Name<UI::CanvasToMainCamera>("CanvasToMainCamera");
-  Class::Name<UI::CanvasToEngineUICamera>("CanvasToEngineUICamera");
+  Class::Names<I18n::Behaviours::RichTextLocalize, I18n::Behaviours::EngineUILocalize,
+               I18n::Behaviours::RtlTextConverter, I18n::Behaviours::RtlLayoutConverter,
+               Animation::RawImageMaterial, Animation::RawMaterialAnimationInterface,
+               Animation::TransformInterpolation, Particles::Decors::Decor,
+               UI::ListView::RectTransformSlotView, UI::RichTextLinkedText, UI::Tooltip::TooltipArea,
+               UI::SafeArea::SafeAreaAdjust, UI::ScaleBoxColliderByRectTransform, UI::EventSystemTabHandler,
+               UI::EventSystemAdjustDragThreshold, UI::AdjustScrollSensitivity, UI::CanvasToMainCamera,
+               UI::CanvasToEngineUICamera>();
 }
 
 }  // namespace

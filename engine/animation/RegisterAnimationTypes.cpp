@@ -11,8 +11,6 @@ void RegisterAnimationTypes() {
       return AnimatorStates::Read(*xml);
     };
   });
-  Class::Name<Animator>("Animator");
-  Class::Name<ClipPlayer>("ClipPlayer");
-  Class::Name<ParticleSystem>("ParticleSystem");
+  Class::Names<Animator, ClipPlayer, ParticleSystem>();
   Elements::Add<ParticleSystem>("Particles");
 }

@@ -96,15 +96,8 @@ void RegisterGroups() {
   Elements::Add<SceneInput>("EventSystem");
   Elements::Add<Canvas, FocusRing>("FocusRing").Default("anchor", "fill").Default("order", "29");
 
-  Class::Name<BoxCollider>("BoxCollider");
-  Class::Name<Canvas>("Canvas");
-  Class::Name<CanvasGroup>("CanvasGroup");
-  Class::Name<Clip>("Clip");
-  Class::Name<HorizontalLayoutGroup>("HorizontalLayoutGroup");
-  Class::Name<VerticalLayoutGroup>("VerticalLayoutGroup");
-  Class::Name<LayoutElement>("LayoutElement");
-  Class::Name<SizeFitter>("SizeFitter");
-  Class::Name<AspectFitter>("AspectFitter");
+  Class::Names<BoxCollider, Canvas, CanvasGroup, Clip, HorizontalLayoutGroup, VerticalLayoutGroup,
+               LayoutElement, SizeFitter, AspectFitter>();
 }
 
 void RegisterControls() {
@@ -136,17 +129,8 @@ void RegisterControls() {
   // The image shows nothing, but it catches the pointer between the things on the content.
   Elements::Add<Image, Clip, ScrollView>("Scroll").Default("horizontal", "no");
 
-  Class::Name<Button>("Button");
-  Class::Name<ArrowGroup>("ArrowGroup");
-  Class::Name<EscapeKey>("EscapeKey");
-  Class::Name<LeftKey>("LeftKey");
-  Class::Name<RightKey>("RightKey");
-  Class::Name<BackKey>("BackKey");
-  Class::Name<Toggle>("Toggle");
-  Class::Name<Slider>("Slider");
-  Class::Name<InputField>("InputField");
-  Class::Name<ScrollBar>("ScrollBar");
-  Class::Name<ScrollView>("ScrollView");
+  Class::Names<Button, ArrowGroup, EscapeKey, LeftKey, RightKey, BackKey, Toggle, Slider, InputField,
+               ScrollBar, ScrollView>();
 }
 
 }  // namespace
