@@ -114,6 +114,10 @@ void Accounts::SetPassword(const std::string& login, const std::string& password
 
 void Accounts::ForgetPassword(const std::string& login) {
   database.Run("DELETE FROM passwords WHERE login = ?", {ToLowerCase(login)});
+  const auto player = FindAccount(login);
+  if (!player) return;
+  database.Run("DELETE FROM keys WHERE kind = ? AND player = ?", {static_cast<int>(Key::Token), player->uid});
+  SignOut(*player);
 }
 
 bool Accounts::CheckPassword(const std::string& login, const std::string& password) const {

@@ -42,7 +42,7 @@ class Accounts {
   bool HasPassword(const std::string& login) const;
   bool CheckPassword(const std::string& login, const std::string& password) const;
   void SetPassword(const std::string& login, const std::string& password);
-  void ForgetPassword(const std::string& login);
+  void ForgetPassword(const std::string& login);  // and signs its player out everywhere
 
   // The identity service's proof for the game server that somebody has signed in to the account.
   std::string Signature(const std::string& account, const std::string& time) const;

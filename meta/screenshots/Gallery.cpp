@@ -26,7 +26,7 @@ void ItemView::Render(const std::string& path) {
   thumbnail->ActivatePlaceholder();
   if (path.empty()) return;
   const auto taken = ScreenshotService->GetCreationTime(path);
-  ui->Date->SetText(taken ? Babel->Localize(*taken, "MMMM dd - H:mm") : "");
+  ui->Date->SetText(taken ? Babel->Localize(*taken, Babel->Get("screenshots.date")) : "");
   Background([path] {
     const std::string bytes = Files::Read(path).value_or("");
     return Pixels::Decode(std::as_bytes(std::span(bytes)));

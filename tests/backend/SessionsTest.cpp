@@ -90,7 +90,8 @@ TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
 
 // An account whose password an admin has reset takes a new one in the same way.
 TEST_F(SessionsTest, AnAccountOfAnOlderFileTakesItsFirstPassword) {
-  const Player mira = SignIn("gigya", Identity("Mira")).player;
+  const Visitor first = SignIn("gigya", Identity("Mira"));
+  const Player mira = first.player;
   const auto opens = [&](const std::string& action, const std::string& password) {
     const ValueDictionary answer = Act("identity/" + action, {{"account", "mira"}, {"password", password}});
     if (answer.Has("error")) return false;
@@ -103,6 +104,8 @@ TEST_F(SessionsTest, AnAccountOfAnOlderFileTakesItsFirstPassword) {
   EXPECT_TRUE(opens("login", "one"));
   EXPECT_FALSE(opens("login", "two"));
   Server().Feature<Console>().Run(mira, "password Mira");
+  EXPECT_TRUE(Act("session/login_via_access_token", {{"access_token", first.token}}).Has("error"))
+      << "who was in with the old one";
   EXPECT_TRUE(opens("login", "two"));
   EXPECT_FALSE(opens("login", "one"));
 }
