@@ -119,9 +119,9 @@ void DrawCards(benchmark::State& state) {
   Drawing drawing;
   drawing.runtime.System<CanvasRenderer>();
   Scene& scene = drawing.runtime.System<Scene>();
-  Object& ground = scene.Create("Canvas");
-  ground.Add<Canvas>();
-  Object& hand = scene.Create("Hand", &ground);
+  Object& canvas = scene.Create("Canvas");
+  canvas.Add<Canvas>();
+  Object& hand = scene.Create("Hand", &canvas);
   for (int i = 0; i < Count; ++i) {
     Object& card = scene.Create("Card", &hand);
     const Rect place = PlaceOf(i);
@@ -145,11 +145,11 @@ void DrawOneChange(benchmark::State& state) {
   drawing.runtime.System<CanvasRenderer>();
   Scene& scene = drawing.runtime.System<Scene>();
   const Theme& theme = drawing.runtime.System<Theme>();
-  Object& ground = scene.Create("Canvas");
-  ground.Add<Canvas>();
+  Object& canvas = scene.Create("Canvas");
+  canvas.Add<Canvas>();
   Label* last = nullptr;
   for (int i = 0; i < 500; ++i) {
-    Object& panel = scene.Create("Panel", &ground);
+    Object& panel = scene.Create("Panel", &canvas);
     panel.transform.SetSizeDelta({80, 40});
     panel.transform.SetAnchoredPosition(
         {static_cast<float>(i % 20) * 90 - 850, static_cast<float>(i / 20) * 50 - 600});

@@ -23,7 +23,7 @@ inline void PlaceAt(Object& object, Vector2 corner) {
 
 // Lets `fill` put widgets on the night background, and saves a picture of them after the given seconds.
 template <class SheetContext>
-void DrawSheet(const std::string& file, double seconds, const std::function<void(Object& ground)>& fill) {
+void DrawSheet(const std::string& file, double seconds, const std::function<void(Object& canvas)>& fill) {
   const auto time = std::make_shared<ManualTime>();
   RuntimeOptions options;
   options.headless = false;
@@ -31,12 +31,12 @@ void DrawSheet(const std::string& file, double seconds, const std::function<void
   Runtime runtime(options);
   runtime.System<Screen>().Open("sheet", 2560, 1440, Screen::Kind::Hidden);
   runtime.System<CanvasRenderer>();
-  Object& ground = runtime.System<Scene>().Create("Canvas");
-  ground.tag = "Sections";
-  ground.Add<Canvas>()->SetDesignSize({2560, 1440});
-  Template::Copy(Resources::Current().Load<Template>("Main/Night"), &ground);
-  ground.Add<ContextRoot<SheetContext>>();
-  fill(ground);
+  Object& canvas = runtime.System<Scene>().Create("Canvas");
+  canvas.tag = "Sections";
+  canvas.Add<Canvas>()->SetDesignSize({2560, 1440});
+  Template::Copy(Resources::Current().Load<Template>("Main/Night"), &canvas);
+  canvas.Add<ContextRoot<SheetContext>>();
+  fill(canvas);
   Journey journey(runtime, time);
   journey.Wait(seconds);
   journey.Do("picture " + file);

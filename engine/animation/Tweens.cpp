@@ -112,8 +112,8 @@ void Tweens::Stop(TweenTarget target) {
 void Tweens::StopAll() { Runtime::Current().System<Tweens>().DropAll(); }
 
 void Tweens::DropAll() {
-  std::vector<std::function<void()>>
-      dropped;  // destroyed at the end, because objects held by callbacks may use tweens in their destructors
+  // Destroyed at the end, because objects held by callbacks may use tweens in their destructors.
+  std::vector<std::function<void()>> dropped;
   for (auto& motion : motions) {
     if (!motion->HasEnded()) motion->state = Motion::State::Stopped;
     dropped.push_back(std::exchange(motion->completed, nullptr));

@@ -64,22 +64,22 @@ struct SheetContext : Context {
   }
 };
 
-void AddCard(Object& ground, std::shared_ptr<Core::Models::Card> card, Rect place) {
-  Object& object = Scene::Current().Create("Card", &ground);
+void AddCard(Object& canvas, std::shared_ptr<Core::Models::Card> card, Rect place) {
+  Object& object = Scene::Current().Create("Card", &canvas);
   PlaceAt(object, place.Corner());
   object.transform.SetSizeDelta(place.Size());
   object.Add<RawImage>();
   object.Add<ComposedCardRenderer::Behaviours::EngineUICardImage>()->SetCard(std::move(card));
 }
 
-void Fill(Object& ground, std::vector<int> ids) {
+void Fill(Object& canvas, std::vector<int> ids) {
   Core::Services::Tools::CardsParser parser(Json::Write(Catalogue()));
   int number = 0;
   for (const int id : ids) {
     const auto card = parser.Cards().Find([id](const auto& card) { return card->id() == id; });
     if (!card) throw std::invalid_argument("There is no card " + std::to_string(id) + ".");
     const float column = static_cast<float>((number - 1) % 3), row = static_cast<float>((number - 1) / 3);
-    AddCard(ground, card,
+    AddCard(canvas, card,
             number == 0 ? Rect{120, 110, 871, 1215} : Rect{1130 + column * 450, 110 + row * 630, 420, 586});
     ++number;
   }
@@ -97,7 +97,7 @@ int main(int count, char** arguments) {
     for (const char* id : std::span(arguments, count).subspan(2)) ids.push_back(std::stoi(id));
     if (ids.empty()) ids = {18, 1, 2, 3, 8, 40, 19};
     RegisterAllTypes();
-    DrawSheet<SheetContext>(arguments[1], 1, [&](Object& ground) { Fill(ground, ids); });
+    DrawSheet<SheetContext>(arguments[1], 1, [&](Object& canvas) { Fill(canvas, ids); });
     return 0;
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

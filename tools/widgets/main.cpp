@@ -72,8 +72,8 @@ struct GalleryContext : Context {
   }
 };
 
-Object& Put(Object& ground, const char* path, float x, float y) {
-  Object& copy = Template::Copy(Resources::Current().Load<Template>(path), &ground);
+Object& Put(Object& canvas, const char* path, float x, float y) {
+  Object& copy = Template::Copy(Resources::Current().Load<Template>(path), &canvas);
   PlaceAt(copy, {x, y});
   return copy;
 }
@@ -85,10 +85,10 @@ std::shared_ptr<Models::User> Player(const char* name, const char* country) {
                              {"emblem", Backend::Catalogue::FirstEmblem()}});
 }
 
-void Fill(Object& ground) {
+void Fill(Object& canvas) {
   Context::Current()->injector.Get<Controllers::IGameConfigController>()->Config().Update(
       {{"codes", ValueDictionary{{"brivantor_token", "AB12CD3"}}}});
-  Object& panel = Scene::Current().Create("Panel", &ground);
+  Object& panel = Scene::Current().Create("Panel", &canvas);
   auto* surface = panel.Add<Surface>();
   surface->SetStyle(Runtime::Current().System<Theme>().FindStyle("panel"));
   PlaceAt(panel, {40, 40});
@@ -102,10 +102,10 @@ void Fill(Object& ground) {
   }
   float x = 1100;
   for (const char* mode : {"unlimited", "head_to_head", "reality", "evolution"}) {
-    Put(ground, "Core/LevelBadge", x, 60)
+    Put(canvas, "Core/LevelBadge", x, 60)
         .Add<Views::Users::UserLevelView>()
         ->Render(x > 1400 ? 128 : 7, mode, {});
-    Put(ground, "Core/GameModeIcon", x + 18, 400).Add<Views::Users::GameModeView>()->Render(mode);
+    Put(canvas, "Core/GameModeIcon", x + 18, 400).Add<Views::Users::GameModeView>()->Render(mode);
     x += 180;
   }
   Context::Current()->injector.Get<Controllers::IGameConfigController>()->Config().Update(
@@ -113,16 +113,16 @@ void Fill(Object& ground) {
        {"codes", ValueDictionary{{"brivantor_token", "AB12CD3"}}}});
   x = 1100;
   for (const char* division : {"first", "second_3", "third_1", "fourth_2", "last_9", "new"}) {
-    Put(ground, "Core/LevelBadge", x, 230)
+    Put(canvas, "Core/LevelBadge", x, 230)
         .Add<Views::Users::UserLevelView>()
         ->Render(1, "unlimited", division);
     x += 160;
   }
-  Put(ground, "Core/Countdown", 1100, 540).Add<Views::Countdown::CountdownView>()->StartCountdown(19453);
-  Put(ground, "Core/Token", 1550, 560).Add<Views::BrivantorToken::BrivantorTokenView>();
+  Put(canvas, "Core/Countdown", 1100, 540).Add<Views::Countdown::CountdownView>()->StartCountdown(19453);
+  Put(canvas, "Core/Token", 1550, 560).Add<Views::BrivantorToken::BrivantorTokenView>();
   int left = 90;
   for (const float at : {720.0f, 820.0f, 920.0f}) {
-    Put(ground, "Core/ProgressCountdown", 1100, at)
+    Put(canvas, "Core/ProgressCountdown", 1100, at)
         .Get<Views::Countdown::CountdownHolder>()
         ->Init(Make<Models::Countdown>({{"total", 100000}, {"left", left * 1000}, {"paused", left == 50}}));
     left -= 40;
