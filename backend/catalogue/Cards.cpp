@@ -54,7 +54,7 @@ CardFrame FrameOf(const Card& card) {
 }
 
 int Price(const Card& card) {
-  constexpr std::array Prices{150, 500, 1500, 5000, 200, 200};
+  constexpr std::array Prices{150, 500, 1500, 5000, 200, 200, 200};
   return Prices.at(static_cast<std::size_t>(FrameOf(card)));
 }
 

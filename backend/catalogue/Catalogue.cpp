@@ -17,7 +17,7 @@ struct Kind {
   int lowest, highest;  // sum of the values
   int stars;
   std::string_view category;
-  int design;  // number of the card's frame: paper, silver, gold, prism, add-on, crest
+  int design;  // number of the card's frame: paper, silver, gold, prism, add-on, crest, plain
   int effect;  // the strength of the sound when the card wins a round
   bool winter = false;
 };
@@ -33,6 +33,7 @@ constexpr Kind TopMaster{"top_master", 226, 236, 8, "world", 3, 5};
 constexpr Kind Legend{"legend", 232, 242, 9, "limited", 3, 5};
 constexpr Kind AddOn{"base_card", 0, 0, 0, "core", 4, 0};
 constexpr Kind Crest{"base_card", 0, 0, 0, "core", 5, 0};
+constexpr Kind Plain{"base_card", 0, 0, 0, "core", 6, 0};
 
 constexpr int WinterDesigns = 1000;  // added to the design's number of a winter card
 
@@ -309,7 +310,7 @@ class Maker {
   void AddExtras() {
     int place = 0, penalties = 0;
     for (const Extra& extra : Extras) {
-      ValueDictionary& card = Add(extra.type, std::string(extra.label), AddOn);
+      ValueDictionary& card = Add(extra.type, std::string(extra.label), extra.values.empty() ? Plain : AddOn);
       card["sub_type"] = Special.subType;
       card["front"] = Picture("extras", place++);
       card["back"] = Picture("backs", 0);
