@@ -118,14 +118,21 @@ TEST_F(MissionsServer, TasksCountWhatIsPlayedToTheEndAndPayOnceADay) {
 }
 
 TEST_F(MissionsServer, TheCardThatATaskPromisesIsPaidAndShownOverARestart) {
+  std::vector<int> silver;
+  for (const Card* other : AllCards())
+    if (FrameOf(*other) == CardFrame::Silver && !ann.player.Copies(other->id()))
+      silver.push_back(other->id());
+  const int missing = silver.back();
+  silver.pop_back();
+  ann.player.Grant({.cards = silver});
   const ValueDictionary task = ann.Ask(Tasks).At("tasks").As<ValueList>()[3].As<ValueDictionary>();
-  const int card = Inner(task, "reward").At("cards").As<std::vector<int>>().at(0),
-            copies = ann.player.Copies(card);
+  const int card = Inner(task, "reward").At("cards").As<std::vector<int>>().at(0);
+  EXPECT_EQ(card, missing) << "a new signing is a card that he lacks";
   Restart();
   Tell(CodeUsed{ann.player, "ABC"});
   Restart();
   ann.Connect();
-  EXPECT_EQ(ann.player.Copies(card), copies + 1);
+  EXPECT_EQ(ann.player.Copies(card), 1);
   EXPECT_THAT(Each(ann, "Achievement.Receive", "type"), ElementsAre("cards"));
   Tell(PackOpened{ann.player, "basic", {}});
   EXPECT_EQ(PaidFor("daily/", "card"), 1);

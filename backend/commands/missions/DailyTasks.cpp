@@ -87,9 +87,18 @@ class TasksOfToday {
                                  {player.uid, day.number, task.name});
   }
 
+  // A new signing should be one that he lacks.
+  const Card& DrawSigning() const {
+    auto missing = AllCards();
+    std::erase_if(missing, [copies = player.Cards()](const Card* card) {
+      return FrameOf(*card) != CardFrame::Silver || copies.contains(card->id());
+    });
+    return missing.empty() ? DrawCard(server.random, CardFrame::Silver) : *server.random.Pick(missing);
+  }
+
   void Set(const Task& task) const {
     if (Row(task)) return;
-    const Value card = task.givesCard ? Value(DrawCard(server.random, CardFrame::Silver).id()) : Value();
+    const Value card = task.givesCard ? Value(DrawSigning().id()) : Value();
     server.database.Run("INSERT INTO daily_tasks (player, day, task, card) VALUES (?, ?, ?, ?)",
                         {player.uid, day.number, task.name, card});
   }
