@@ -41,6 +41,18 @@ void SpareKeys::Take(Key key) {
     if (ScrollView* const view = FindScroll({0, -up}))
       view->MoveContent({0, -up * (share > 0 ? share * view->GetTransform().Size().y : WholeWay)});
   };
+  // The focus goes along, because the arrows begin there.
+  const auto goToEnd = [&](float up) {
+    scroll(up, 0);
+    const ScrollView* const list =
+        events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
+    if (!list) return;
+    std::vector<Object*> controls = events.ControlsInReach();
+    std::erase_if(controls, [list](const Object* control) {
+      return control->GetInParents<ScrollView>() != list || !list->IsNear(control->transform, 0);
+    });
+    if (!controls.empty()) events.Focus(up > 0 ? *controls.front() : *controls.back());
+  };
   switch (key) {
     case Key::Return:
       return events.PressByKey(MainButton());
@@ -58,9 +70,9 @@ void SpareKeys::Take(Key key) {
     case Key::PageDown:
       return scroll(-1, PageShare);
     case Key::Home:
-      return scroll(1, 0);
+      return goToEnd(1);
     case Key::End:
-      return scroll(-1, 0);
+      return goToEnd(-1);
     default:
       return;
   }

@@ -187,4 +187,17 @@ TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {
   EXPECT_EQ(events.Selected()->name, "link");
 }
 
+TEST_F(FocusTest, TheFocusGoesAlongToTheEndsOfAList) {
+  Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
+  Object& rows = Make("rows", {0, -700, 400, 1000}, view);
+  view.Get<ScrollView>()->SetContent(&rows);
+  for (int row = 0; row < 10; ++row)
+    Make<Graphic, Button>(std::to_string(row), {0, 900 - 100.f * static_cast<float>(row), 400, 100}, rows);
+  events.Focus(*rows.Children()[1]);
+  events.KeyPressed({Key::End});
+  EXPECT_EQ(events.Selected()->name, "9");
+  events.KeyPressed({Key::Home});
+  EXPECT_EQ(events.Selected()->name, "0");
+}
+
 }  // namespace
