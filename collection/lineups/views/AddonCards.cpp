@@ -23,6 +23,7 @@ void AddonCardView::InitAddonType(std::string_view type) {
 void AddonCardMediator::OnEditLineupChange() {
   const auto addon = lineup->addon_cards.GetAddonForType(View->AddonType);
   View->UpdateAvailablity(addon != nullptr);
+  View->SetPickable(addon && addon->HasPossibleCardIds());
   const CardPointer card = addon ? CardRepo->Get(addon->card_id()) : nullptr;
   const auto isHelped = [&](int player) {
     const CardPointer other = CardRepo->Get(player);

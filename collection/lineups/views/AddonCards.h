@@ -26,6 +26,7 @@ class AddonCardView
   void Init() override;
   void InitAddonType(std::string_view type);
   void UpdateAvailablity(bool isAvailable) { GetObject().SetActive(isAvailable); }
+  void SetPickable(bool value) { ui->PickableCard->GetObject().Get<Button>()->SetInteractable(value); }
   void UpdateCard(const CardPointer& card, bool helpsNobody) {  // or none
     pickableCardView->SetCard(card);
     ui->HelpsNobody->SetActive(helpsNobody);
