@@ -43,6 +43,10 @@ void RedeemCodeView::Init() {
   };
   UIHelper::DetectClick(*ui->SubmitButton, {lifetime, submit});
   UIHelper::DetectInputSubmit(*ui->CodeInput, {lifetime, submit});
+  ui->SubmitButton->SetInteractable(false);
+  UIHelper::DetectInputChange(*ui->CodeInput, {lifetime, [this](const std::string& code) {
+                                                 ui->SubmitButton->SetInteractable(!code.empty());
+                                               }});
   UIHelper::DetectClick(*ui->ScanCode, {lifetime, ScanSignal});
   UIHelper::DetectClick(*ui->ScanQr, {lifetime, ScanQrSignal});
   UIHelper::DetectClick(*ui->VisitVirtualBinderButton, {lifetime, VisitVirtualBinderSignal});

@@ -143,11 +143,12 @@ void AnswerPage(const Call& call, const char* key, const std::vector<Player>& pl
 ValueDictionary FriendRow(const Player& player, const Player& other) {
   const bool isMutual = HasAdded(other, player), isOnline = isMutual && ShowsOnline(other);
   const std::string obstacle = WhyNotChallengeable(other, player);
+  const bool explains = !obstacle.empty() && (isOnline || !isMutual);  // the status says "Offline" already
   return {{"user", other.User()},
           {"online", isOnline},
           {"mutual", isMutual},
           {"challengeable", obstacle.empty()},
-          {"cant_challenge_reason", obstacle.empty() ? "" : player.Text(obstacle)},
+          {"cant_challenge_reason", explains ? player.Text(obstacle) : ""},
           {"status", player.Text(isOnline   ? "friends.status.online"
                                  : isMutual ? "friends.status.offline"
                                             : "friends.status.asked")}};
