@@ -58,7 +58,7 @@ TEST_F(ComputerMatchTest, TheChampionsCrownIsWonAndGivenUp) {
   GiveUp();
   Step("wait 1");
   EXPECT_TRUE(Shows("match.finished.lost"));
-  EXPECT_TRUE(Shows(Me().Text("match.surrendered", {{"name", Me().Name()}})));
+  EXPECT_TRUE(Shows(Me().Text("match.surrendered.you")));
   EXPECT_TRUE(ShowsCrown());
   EXPECT_THAT(ToText(Me().User().At("emblem")), testing::Not(testing::HasSubstr("deco_crown")));
   GoHome();
@@ -128,7 +128,7 @@ TEST_F(ComputerMatchTest, ATimeoutTakesTheCardOutOfTheHandAndThreeLose) {
 
   ASSERT_TRUE(Until([&] { return Place() == Result; }, 120));
   Step("wait 1");
-  EXPECT_TRUE(Shows(Me().Text("match.timed_out", {{"name", Me().Name()}})));
+  EXPECT_TRUE(Shows(Me().Text("match.timed_out.you")));
   GoHome();
 }
 

@@ -103,17 +103,19 @@ void MatchTable::Finish(const Ending& ending) {
                               {"users", ValueList{users[seat]}}});
   }
   for (const int seat : {0, 1}) {
-    const bool explainsDraw = result.sides[seat].outcome == Outcome::Draw && ending.message.empty();
-    std::string message = failure        ? "match.not_paid"
-                          : explainsDraw ? setup.drawMessages[seat]
-                                         : ending.message;
+    std::string message;
+    if (failure)
+      message = "match.not_paid";
+    else if (!ending.message.empty())
+      message = ending.message + (result.sides[seat].gaveUp ? ".you" : ".opponent");
+    else if (result.sides[seat].outcome == Outcome::Draw)
+      message = setup.drawMessages[seat];
     // The result screen has a bar for the experience but nothing for the coins, so the message names them.
     if (message.empty() && pay[seat].coins > 0)
       message = pay[seat].isHalved ? "match.paid_half" : "match.paid";
     if (message.empty() && setup.friendly) message = "match.friendly";
-    const Player& named = At(result.sides[seat].gaveUp ? seat : 1 - seat);
     if (!message.empty())
-      message = At(seat).Text(message, {{"name", named.Name()}, {"coins", pay[seat].coins}});
+      message = At(seat).Text(message, {{"name", At(1 - seat).Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
     if (ending.pays && !At(seat).IsReady()) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
     if (setup.occasion != Occasion::Cup) TellIfLost(At(seat), {});

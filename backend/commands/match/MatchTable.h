@@ -34,7 +34,7 @@ class MatchTable {
   struct Ending {
     std::array<int, 2> goals{};
     std::array<bool, 2> gaveUp{};  // a side that gave up loses, whatever the goals say
-    std::string message;           // the key of a text for both; "%{name}" is who gave up
+    std::string message;           // the key of two texts: for who gave up, and for the opponent
     bool pays = true;
   };
 
