@@ -1,10 +1,6 @@
 // Shows the widgets of the core with short, long, missing and right-to-left names:
 //
 //   widgets FILE.png
-//
-// Or each card widget in a picture of its own:
-//
-//   widgets FOLDER WIDTH HEIGHT LANGUAGE
 #include <iostream>
 
 #include "backend/catalogue/Emblems.h"
@@ -24,7 +20,6 @@
 #include "shell/GlobalBindings.h"
 #include "shell/RegisterTypes.h"
 #include "tools/Sheet.h"
-#include "tools/widgets/CardWidgets.h"
 
 using namespace Core;
 
@@ -132,16 +127,12 @@ void Fill(Object& canvas) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if ((count != 2 && count != 5) || *arguments[1] == '-') {
-    std::cerr << "usage: widgets FILE.png | widgets FOLDER WIDTH HEIGHT LANGUAGE\n";
+  if (count != 2 || *arguments[1] == '-') {
+    std::cerr << "usage: widgets FILE.png\n";
     return 2;
   }
   try {
     RegisterAllTypes();
-    if (count == 5) {
-      ShowCardWidgets(arguments[1], std::stoi(arguments[2]), std::stoi(arguments[3]), arguments[4]);
-      return 0;
-    }
     DrawSheet<GalleryContext>(arguments[1], 3, Fill);
     return 0;
   } catch (const std::exception& error) {
