@@ -1,10 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "account/controllers/ConnectController.h"
-#include "core/services/LevelLoader.h"
 #include "framework/modelpersistence/ModelPersistence.h"
 
 namespace Account {

@@ -3,7 +3,6 @@
 #include "assets/services/IFileDownloader.h"
 #include "base/collections/Dictionary.h"
 #include "engine/inject/Injected.h"
-#include "engine/net/WebRequest.h"
 #include "framework/logging/Logger.h"
 #include "framework/remote/PinnedCertificatesHandler.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "backend/web/WebServer.h"
 #include "base/Value.h"

@@ -1,7 +1,6 @@
 #include "backend/rules/Cup.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace Backend::Rules {
 

@@ -1,7 +1,6 @@
 #include "core/config/AppConfig.h"
 
 #include "base/Value.h"
-#include "engine/device/Machine.h"
 #include "engine/device/Settings.h"
 #include "engine/runtime/Runtime.h"
 

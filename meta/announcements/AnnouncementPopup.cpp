@@ -5,7 +5,6 @@
 #include "framework/queues/Q.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/detectors/Detectors.h"
 
 namespace Announcements::Views {
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "meta/xpprogress/XpProgressInfo.h"
 
 namespace XpProgress::Controllers {

@@ -1,6 +1,5 @@
 #include "shell/main/MainContext.h"
 
-#include "core/tracking/Signals.h"
 #include "framework/sections/ISwitcher.h"
 #include "shell/GlobalBindings.h"
 #include "shell/commands/SceneCommands.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "account/gigya/services/IGigyaAuthentication.h"
-#include "core/services/LevelLoader.h"
 #include "framework/i18n/IBabel.h"
 
 namespace Gigya::Controllers {

@@ -7,7 +7,6 @@
 
 #include "framework/logging/Logger.h"
 #include "framework/models/EventCollection.h"
-#include "framework/models/IIdentificable.h"
 #include "framework/models/Model.h"
 #include "framework/remote/IRealtimeApi.h"
 

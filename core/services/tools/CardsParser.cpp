@@ -2,7 +2,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <optional>
 #include <stdexcept>
 
 #include "base/Json.h"

@@ -1,6 +1,5 @@
 #include "core/views/brivantortoken/BrivantorTokenView.h"
 
-#include "engine/scene/Object.h"
 #include "framework/ui/ColorHelper.h"
 
 namespace Core::Views::BrivantorToken {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "core/controllers/RealtimeControllers.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"

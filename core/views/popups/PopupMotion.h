@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "base/Lifetime.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/queues/IQueueable.h"

@@ -1,6 +1,5 @@
 #include "core/views/remoteimage/EngineUIRemoteImage.h"
 
-#include "engine/scene/Object.h"
 #include "engine/ui/RawImage.h"
 
 namespace Core::Views::RemoteImage {

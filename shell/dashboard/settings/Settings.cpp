@@ -4,7 +4,6 @@
 
 #include "engine/inject/Context.h"
 #include "framework/i18n/Mapping.h"
-#include "framework/notifications/Notifier.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/ui/UIHelper.h"
 

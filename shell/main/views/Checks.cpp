@@ -2,7 +2,6 @@
 
 #include "engine/device/Machine.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/scene/Object.h"
 
 namespace Main::Views {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/controllers/RealtimeControllers.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "framework/sections/ISwitcher.h"

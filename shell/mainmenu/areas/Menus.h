@@ -5,7 +5,6 @@
 #include "core/controllers/RealtimeControllers.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Icon.h"
-#include "engine/render/Label.h"
 #include "engine/render/Picture.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"

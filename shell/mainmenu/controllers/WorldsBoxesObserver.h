@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/controllers/RealtimeControllers.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/timing/CountdownHelper.h"
