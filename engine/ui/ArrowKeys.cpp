@@ -44,8 +44,8 @@ Vector2 DirectionOf(Key key) {
 }
 
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead
-// comes before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead,
-// and never leads to the buttons of the screen over it.
+// comes before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead.
+// It leads to a button of the screen over it only if that lies straight ahead, and nearer than what lies aside.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
@@ -53,7 +53,7 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
   Object* next = nullptr;
   std::pair nearest{true, std::numeric_limits<float>::max()};
   for (Object* const control : all) {
-    if (control == &from || (isInWorld && !IsInWorld(*control))) continue;
+    if (control == &from) continue;
     const Rect other = PlaceOnScreen(*control);
     const float across = Gap(own.x, own.Right(), other.x, other.Right());
     const float up = Gap(own.y, own.Top(), other.y, other.Top());
@@ -62,9 +62,12 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const float smaller =
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
     if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
-    if (aside > 2 * std::max(ahead, smaller) && !isInWorld) continue;
-    const std::pair far{aside > 0, std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
-    if (far >= nearest || (inLine && aside > 0)) continue;
+    const bool leavesScene = isInWorld && !IsInWorld(*control);
+    if (aside > 0 && (inLine || leavesScene)) continue;
+    if (aside > std::max(ahead, smaller) && !isInWorld) continue;
+    const std::pair far{aside > 0 || leavesScene,
+                        std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
+    if (far >= nearest) continue;
     nearest = far;
     next = control;
   }

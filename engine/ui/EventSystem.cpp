@@ -100,21 +100,32 @@ bool TypesAhead(EventSystem& events) {
   return field && field->typesAhead && !events.IsBehindDialog(*selected);
 }
 
-// Lists recycle their rows, so the order in the tree doesn't match the order on screen.
+// Lists recycle their rows, so the order in the tree doesn't match the order on screen. Controls of one row may differ
+// in height: a small button in the corner of the last tile doesn't come before the first tile.
 void SortScrolledControls(std::vector<Object*>& controls) {
   for (auto first = controls.begin(); first != controls.end();) {
     const auto* scroll = (*first)->GetInParents<ScrollView>();
     const auto end = std::find_if(first, controls.end(), [scroll](Object* other) {
       return other->GetInParents<ScrollView>() != scroll;
     });
-    const auto readingOrder = [scroll](const Object* control) {
+    const auto centre = [scroll](const Object* control, bool along) {
       const Transform& own = control->transform;
-      const Vector2 centre(scroll->GetTransform().ToLocal(own.ToWorld(own.LocalRect().Centre())));
-      const float down = -std::round(centre.y), across = std::round(centre.x);
-      return scroll->vertical ? std::pair(down, across) : std::pair(across, down);
+      const Vector2 point(scroll->GetTransform().ToLocal(own.ToWorld(own.LocalRect().Centre())));
+      return std::round(along == scroll->vertical ? -point.y : point.x);
+    };
+    const auto isBeyond = [&](const Object* row, const Object* other) {
+      const Vector2 a = row->transform.LocalRect().Size(), b = other->transform.LocalRect().Size();
+      const float half = (scroll->vertical ? std::max(a.y, b.y) : std::max(a.x, b.x)) / 2;
+      return centre(other, true) - centre(row, true) > half;
     };
     if (scroll)
-      std::stable_sort(first, end, [&](Object* a, Object* b) { return readingOrder(a) < readingOrder(b); });
+      std::stable_sort(first, end, [&](Object* a, Object* b) { return centre(a, true) < centre(b, true); });
+    while (scroll && first != end) {
+      const auto next = std::find_if(first, end, [&](Object* other) { return isBeyond(*first, other); });
+      std::stable_sort(first, next,
+                       [&](Object* a, Object* b) { return centre(a, false) < centre(b, false); });
+      first = next;
+    }
     first = end;
   }
 }
@@ -437,6 +448,33 @@ void EventSystem::Focus(Object& control) {
   if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
   PointerLeft();
   Select(&control);
+}
+
+Object& EventSystem::Enter(const std::vector<Object*>& controls) {
+  // A control that disables itself when used, such as the mark of the open page, passes the focus to its neighbour.
+  if (const Object* const own = Selected(); own && own->ActiveInHierarchy()) {
+    const auto next = std::ranges::find_if(controls, [&](const Object* other) {
+      return other->Parent() == own->Parent() && (other->SiblingIndex() < own->SiblingIndex()) == shift;
+    });
+    const auto* selectable = own->Get<Selectable>();
+    if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
+  }
+  const auto isAmongThem = [&](const Ref<Object>& control) {
+    return std::ranges::count(controls, control.Get());
+  };
+  if (const auto back = std::ranges::find_if(leftBehind, isAmongThem); back != leftBehind.end()) {
+    Object& control = **back;
+    leftBehind.erase(back, leftBehind.end());
+    return control;
+  }
+  std::erase_if(leftBehind, [&](const Ref<Object>& control) { return !control || control == Selected(); });
+  // Only what lies under a popup: the header's buttons come and go with the screens, and mustn't draw the focus back.
+  if (Object* const own = Selected()) {
+    const auto* selectable = own->Get<Selectable>();
+    if (own->Get<BoxCollider>() || (own->ActiveInHierarchy() && (!selectable || selectable->Interactable())))
+      leftBehind.emplace_back(own);
+  }
+  return isAmongThem(firstSelected) ? *firstSelected : *controls.front();
 }
 
 void EventSystem::Text(std::string_view written) {

@@ -73,6 +73,9 @@ class EventSystem {
   void PressByKey(Object* control);  // as Return does; none does nothing
   // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
   void Focus(Object& control);
+  // Which of these controls, at least one, a key selects while none of them is: the one where the keys have left this
+  // layer, or else the first.
+  Object& Enter(const std::vector<Object*>& controls);
 
  private:
   struct Hit {
@@ -114,6 +117,7 @@ class EventSystem {
 
   Ref<Object> selected;
   bool selectedByPointer = false;
+  std::vector<Ref<Object>> leftBehind;  // in the layers that the keys have left, from the lowest on
   std::vector<Key> keysDown;
   bool shift = false;
 };

@@ -127,7 +127,9 @@ void SpareKeys::GoTo(Key arrow) const {
     // At the end of a text the key does nothing, so that the player doesn't leave the text by accident.
     return FindScroll(way * -1) ? void() : events.TabPressed.Dispatch();
   }
-  Object* const next = from ? NextTowards(*from, arrow, controls) : controls.empty() ? nullptr : controls[0];
+  Object* const next = from               ? NextTowards(*from, arrow, controls)
+                       : controls.empty() ? nullptr
+                                          : &events.Enter(controls);
   if (next) {
     events.Focus(*next);
   } else if (scroll) {

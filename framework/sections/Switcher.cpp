@@ -127,8 +127,8 @@ Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   if (!last) return nullptr;
   return Q::Script(Do([=, this] {
                      if (!from) return;
-                     from->Focus = FocusWithin(from->Name);
                      Signals.FromStart.Dispatch(from->Name);
+                     from->Focus = FocusWithin(from->Name);
                    }),
                    last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);

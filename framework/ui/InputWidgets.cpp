@@ -62,36 +62,10 @@ void EventSystemTabHandler::SelectNext() {
   if (round.empty()) return;
   if (system.IsShiftHeld()) std::reverse(round.begin(), round.end());
   const auto now = std::ranges::find(round, system.Selected());
-  Object& control = now == round.end() ? Enter(round) : now + 1 == round.end() ? *round.front() : *now[1];
+  Object& control = now == round.end()       ? system.Enter(round)
+                    : now + 1 == round.end() ? *round.front()
+                                             : *now[1];
   system.Focus(control);
-}
-
-Object& EventSystemTabHandler::Enter(const std::vector<Object*>& round) {
-  const EventSystem& system = Runtime::Current().System<EventSystem>();
-  // A control that disables itself when used, such as the mark of the open page, passes the focus to its neighbour.
-  if (const Object* const own = system.Selected(); own && own->ActiveInHierarchy()) {
-    const auto next = std::ranges::find_if(round, [&](const Object* other) {
-      return other->Parent() == own->Parent() &&
-             (other->SiblingIndex() < own->SiblingIndex()) == system.IsShiftHeld();
-    });
-    const auto* selectable = own->Get<Selectable>();
-    if (selectable && !selectable->Interactable() && next != round.end()) return **next;
-  }
-  const auto isInRound = [&](const Ref<Object>& control) { return std::ranges::count(round, control.Get()); };
-  if (const auto back = std::ranges::find_if(leftBehind, isInRound); back != leftBehind.end()) {
-    Object& control = **back;
-    leftBehind.erase(back, leftBehind.end());
-    return control;
-  }
-  std::erase_if(leftBehind,
-                [&](const Ref<Object>& control) { return !control || control == system.Selected(); });
-  // Only what lies under a popup: the header's buttons come and go with the screens, and mustn't draw the focus back.
-  if (Object* const own = system.Selected()) {
-    const auto* selectable = own->Get<Selectable>();
-    if (own->Get<BoxCollider>() || (own->ActiveInHierarchy() && (!selectable || selectable->Interactable())))
-      leftBehind.emplace_back(own);
-  }
-  return isInRound(system.firstSelected) ? *system.firstSelected : *round.front();
 }
 
 void EventSystemAdjustDragThreshold::Wake() {

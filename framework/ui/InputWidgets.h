@@ -42,9 +42,6 @@ class EventSystemTabHandler : public Component {
 
  private:
   void SelectNext();
-  Object& Enter(const std::vector<Object*>& round);
-
-  std::vector<Ref<Object>> leftBehind;  // in the layers that the keys have left, from the lowest on
 };
 
 // Scales the event system's drag threshold from 96 dots per inch to the screen's density.

@@ -100,8 +100,9 @@ TEST_F(FocusTest, RowsComeAsOneReadsAndAreScrolledIntoView) {
   Object& content = Make("content", {0, -700, 400, 1000}, view);
   view.Get<ScrollView>()->SetContent(&content);
   Object& last = Make<Graphic, Button>("b", {0, 0, 400, 100}, content);
-  Make<Graphic, Button>("a", {0, 900, 400, 100}, content);
-  EXPECT_EQ(Tab(2), "ab");
+  Make<Graphic, Button>("i", {350, 950, 50, 50}, content);
+  Make<Graphic, Button>("a", {0, 900, 350, 100}, content);
+  EXPECT_EQ(Tab(3), "aib");
   EXPECT_EQ(events.HitAt({50, 50}), &last);
   events.KeyPressed({Key::Up});
   EXPECT_EQ(events.HitAt({50, 50}), &view);
@@ -152,6 +153,14 @@ TEST_F(FocusTest, ArrowsMoveTheFocusAndTheCrossComesLast) {
   EXPECT_EQ(way, "abccbax") << "the field keeps the arrows that move in it";
 }
 
+TEST_F(FocusTest, AnArrowDoesNotJumpToAFarCorner) {
+  Make<Graphic, Button>("x", {1000, 700, 100, 100});
+  Make<Graphic, Button>("a", {300, 0, 300, 100});
+  events.Focus(*scene.Find("a"));
+  events.KeyPressed({Key::Right});
+  EXPECT_EQ(events.Selected()->name, "a");
+}
+
 TEST_F(FocusTest, ArrowsGoAlongARowOfCardsAndThenTurnThePage) {
   Clickable<Graphic, Button, LeftKey>("<", {0, 0, 100, 100});
   Clickable<Graphic, Button, RightKey>(">", {1000, 0, 100, 100});
@@ -164,6 +173,21 @@ TEST_F(FocusTest, ArrowsGoAlongARowOfCardsAndThenTurnThePage) {
   for (const Key key : {Key::Right, Key::Right, Key::Left, Key::Left}) events.KeyPressed({key});
   EXPECT_EQ(clicks, ">><");
   EXPECT_EQ(events.Selected()->name, "a");
+}
+
+TEST_F(FocusTest, AfterAChoiceInAListTheKeysGoOnAtItsField) {
+  for (const char* field : {"a", "b", "c"})
+    Clickable<Graphic, Button>(field, {300.f * (*field - 'a'), 0, 200, 100});
+  EXPECT_EQ(Tab(2), "ab");
+  Object& list = Make<Graphic, Clip, ScrollView>("list", All);
+  Object& rows = Make("rows", {0, -1000, 1920, 2440}, list);
+  list.Get<ScrollView>()->SetContent(&rows);
+  Make<Graphic, Button>("row", {0, 2300, 400, 100}, rows);
+  events.KeyPressed({Key::Down});
+  ASSERT_EQ(events.Selected()->name, "row");
+  list.Destroy();
+  Frames();
+  EXPECT_EQ(Tab(2), "bc");
 }
 
 TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {

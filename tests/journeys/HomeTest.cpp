@@ -141,6 +141,13 @@ TEST_F(HomeTest, KeysGoIntoTheMenuBehindMoreAndBackToItsButton) {
   EXPECT_EQ(events.Selected(), &more);
   Do("click More", "click CloseMore", "key Return");
   EXPECT_FALSE(Sees("CloseMore")) << "who clicks doesn't see what the keys would press";
+  Do("click More");
+  events.Focus(*Scene::Current().Find("Credits"));
+  Do("key Return");
+  EXPECT_EQ(Place(), "Dashboard, Credits");
+  Do("key Escape");
+  ASSERT_TRUE(events.Selected());
+  EXPECT_EQ(events.Selected()->name, "More");
 }
 
 TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {

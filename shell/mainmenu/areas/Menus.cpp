@@ -76,6 +76,10 @@ void BottomBarView::Init() {
   }
   Signals->ShowMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(true); });
   Signals->HideMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(false); });
+  // The menu is closed when he comes back from one of its pages.
+  Switcher->Signals.FromStart.AddListener(lifetime, [this] {
+    if (inMoreMenu) FocusMoreButton();
+  });
 }
 
 Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
@@ -89,12 +93,15 @@ Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
   return all;
 }
 
+void BottomBarView::FocusMoreButton() {
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  events.Select(events.IsSelectedByPointer() || !ui->MoreButton ? nullptr : &ui->MoreButton->GetObject());
+}
+
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
   // The keyboard focus enters the menu, and returns to its button when the menu closes.
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  events.Select(isOpen || events.IsSelectedByPointer() || !ui->MoreButton ? nullptr
-                                                                          : &ui->MoreButton->GetObject());
+  isOpen ? Runtime::Current().System<EventSystem>().Select(nullptr) : FocusMoreButton();
   for (const auto* button : {&ui->StoreButton, &ui->BinderButton, &ui->DivisionsButton, &ui->RankingButton,
                              &ui->RulesButton, &ui->TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);
