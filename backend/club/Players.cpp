@@ -85,12 +85,12 @@ void Players::ExpectReload(const Player& player) {
   if (player.IsReady()) visits[player.uid].isReady = visits[player.uid].readsResult = false;
 }
 
-void Players::ShowResult(const Player& player) {
-  if (player.IsReady()) Note(player, &Visit::readsResult, true);
-}
+bool Players::ReadsResult(const Player& player) const { return visits.Get(player.uid).readsResult; }
 
-void Players::LeaveResult(const Player& player) {
-  if (player.IsReady()) Note(player, &Visit::readsResult, false);
+void Players::NoteResult(const Player& player, bool now) {
+  if (!player.IsReady() || ReadsResult(player) == now) return;
+  Note(player, &Visit::readsResult, now);
+  server.events.Tell(WhereaboutsChanged{player});
 }
 
 void Players::EnterWorld(const Player& player, const std::string& world) { visits[player.uid].world = world; }
@@ -117,7 +117,7 @@ void Players::Move(const Player& player, Whereabouts where) {
 }
 
 bool Players::MayBeInterrupted(const Player& player) const {
-  return player.IsReady() && player.IsFree() && !visits.Get(player.uid).readsResult;
+  return player.IsReady() && player.IsFree() && !ReadsResult(player);
 }
 
 // Does what has waited for the player to be free. This runs at the end of the transaction, and once however often it

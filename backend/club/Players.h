@@ -35,8 +35,10 @@ class Players {
   void SetReady(const Player& player);
   void ExpectReload(const Player& player);  // his client is about to restart, so he is no longer ready
   void EnterWorld(const Player& player, const std::string& world);
-  void ShowResult(const Player& player);   // of a match or a code; no popup opens over it
-  void LeaveResult(const Player& player);  // does no harm when there was none
+  // The result of a match or a code. No popup opens over it.
+  void ShowResult(const Player& player) { NoteResult(player, true); }
+  void LeaveResult(const Player& player) { NoteResult(player, false); }  // does no harm when there was none
+  bool ReadsResult(const Player& player) const;
   bool MayBeInterrupted(const Player& player) const;
   void Disconnect(const Player& player);
 
@@ -51,6 +53,7 @@ class Players {
 
   void GiveWelcomes(const Player& player);
   void Note(const Player& player, bool Visit::* what, bool now);  // a rollback restores it
+  void NoteResult(const Player& player, bool now);
   void Move(const Player& player, Whereabouts where);
   void Attend(const Player& player);
   void Deliver(const Player& player, const Database::Row& posted);

@@ -158,6 +158,10 @@ TEST_F(FriendsServerTest, OnlyAFriendWhoCanPlayIsChallenged) {
   EXPECT_TRUE(ann.IsRefused(Create, To(bob), "friends.cant.busy"));
   EXPECT_TRUE(bob.IsRefused(Create, To(ann), "club.busy.cup"));
   bob.player.End(Backend::Whereabouts::Cup);
+  Server().players.ShowResult(bob.player);  // which covers the notice of a challenge
+  EXPECT_EQ(ann.Await("Friends.List"), ValueDictionary());
+  EXPECT_TRUE(ann.IsRefused(Create, To(bob), "friends.cant.busy"));
+  Server().players.LeaveResult(bob.player);
   Server().eventful = true;
   EXPECT_TRUE(ann.IsRefused(Create, To(bob), "friends.cant.tour"));
   Server().eventful = false;
@@ -196,6 +200,15 @@ TEST_F(FriendsServerTest, AChallengeLeavesTheListHoweverItEnds) {
     EXPECT_TRUE(Backend::HasHadQuiet(bob.player, 0));
     EXPECT_EQ(bob.Take("Match.Pre.Cancelled").has_value(), name != std::string("entered"));
   }
+}
+
+TEST_F(FriendsServerTest, WhoWaitsHearsThatTheChallengedFriendHasGoneOffline) {
+  Person &ann = NewMember("Ann"), &bob = NewMember("Bob");
+  Befriend(ann.player, bob.player);
+  ann.Ask(Create, To(bob));
+  bob.Disconnect();
+  EXPECT_EQ(ann.Await("Server.Message").Get("msg"),
+            Value(ann.player.Text("friends.challenge.went_offline", {{"name", "Bob"}})));
 }
 
 TEST_F(FriendsServerTest, AChallengeToWhoHasChallengedHimIsTheAnswer) {

@@ -66,6 +66,14 @@ class Challenges {
     if (Challenge* challenge = Find(uid)) Unlist(*challenge);
     std::erase_if(open, [&](const Challenge& challenge) { return challenge.uid == uid; });
   }
+  void OnDisconnected(const Player& player) const {
+    for (const Challenge& challenge : open) {
+      if (!challenge.IsListedFor(player)) continue;
+      const Player& waiting = challenge.challenger;
+      waiting.Push("Server.Message",
+                   {{"msg", waiting.Text("friends.challenge.went_offline", {{"name", player.Name()}})}});
+    }
+  }
   // A player with a seat in a waiting room gets to the home screen only if he has lost his connection while he picked
   // his line-up. The challenge leads him back to it.
   void OnCameHome(const Player& player) const {
@@ -168,6 +176,8 @@ void AddChallenges(GameServer& server) {
   events.On<SignedIn>([&challenges](const SignedIn& event) { challenges.SendList(event.player); });
   events.On<PreMatchEntered>([&challenges](const PreMatchEntered& event) { challenges.OnEntered(event); });
   events.On<PreMatchClosed>([&challenges](const PreMatchClosed& event) { challenges.OnClosed(event.uid); });
+  events.On<Disconnected>(
+      [&challenges](const Disconnected& event) { challenges.OnDisconnected(event.player); });
   events.On<CameHome>([&challenges](const CameHome& event) { challenges.OnCameHome(event.player); });
 
   const auto consider = [&computers = server.Feature<ComputerChallengers>()](const auto& event) {

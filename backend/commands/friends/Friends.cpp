@@ -235,7 +235,8 @@ std::vector<Player> OnlineFriendsOf(const Player& player) {
 std::string WhyUnavailable(const Player& player) {
   if (!ShowsOnline(player)) return "friends.cant.offline";
   if (player.Computer()) return "friends.cant.computer";
-  if (!player.IsFree()) return "friends.cant.busy";
+  // The client shows no challenge over a result.
+  if (!player.IsFree() || player.Server().players.ReadsResult(player)) return "friends.cant.busy";
   return IsPastTour(player) ? "" : "friends.cant.tour";
 }
 
