@@ -44,28 +44,13 @@ void DivisionSelectionView::Init() {
   for (const auto& level : ui->Levels) levels.emplace_back(level->AddView<LevelView>());
   for (Button* button : {ui->BackdropButton.Get(), ui->CloseButton.Get()})
     UIHelper::DetectClick(*button, {lifetime, Signals->CloseSelection});
-  ui->Dialog->SetAlpha(0);
   motion.Init(*ui->Dialog, *ui->Backdrop);
+  GetObject().SetActive(false);
 }
 
 void DivisionSelectionView::Render(const Models::OverviewInfo& overview,
                                    const Models::StandingsInfo& standings) {
   for (const auto& level : levels) level->Render(overview, standings);
-}
-
-void DivisionSelectionView::Show() {
-  SetShown(true);
-  motion.Show();
-}
-
-void DivisionSelectionView::Hide() {
-  motion.Hide([this] { SetShown(false); });
-}
-
-// The dialog is switched off, too: outside the screen its buttons would still get the focus by the Tab key.
-void DivisionSelectionView::SetShown(bool isShown) {
-  ui->Backdrop->GetObject().SetActive(isShown);
-  ui->Dialog->GetObject().SetActive(isShown);
 }
 
 void DivisionSelectionMediator::Init() {
@@ -77,7 +62,6 @@ void DivisionSelectionMediator::Init() {
                 })
       .Register(Signals->CloseSelection, [this] { View->Hide(); })
       .Register(Signals->SelectDivision, [this](const std::string&) { View->Hide(); });
-  View->Hide();
 }
 
 }  // namespace Divisions::Views

@@ -44,12 +44,10 @@ class DivisionSelectionView
  public:
   void Init() override;
   void Render(const Models::OverviewInfo& overview, const Models::StandingsInfo& standings);
-  void Show();
-  void Hide();
+  void Show() { motion.Show(); }
+  void Hide() { motion.Hide(); }
 
  private:
-  void SetShown(bool isShown);
-
   Injected<HubSignals> Signals{this};
   std::vector<Ref<LevelView>> levels;
   Core::Views::Popups::PopupMotion motion{*this, Transition::Rising};

@@ -2,10 +2,10 @@
 
 #include "collection/binder/BinderSignals.h"
 #include "collection/binder/Localizer.h"
+#include "core/views/popups/PopupMotion.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 // What the parts of the album's screen have in common.
 namespace VirtualBinder::Views {
@@ -52,36 +52,29 @@ struct PopupMapping : ViewMapping {
   Field<Button> BackdropButton{this, "BackdropButton"};
 };
 
-// A dialog that pops in over a backdrop. Neither takes clicks during the animation.
-class Popup {
- public:
-  Signal<> Closed;
-
-  explicit Popup(const PopupMapping& ui) : dialog(*ui.Dialog), backdrop(*ui.Backdrop) {
+// A dialog over the album. It takes no clicks while it pops in or out.
+template <class Mapping>
+class PopupView : public BinderView<Mapping> {
+ protected:
+  void InitPopup() {
+    motion.Init(*this->ui->Dialog, *this->ui->Backdrop);
     SetInteractable(false);
-    dialog.CompleteSignal.AddListener(
-        lifetime, [this](bool isIn) { isIn ? SetInteractable(true) : Closed.Dispatch(); });
+    this->GetObject().SetActive(false);
   }
-  void Show() {
-    dialog.In(Seconds);
-    backdrop.In(Seconds);
+  void PopIn() {
+    motion.Show([this] { SetInteractable(true); });
   }
-  void Hide() {
+  void PopOut(std::function<void()> gone = {}) {
     SetInteractable(false);
-    dialog.Out(Seconds);
-    backdrop.Out(Seconds);
+    motion.Hide(std::move(gone));
   }
 
  private:
-  static constexpr float Seconds = 0.3f;
   void SetInteractable(bool value) {
-    dialog.Group->SetInteractable(value);
-    backdrop.Group->SetInteractable(value);
+    this->ui->Dialog->SetInteractable(value);
+    this->ui->Backdrop->SetInteractable(value);
   }
-
-  Qel::UI::Animation::Pop dialog;
-  Qel::UI::Animation::Fade backdrop;
-  Lifetime lifetime;
+  Core::Views::Popups::PopupMotion motion{*this, Transition::Appearing};
 };
 
 }  // namespace VirtualBinder::Views

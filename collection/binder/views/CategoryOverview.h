@@ -38,27 +38,28 @@ struct CardCategoryOverviewMapping : PopupMapping {
   Field<Template> ItemPrefab{this, "ItemPrefab"};
 };
 
-class CardCategoryOverviewView : public BinderView<CardCategoryOverviewMapping>,
+class CardCategoryOverviewView : public PopupView<CardCategoryOverviewMapping>,
                                  public Qel::Sections::ViewBased::ISubSectionView {
  public:
   void Init() override {
     UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->CloseCardCategoryOverview});
     UIHelper::DetectClick(*ui->BackdropButton, {lifetime, Signals->CloseCardCategoryOverview});
-    popup.emplace(*ui).Closed.AddListener(lifetime, [this] { RemoveEntries(); });
+    InitPopup();
   }
   void Show(const Models::CardCategoryOverview& overview) {
-    popup->Show();
+    PopIn();
     RemoveEntries();
     for (const auto& item : overview.items())
       Template::Copy(ui->ItemPrefab, &ui->ItemHolder->GetObject())
           .Add<CardCategoryOverviewItemView>()
           ->Render(*item);
   }
-  void Hide() { popup->Hide(); }
+  void Hide() {
+    PopOut([this] { RemoveEntries(); });
+  }
 
  private:
   void RemoveEntries() { Qel::UI::ViewHelper::EmptyTransform(*ui->ItemHolder); }
-  std::optional<Popup> popup;
 };
 
 class CardCategoryOverviewMediator : public Qel::Sections::ViewBased::SubSectionMediator {

@@ -62,7 +62,7 @@ void BinderSelectionEntryView::Render(const std::string& collection, bool select
 void BinderSelectionView::PostConstruct() {
   UIHelper::DetectClick(*ui->BackdropButton, {lifetime, Signals->CloseBinderSelectionSignal});
   entries.Init(ui->InitialEntries, *ui->EntryButtonHolder, ui->EntryButtonPrefab);
-  popup.emplace(*ui);
+  InitPopup();
 }
 
 void BinderSelectionView::Render(const Collections& available, const std::string& active) {
@@ -73,7 +73,7 @@ void BinderSelectionView::Render(const Collections& available, const std::string
 }
 
 void BinderSelectionView::Show() {
-  if (renderedBinders > 1) popup->Show();
+  if (renderedBinders > 1) PopIn();
 }
 
 void BinderSelectionMediator::OnRegister() {

@@ -101,17 +101,16 @@ struct BinderSelectionMapping : PopupMapping {
   Fields<BinderSelectionEntryMapping> InitialEntries{this, "InitialEntries", Optional};
 };
 
-class BinderSelectionView : public BinderView<BinderSelectionMapping> {
+class BinderSelectionView : public PopupView<BinderSelectionMapping> {
  public:
   void PostConstruct() override;
   void Render(const Collections& available, const std::string& active);
   void RenderEmpty() { Render({}, ""); }
   void Show();  // only when there is a choice
-  void Hide() { popup->Hide(); }
+  void Hide() { PopOut(); }
 
  private:
   Entries<BinderSelectionEntryView> entries;
-  std::optional<Popup> popup;
   int renderedBinders = 0;
 };
 

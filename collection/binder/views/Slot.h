@@ -5,6 +5,7 @@
 #include "collection/binder/views/BinderView.h"
 #include "engine/render/Picture.h"
 #include "engine/ui/VectorImage.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 namespace VirtualBinder::Views {
 

@@ -23,12 +23,14 @@ void PopupMotion::Show(std::function<void()> arrived) {
   if (!isIn) Move(true, std::move(arrived));
 }
 
-void PopupMotion::Hide(std::function<void()> gone) { Move(false, std::move(gone)); }
+void PopupMotion::Hide(std::function<void()> gone) {
+  if (isIn) Move(false, std::move(gone));
+}
 
 void PopupMotion::Dismiss() {
   const auto destroy = [this] { view.GetObject().Destroy(); };
   if (move)
-    Hide(destroy);
+    Move(false, destroy);
   else if (!isDismissed)
     destroy();
   isDismissed = true;
@@ -37,13 +39,16 @@ void PopupMotion::Dismiss() {
 void PopupMotion::Move(bool isIn, std::function<void()> done) {
   if (isDismissed) return;
   this->isIn = isIn;
+  if (isIn) view.GetObject().SetActive(true);
   move.emplace();  // first, because a step whose tween is stopped counts as finished
   Tweens::Stop(dialog->GetTransform());
   Tweens::Stop(*dialog);
   Tweens::Stop(*backdrop);
   (isIn ? transition.In(*dialog, *backdrop) : transition.Out(*dialog, *backdrop))
-      ->Play(*move, [owner = view.lifetime.Watched(), done = std::move(done)] {
-        if (done && owner.Alive()) done();
+      ->Play(*move, [this, isIn, owner = view.lifetime.Watched(), done = std::move(done)] {
+        if (!owner.Alive()) return;
+        if (!isIn) view.GetObject().SetActive(false);
+        if (done) done();
       });
 }
 

@@ -22,7 +22,6 @@ void UserInfoPopupView::Show(const UserPointer& user) {
   ui->StatsKringler->SetActive(true);
   detailsView->Render(user);
   friendshipView->Show(user);
-  GetObject().SetActive(true);
   motion.Show();
   whileShown.AddAll();
   DetailsController->RequestUserDetails(shownUid, true);
@@ -30,7 +29,7 @@ void UserInfoPopupView::Show(const UserPointer& user) {
 
 void UserInfoPopupView::Hide() {
   whileShown.RemoveAll();
-  motion.Hide([this] { GetObject().SetActive(false); });
+  motion.Hide();
 }
 
 void UserInfoPopupView::OnDetails(const std::shared_ptr<Models::UserDetailsInfo>& details) {

@@ -20,17 +20,9 @@ struct DialogMapping : Qel::Mediation::ViewMapping {
 template <class Mapping>
 class DialogView : public Qel::Mediation::Mapped<Mapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
-  void Show() {
-    if (std::exchange(isShown, true)) return;
-    this->GetObject().SetActive(true);
-    motion.Show();
-  }
+  void Show() { motion.Show(); }
   void Hide() {
-    if (!std::exchange(isShown, false)) return;
-    motion.Hide([this] {
-      OnHidden();
-      this->GetObject().SetActive(false);
-    });
+    motion.Hide([this] { OnHidden(); });
   }
 
  protected:
@@ -44,7 +36,6 @@ class DialogView : public Qel::Mediation::Mapped<Mapping, Qel::Sections::ViewBas
 
  private:
   Core::Views::Popups::PopupMotion motion{*this, Transition::FromRight};
-  bool isShown = false;
 };
 
 }  // namespace Saga::Views
