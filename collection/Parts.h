@@ -2,19 +2,11 @@
 
 #include "cards/shared/views/CardPicker.h"
 #include "core/services/ICardRepository.h"
-#include "engine/mediation/Mapped.h"
-#include "framework/sections/viewbased/SubSectionMediator.h"
 
 // What the parts of the line-up editor and of the training screen have in common.
 namespace Collection {
 
 using Cards = List<std::shared_ptr<Core::Models::Card>>;
-
-// A part of a screen whose elements stand in a mapping on the same object.
-template <class Mapping>
-class PartView : public Qel::Mediation::Mapped<Mapping, Qel::Sections::ViewBased::SubSectionView> {
- protected:
-};
 
 // Those that the catalogue knows, in their order.
 inline Cards KnownCards(const Core::Services::ICardRepository& catalogue, const std::vector<int>& ids) {

@@ -5,16 +5,21 @@
 
 #include "engine/inject/Command.h"
 #include "engine/inject/Injector.h"
+#include "framework/logging/Logger.h"
 #include "framework/remote/IRealtimeApi.h"
 
 namespace Core {
 
 // What most modules do at the start of their scene: they register the schemas of their messages, and have the
-// injector create the services that listen from then on, in the order of the arguments.
+// injector create the services that listen from then on, in the order of the arguments. Some say so in the log first.
 template <class... SchemasAndServices>
 class ModuleBoot : public Command {
  public:
-  void Execute() override { (Boot<SchemasAndServices>(), ...); }
+  explicit ModuleBoot(const char* logsAs = nullptr) : module(logsAs) {}
+  void Execute() override {
+    if (module) Qel::Logging::Logger(module).Log("Booting", module);
+    (Boot<SchemasAndServices>(), ...);
+  }
 
  private:
   template <class Part>
@@ -24,6 +29,7 @@ class ModuleBoot : public Command {
     else
       injector->Get<Part>();
   }
+  const char* const module;
   Injected<Injector> injector{this};
 };
 

@@ -1,5 +1,6 @@
 #include "match/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "engine/inject/Context.h"
 #include "match/prescreen/VsScreenView.h"
@@ -40,10 +41,10 @@ class ClassicGameStartObserver : public Service {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-class BootCommand : public Command {
+class BootCommand : public Core::ModuleBoot<Schemas::MatchClassicSchemas, Schemas::GameFinishedSchemas,
+                                            ClassicGameStartObserver> {
   void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::MatchClassicSchemas>());
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::GameFinishedSchemas>());
+    ModuleBoot::Execute();
     RealtimeApi->dispatcher.AddSubscriber(lifetime, Qel::Remote::Message::Connection::Unreadable, this,
                                           &BootCommand::OnUnreadable);
   }
@@ -58,7 +59,6 @@ class BootCommand : public Command {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Qel::I18n::IBabel> Babel{this};
-  Injected<ClassicGameStartObserver> Observer{this};
 };
 
 // Reports the start of every match, classic or not.
@@ -91,10 +91,8 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::Classic::ClassicMapping>("ClassicMapping");
-  Class::Name<Views::Classic::PreScreenMapping>("PreScreenMapping");
-  Class::Name<PreScreen::Views::VsScreenMapping>("VsScreenMapping");
-  Class::Name<PreScreen::Views::UVAnimator>("UVAnimator");
+  Class::Names<Views::Classic::ClassicMapping, Views::Classic::PreScreenMapping,
+               PreScreen::Views::VsScreenMapping, PreScreen::Views::UVAnimator>();
   Views::Classic::Hud::NameTypes();
   Views::Classic::Playfield::NameTypes();
 }

@@ -16,7 +16,7 @@ using namespace Views::Classic;
 void Presentation::Perform(Context& context) {
   context.injector.Get<Qel::Sections::ISwitcher>()->Map<MatchFinished::MatchFinishedView>(
       "MatchFinished", "Match/Sections/Section - MatchFinished");
-  context.injector.Bind<IGameLocalizer>().To<GameLocalizer>().AsSingleton();
+  Localizers::Bind(context.injector);
   context.injector.Bind<IMatchFinishedLocalizer>().To<MatchFinishedLocalizer>().AsSingleton();
   context.mediation.Bind<MatchFinished::MatchFinishedView>().To<MatchFinished::MatchFinishedMediator>();
   Dialogs::Bind(context);
@@ -26,11 +26,9 @@ void Presentation::Perform(Context& context) {
 
 void Presentation::NameTypes() {
   Class::Name<MatchFinished::MatchFinishedMapping>("MatchFinishedMapping");
-  Class::Name<MatchFinished::TeamMapping>("MatchFinished.TeamMapping");
-  Class::Name<MatchFinished::Crown::CrownMapping>("MatchFinished.CrownMapping");
+  Class::Names<MatchFinished::TeamMapping, MatchFinished::Crown::CrownMapping>("MatchFinished");
   Dialogs::NameTypes();
   Chat::Views::NameTypes();
-  Class::Name<Hud::PublicChatSendMapping>("Classic.PublicChatSendMapping");
   Class::Name<Hud::ChatBubbleMapping>("Classic.ChatBubbleMapping");
 }
 

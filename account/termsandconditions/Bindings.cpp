@@ -4,18 +4,14 @@
 #include "account/termsandconditions/views/TermsAndConditions.h"
 #include "core/ModuleBoot.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 
 namespace TermsAndConditions {
 
 namespace {
 
-class BootCommand
-    : public Core::ModuleBoot<Controllers::ITermsAndConditionsController, Controllers::LoginObserver> {
-  void Execute() override {
-    Qel::Logging::Logger("TermsAndConditions").Log("Booting TermsAndConditions");
-    ModuleBoot::Execute();
-  }
+struct BootCommand
+    : Core::ModuleBoot<Controllers::ITermsAndConditionsController, Controllers::LoginObserver> {
+  BootCommand() : ModuleBoot("TermsAndConditions") {}
 };
 
 }  // namespace

@@ -32,9 +32,7 @@ class ICardController {
 
 // With nothing to load, it is done as soon as the server has told what the game offers.
 class CardController : public Service, public ICardController {
-  void PostConstruct() override {
-    GameConfigController->ConfigSignal.AddListener(lifetime, [this] { Loaded.Dispatch(); });
-  }
+  void PostConstruct() override { GameConfigController->ConfigSignal.AddListener(lifetime, Loaded); }
   std::shared_ptr<Models::CardInfo> Get(int) const override { return nullptr; }
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
 };

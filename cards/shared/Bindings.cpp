@@ -48,56 +48,33 @@ class LightboxOverlay : public Presenter<ILightboxOverlay, Lightbox::LightboxVie
 void NameBehaviours() {
   using namespace Behaviours;
   Class::Name<ButtonSoundEffect>(Elements::SoundOfControls);
-  Class::Name<ButtonStates::AnimatedButtonStates>("AnimatedButtonStates");
-  Class::Name<ButtonStates::AnimatedButtonStates3D>("AnimatedButtonStates3D");
-  Class::Name<ButtonStates::SwooshOnClick>("SwooshOnClick");
-  Class::Name<ButtonStates::ToggleStates>("ToggleStates");
-  Class::Name<ClipSoundEffect>("ClipSoundEffect");
-  Class::Name<EngineUICardOverlayHolder>("EngineUICardOverlayHolder");
-  Class::Name<PersistentCardOverlayHolder>("PersistentCardOverlayHolder");
-  Class::Name<ThreeDCardOverlayHolder>("ThreeDCardOverlayHolder");
-  Class::Name<Views::SponsorLogo>("SponsorLogo");
+  Class::Names<ButtonStates::AnimatedButtonStates, ButtonStates::AnimatedButtonStates3D,
+               ButtonStates::SwooshOnClick, ButtonStates::ToggleStates, ClipSoundEffect,
+               EngineUICardOverlayHolder, PersistentCardOverlayHolder, ThreeDCardOverlayHolder,
+               Views::SponsorLogo>();
 }
 
 void NameCards() {
   using namespace Views;
   RegisterData<Cover::BinderCovers>();
-  Class::Name<Card2D::Card2DMapping>("Card2DMapping");
-  Class::Name<DialogCard::DialogCardMapping>("DialogCardMapping");
-  Class::Name<DialogCard::Classic::ClassicCardMapping>("ClassicCardMapping");
-  Class::Name<DialogCard::EvolutionCardMapping>("EvolutionCardMapping");
-  Class::Name<PickableCard::PickableCardMapping>("PickableCardMapping");
-  Class::Name<Evolution::Views::Shared::EvoCardInfoMapping>("EvoCardInfoMapping");
-  Class::Name<Evolution::Views::Shared::EvoHandCardMapping>("EvoHandCardMapping");
-  Class::Name<CardOverlayMapping>("CardOverlayMapping");
-  Class::Name<Lightbox::LightboxMapping>("LightboxMapping");
-  Class::Name<Lightbox::BurnActionMapping>("BurnActionMapping");
-  Class::Name<Lightbox::SwapActionMapping>("SwapActionMapping");
-  Class::Name<GuestOverlay::GuestOverlayMapping>("GuestOverlayMapping");
+  Class::Names<Card2D::Card2DMapping, DialogCard::DialogCardMapping, DialogCard::Classic::ClassicCardMapping,
+               DialogCard::EvolutionCardMapping, PickableCard::PickableCardMapping,
+               Evolution::Views::Shared::EvoCardInfoMapping, Evolution::Views::Shared::EvoHandCardMapping,
+               CardOverlayMapping, Lightbox::LightboxMapping, Lightbox::BurnActionMapping,
+               Lightbox::SwapActionMapping, GuestOverlay::GuestOverlayMapping>();
 }
 
 void NameExplorers() {
   using namespace Views;
   using namespace Views::CardExplorer;
-  Class::Name<CardExplorerMapping>("CardExplorerMapping");
-  Class::Name<SearchMapping>("CardExplorer.SearchMapping");
-  Class::Name<FilterToggleMapping>("CardExplorer.FilterToggleMapping");
-  Class::Name<PaginationMapping>("CardExplorer.PaginationMapping");
-  Class::Name<ItemsMapping>("CardExplorer.ItemsMapping");
-  Class::Name<ItemMapping>("CardExplorer.ItemMapping");
-  Class::Name<Filter::FilterMapping>("CardExplorer.FilterMapping");
-  Class::Name<Filter::CriteriaMapping>("CriteriaMapping");
-  Class::Name<Filter::CriterionMapping>("CriterionMapping");
-  Class::Name<Filter::OptionSelectionStateMapping>("OptionSelectionStateMapping");
-  Class::Name<Filter::TextualOptionMapping>("TextualOptionMapping");
-  Class::Name<Filter::CollectionOptionMapping>("CollectionOptionMapping");
-  Class::Name<Filter::TeamOptionMapping>("TeamOptionMapping");
-  Class::Name<Filter::CardCategoryOptionMapping>("CardCategoryOptionMapping");
-  Class::Name<CardPicker::PickCardExplorerMapping>("PickCardExplorerMapping");
-  Class::Name<CardPicker::CardMapping>("CardPicker.CardMapping");
-  Class::Name<CardPicker::PickSlotMapping>("CardPicker.PickSlotMapping");
-  Class::Name<SectionPicker::SectionPickerMapping>("SectionPickerMapping");
-  Class::Name<SectionPicker::SectionEntryMapping>("SectionEntryMapping");
+  Class::Names<CardExplorerMapping, Filter::CriteriaMapping, Filter::CriterionMapping,
+               Filter::OptionSelectionStateMapping, Filter::TextualOptionMapping,
+               Filter::CollectionOptionMapping, Filter::TeamOptionMapping, Filter::CardCategoryOptionMapping,
+               CardPicker::PickCardExplorerMapping, SectionPicker::SectionPickerMapping,
+               SectionPicker::SectionEntryMapping>();
+  Class::Names<SearchMapping, FilterToggleMapping, PaginationMapping, ItemsMapping, ItemMapping,
+               Filter::FilterMapping>("CardExplorer");
+  Class::Names<CardPicker::CardMapping, CardPicker::PickSlotMapping>("CardPicker");
 }
 
 }  // namespace

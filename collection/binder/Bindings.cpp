@@ -18,20 +18,9 @@ using namespace Views::OwnedCards;
 
 namespace {
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::BinderSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // The injector creates these for their fields, and they listen from then on.
-  Injected<IBinderController> BinderController{this};
-  Injected<IOwnedCardsController> OwnedCardsController{this};
-};
-
 class TrackingCommand : public Command {
   void Execute() override {
-    BinderController->CardBurnedSignal.AddListener(
-        lifetime, [this] { EventSignals->VirtualBinderBurnEvent.Dispatch(); });
+    BinderController->CardBurnedSignal.AddListener(lifetime, EventSignals->VirtualBinderBurnEvent);
   }
   Injected<Tracking::Signals::EventSignals> EventSignals{this};
   Injected<IBinderController> BinderController{this};
@@ -45,8 +34,6 @@ void Bindings::Perform(Context& context) {
   switcher->Map<VirtualBinderView>("Binder", "VirtualBinder/Sections/Section - VirtualBinder");
   switcher->Map<OwnedCardsView>("CardExplorer", "VirtualBinder/Sections/Section - OwnedCards");
 
-  injector.Bind<IBinderController>().To<BinderController>().AsSingleton();
-  injector.Bind<IOwnedCardsController>().To<OwnedCardsController>().AsSingleton();
   injector.Bind<BinderSignals>().AsSingleton();
   injector.Bind<Localizers::IVirtualBinderLocalizer>().To<Localizers::VirtualBinderLocalizer>().AsSingleton();
   injector.Bind<Services::BurnCardService>().AsSingleton();
@@ -58,23 +45,15 @@ void Bindings::Perform(Context& context) {
   context.mediation.Bind<CardCategoryOverviewView>().To<CardCategoryOverviewMediator>();
   context.mediation.Bind<OwnedCardsView>().To<OwnedCardsMediator>();
 
-  context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
+  Controllers::Bind(context);
+  context.commands.Bind(ContextEvent::Start).To<TrackingCommand>();
 }
 
 void Bindings::NameTypes() {
-  Class::Name<VirtualBinderMapping>("VirtualBinderMapping");
-  Class::Name<BinderItemMapping>("BinderItemMapping");
-  Class::Name<Percentage::PercentageMapping>("PercentageMapping");
-  Class::Name<PageNavigation::PageIndexNaviMapping>("PageIndexNaviMapping");
-  Class::Name<PageNavigation::PageIndexMapping>("PageIndexMapping");
-  Class::Name<BinderSelectionMapping>("BinderSelectionMapping");
-  Class::Name<BinderSelectionEntryMapping>("BinderSelectionEntryMapping");
-  Class::Name<BindersNaviMapping>("BindersNaviMapping");
-  Class::Name<BindersNaviEntryMapping>("BindersNaviEntryMapping");
-  Class::Name<BinderBoxMapping>("BinderBoxMapping");
-  Class::Name<CardCategoryOverviewMapping>("CardCategoryOverviewMapping");
-  Class::Name<CardCategoryOverviewItemMapping>("CardCategoryOverviewItemMapping");
-  Class::Name<OwnedCardsMapping>("OwnedCardsMapping");
+  Class::Names<VirtualBinderMapping, BinderItemMapping, Percentage::PercentageMapping,
+               PageNavigation::PageIndexNaviMapping, PageNavigation::PageIndexMapping, BinderSelectionMapping,
+               BinderSelectionEntryMapping, BindersNaviMapping, BindersNaviEntryMapping, BinderBoxMapping,
+               CardCategoryOverviewMapping, CardCategoryOverviewItemMapping, OwnedCardsMapping>();
 }
 
 }  // namespace VirtualBinder

@@ -2,10 +2,10 @@
 
 #include "collection/lineups/views/Editor.h"
 #include "collection/lineups/views/ManageLineups.h"
+#include "core/ModuleBoot.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
 #include "engine/templates/Elements.h"
-#include "framework/logging/Logger.h"
 
 namespace Lineups {
 
@@ -30,15 +30,9 @@ class LineupsReadyObserver : public Service {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    Qel::Logging::Logger("Lineups").Log("Booting Lineups");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::LineupSchemas>());
-  }
-  // The injector creates these for their fields, and they listen from then on.
-  Injected<LineupsReadyObserver> Observer{this};
-  Injected<IManageLineupsController> ManageLineupsController{this};
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+struct BootCommand
+    : Core::ModuleBoot<Schemas::LineupSchemas, LineupsReadyObserver, IManageLineupsController> {
+  BootCommand() : ModuleBoot("Lineups") {}
 };
 
 class TrackingCommand : public Command {
@@ -67,9 +61,8 @@ class TrackingCommand : public Command {
 void Bindings::Perform(Context& context) {
   Injector& injector = context.injector;
   injector.Bind<Localizers::ILineupLocalizer>().To<Localizers::LineupLocalizer>().AsSingleton();
-  injector.Bind<IManageLineupsController>().To<ManageLineupsController>().AsSingleton();
+  Controllers::Bind(injector);
   injector.Bind<ManageLineupsSignals>().AsSingleton();
-  injector.Bind<IEditOrCreateLineupController>().To<EditOrCreateLineupController>().AsSingleton();
   injector.Bind<EditOrCreateSignals>().AsSingleton();
   injector.Bind<LineupsReadyObserver>().AsSingleton();
 
@@ -92,23 +85,12 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<ManageLineupsMapping>("ManageLineupsMapping");
-  Class::Name<ManageLineups::LineupItemMapping>("LineupItemMapping");
-  Class::Name<ManageLineups::FormationMapping>("Lineups.FormationMapping");
-  Class::Name<ManageLineups::NewLineupMapping>("NewLineupMapping");
-  Class::Name<ManageLineups::NewLineupView>("NewLineupView");
-  Class::Name<EditOrCreateMapping>("Lineups.EditOrCreateMapping");
-  Class::Name<LineupInfoMapping>("LineupInfoMapping");
-  Class::Name<ValidationMessageMapping>("Lineups.ValidationMessageMapping");
-  Class::Name<LineupStatsMapping>("LineupStatsMapping");
-  Class::Name<AutocompleteMapping>("Lineups.AutocompleteMapping");
-  Class::Name<CountdownMapping>("Lineups.CountdownMapping");
-  Class::Name<FieldMapping>("Lineups.FieldMapping");
+  Class::Names<ManageLineupsMapping, ManageLineups::LineupItemMapping, ManageLineups::NewLineupMapping,
+               ManageLineups::NewLineupView, LineupInfoMapping, LineupStatsMapping>();
+  Class::Names<ManageLineups::FormationMapping, EditOrCreateMapping, ValidationMessageMapping,
+               AutocompleteMapping, CountdownMapping, FieldMapping>("Lineups");
   Elements::Add<SlotBehaviour>("LineupSlot");
-  Class::Name<SlotMapping>("Lineups.SlotMapping");
-  Class::Name<CardMapping>("Lineups.CardMapping");
-  Class::Name<AddonCardsMapping>("Lineups.AddonCardsMapping");
-  Class::Name<AddonCardMapping>("Lineups.AddonCardMapping");
+  Class::Names<SlotMapping, CardMapping, AddonCardsMapping, AddonCardMapping>("Lineups");
 }
 
 }  // namespace Lineups

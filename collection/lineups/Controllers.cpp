@@ -1,6 +1,10 @@
 #include "collection/lineups/Controllers.h"
 
+#include "core/controllers/IUserController.h"
+#include "core/controllers/base/ApiController.h"
+#include "core/controllers/base/ListController.h"
 #include "core/schemas/SchemaObjects.h"
+#include "framework/i18n/IBabel.h"
 
 namespace Lineups {
 
@@ -25,15 +29,6 @@ ApiObject CardsOf(const Models::EditLineup& lineup) {
     if (addon->HasCard()) chosen.Add(ApiObject{{"card_id", addon->card_id()}, {"type", addon->type()}});
   request["addon_cards"] = std::move(chosen);
   return request;
-}
-
-template <class T>
-List<std::shared_ptr<T>> MakeAll(const Value& payloads) {
-  List<std::shared_ptr<T>> models;
-  if (const auto* all = payloads.If<ApiCollection>()) {
-    for (const Value& payload : *all) models.Add(Make<T>(payload.As<ApiObject>()));
-  }
-  return models;
 }
 
 }  // namespace
@@ -65,135 +60,156 @@ Schemas::LineupSchemas::LineupSchemas() {
 
 namespace Controllers {
 
+using Core::Controllers::Base::MakeAll;
 using Core::Models::GetError;
 using Core::Models::ShowError;
 using Qel::Remote::ServerEvent;
 
-void ManageLineupsController::PostConstruct() {
-  for (const char* change : {Message::Lineup::Delete, Message::Lineup::Duplicate, Message::Lineup::SetActive})
-    ListenForAnswer(change, &ManageLineupsController::OnChanged);
-  ListenForAnswer(Message::Lineup::List, &ManageLineupsController::OnList);
-}
+namespace {
 
-void ManageLineupsController::RequestLineupList() { Ask(Message::Lineup::List); }
+class ManageLineupsController : public Core::Controllers::Base::ApiController,
+                                public IManageLineupsController {
+  const List<Models::LineupPointer>& Lineups() const override { return lineups; }
+  void RequestLineupList() override { Ask(Message::Lineup::List); }
+  void SetActiveLineup(const std::string& lineupUid) override {
+    Ask(Message::Lineup::SetActive, {{"lineup_uid", lineupUid}});
+  }
+  void DeleteLineup(const std::string& lineupUid) override {
+    Ask(Message::Lineup::Delete, {{"lineup_uid", lineupUid}});
+  }
+  void DuplicateLineup(const std::string& lineupUid) override {
+    Ask(Message::Lineup::Duplicate, {{"lineup_uid", lineupUid}});
+  }
 
-void ManageLineupsController::SetActiveLineup(const std::string& lineupUid) {
-  Ask(Message::Lineup::SetActive, {{"lineup_uid", lineupUid}});
-}
+  void PostConstruct() override {
+    for (const char* change :
+         {Message::Lineup::Delete, Message::Lineup::Duplicate, Message::Lineup::SetActive})
+      ListenForAnswer(change, &ManageLineupsController::OnChanged);
+    ListenForAnswer(Message::Lineup::List, &ManageLineupsController::OnList);
+  }
+  void OnChanged(const ServerEvent& event) { ShowError(*Notifier, event); }
+  void OnList(const ServerEvent& event) {
+    if (ShowError(*Notifier, event)) return;
+    lineups = MakeAll<Models::Lineup>(event.o.Get("items").If<ApiCollection>());
+    LineupListSignal.Dispatch();
+  }
 
-void ManageLineupsController::DeleteLineup(const std::string& lineupUid) {
-  Ask(Message::Lineup::Delete, {{"lineup_uid", lineupUid}});
-}
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  List<Models::LineupPointer> lineups;
+};
 
-void ManageLineupsController::DuplicateLineup(const std::string& lineupUid) {
-  Ask(Message::Lineup::Duplicate, {{"lineup_uid", lineupUid}});
-}
+class EditOrCreateLineupController : public Core::Controllers::Base::ApiController,
+                                     public IEditOrCreateLineupController {
+  std::shared_ptr<Models::EditLineup> EditLineup() const override { return lineup; }
+  std::shared_ptr<Core::Models::CardBoostContext> CardBoosts() const override { return boosts; }
+  void RequestLineup(const Models::EditOrCreatePayload& payload) override {
+    if (payload.EditLineup) return LineupsReadySignal.Dispatch();
+    ApiObject request;
+    if (!payload.LineupUid.empty()) request["lineup_uid"] = payload.LineupUid;
+    ++openRequests;
+    Ask(Message::Lineup::EditOrCreate, request);
+  }
+  void RequestValidation() override {
+    if (lineup) Ask(Message::Lineup::Validate, CardsOf(*lineup));
+  }
+  void RequestSave() override {
+    if (!lineup) return;
+    ApiObject request = CardsOf(*lineup);
+    request["label"] = lineup->label();
+    request["is_active"] = lineup->is_active();
+    if (lineup->HasUid()) request["lineup_uid"] = lineup->lineup_uid();
+    Ask(Message::Lineup::Save, request);
+  }
+  void RequestAutocomplete(int maxSum) override {
+    if (!lineup) return;
+    const bool hasRoom = lineup->NumberOfCardsInFieldSlots() <= AppConfig::Lineup::NumberOfFieldCards &&
+                         lineup->NumberOfCardsInSlots() != AppConfig::Lineup::NumberOfCards;
+    if (hasRoom) return SendAutocomplete(maxSum, false);
+    Notifier->ShowQuestion(Babel->Get("edit_lineup.autocomplete.confirm_new_creation"), {}, {},
+                           {lifetime, [this, maxSum] { SendAutocomplete(maxSum, true); }});
+  }
+  void BeginVisit() override { isVisited = true; }
+  void EndVisit() override {
+    isVisited = cameUnasked = false;
+    isLeftBehind = true;
+    // A match that started over the editor has registered its own boosts, which must stay.
+    if (CardBoostContextProvider->CurrentContext() == boosts) CardBoostContextProvider->Clear();
+  }
+  bool NeedsEditor() const override { return cameUnasked && !isVisited; }
+  void CleanUp() override {
+    if (!isLeftBehind) return;
+    validation.Clear();
+    lineup = nullptr;
+  }
 
-void ManageLineupsController::OnChanged(const ServerEvent& event) { ShowError(*Notifier, event); }
+  void PostConstruct() override {
+    ListenForAnswer(Message::Lineup::EditOrCreate, &EditOrCreateLineupController::OnLineup);
+    ListenForAnswer(Message::Lineup::Validate, &EditOrCreateLineupController::OnValidate);
+    ListenForAnswer(Message::Lineup::Save, &EditOrCreateLineupController::OnSave);
+    ListenForAnswer(Message::Lineup::Autocomplete, &EditOrCreateLineupController::OnAutocomplete);
+    ListenForAnswer(Message::Lineup::ForceLeaveEdit, &EditOrCreateLineupController::OnForceLeave);
+    CardBoostContextProvider->Register(boosts);
+  }
+  void SendAutocomplete(int maxSum, bool afresh) {
+    if (!lineup) return;
+    ApiObject request = CardsOf(*lineup);
+    if (afresh) request["slots"] = Models::EditLineup::EmptySlots();
+    if (maxSum >= 0) request["max_card_sum"] = maxSum;
+    Ask(Message::Lineup::Autocomplete, request);
+  }
+  void OnLineup(const ServerEvent& event) {
+    const bool isReply = openRequests > 0 && !event.o.Has("cd");
+    if (isReply) --openRequests;
+    if (ShowError(*Notifier, event, {lifetime, LineupRefusedSignal})) return;
+    // A line-up for a cup has arrived since the request. It goes first, because its time runs.
+    if (isReply && lineup && lineup->HasCountdown()) return;
 
-void ManageLineupsController::OnList(const ServerEvent& event) {
-  if (ShowError(*Notifier, event)) return;
-  lineups = MakeAll<Models::Lineup>(event.o.Get("items"));
-  LineupListSignal.Dispatch();
-}
+    validation.Clear();
+    lineup = Make<Models::EditLineup>(event.o);
+    cameUnasked = !isReply;
+    isLeftBehind = false;
+    if (lineup->NumberOfCardsInSlots() == 0) lineup->SetValid(false);
+    validation.Register(lineup->NeedsValidation, [this] { RequestValidation(); }).AddAll();
+    Core::Services::CardBoostContextFeeder::Feed(
+        *boosts, MakeAll<Core::Models::CardBoost>(event.o.Get("boosts").If<ApiCollection>()),
+        UserController->Me()->uid());
+    LineupsReadySignal.Dispatch();
+  }
+  // Its "error" is the reason why the line-up isn't valid.
+  void OnValidate(const ServerEvent& event) {
+    if (lineup) lineup->UpdateFromValidate(event.o);
+  }
+  void OnSave(const ServerEvent& event) {
+    if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+    LineupSavedSignal.Dispatch(Make<Models::Save>(event.o));
+  }
+  void OnAutocomplete(const ServerEvent& event) {
+    if (!lineup || ShowError(*Notifier, event)) return;
+    lineup->UpdateFromAutoComplete(event.o);
+    RequestValidation();
+  }
+  void OnForceLeave(const ServerEvent& event) {
+    if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
+    ForceLeaveSignal.Dispatch();
+  }
 
-void EditOrCreateLineupController::PostConstruct() {
-  ListenForAnswer(Message::Lineup::EditOrCreate, &EditOrCreateLineupController::OnLineup);
-  ListenForAnswer(Message::Lineup::Validate, &EditOrCreateLineupController::OnValidate);
-  ListenForAnswer(Message::Lineup::Save, &EditOrCreateLineupController::OnSave);
-  ListenForAnswer(Message::Lineup::Autocomplete, &EditOrCreateLineupController::OnAutocomplete);
-  ListenForAnswer(Message::Lineup::ForceLeaveEdit, &EditOrCreateLineupController::OnForceLeave);
-  CardBoostContextProvider->Register(boosts);
-}
+  Injected<Core::Services::ICardBoostContextProvider> CardBoostContextProvider{this};
+  Injected<Core::Controllers::IUserController> UserController{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
+  std::shared_ptr<Models::EditLineup> lineup = Make<Models::EditLineup>();
+  const std::shared_ptr<Core::Models::CardBoostContext> boosts =
+      std::make_shared<Core::Models::CardBoostContext>();
+  Listeners validation;
+  int openRequests = 0;  // for a line-up
+  bool isVisited = false, cameUnasked = false, isLeftBehind = false;
+};
 
-void EditOrCreateLineupController::RequestLineup(const Models::EditOrCreatePayload& payload) {
-  if (payload.EditLineup) return LineupsReadySignal.Dispatch();
-  ApiObject request;
-  if (!payload.LineupUid.empty()) request["lineup_uid"] = payload.LineupUid;
-  ++openRequests;
-  Ask(Message::Lineup::EditOrCreate, request);
-}
+}  // namespace
 
-void EditOrCreateLineupController::OnLineup(const ServerEvent& event) {
-  const bool isReply = openRequests > 0 && !event.o.Has("cd");
-  if (isReply) --openRequests;
-  if (ShowError(*Notifier, event, {lifetime, LineupRefusedSignal})) return;
-  // A line-up for a cup has arrived since the request. It goes first, because its time runs.
-  if (isReply && lineup && lineup->HasCountdown()) return;
-
-  validation.Clear();
-  lineup = Make<Models::EditLineup>(event.o);
-  cameUnasked = !isReply;
-  isLeftBehind = false;
-  if (lineup->NumberOfCardsInSlots() == 0) lineup->SetValid(false);
-  validation.Register(lineup->NeedsValidation, [this] { RequestValidation(); }).AddAll();
-  Core::Services::CardBoostContextFeeder::Feed(
-      *boosts, MakeAll<Core::Models::CardBoost>(event.o.Get("boosts")), UserController->Me()->uid());
-  LineupsReadySignal.Dispatch();
-}
-
-void EditOrCreateLineupController::RequestValidation() {
-  if (lineup) Ask(Message::Lineup::Validate, CardsOf(*lineup));
-}
-
-// Its "error" is the reason why the line-up isn't valid.
-void EditOrCreateLineupController::OnValidate(const ServerEvent& event) {
-  if (lineup) lineup->UpdateFromValidate(event.o);
-}
-
-void EditOrCreateLineupController::RequestSave() {
-  if (!lineup) return;
-  ApiObject request = CardsOf(*lineup);
-  request["label"] = lineup->label();
-  request["is_active"] = lineup->is_active();
-  if (lineup->HasUid()) request["lineup_uid"] = lineup->lineup_uid();
-  Ask(Message::Lineup::Save, request);
-}
-
-void EditOrCreateLineupController::OnSave(const ServerEvent& event) {
-  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
-  LineupSavedSignal.Dispatch(Make<Models::Save>(event.o));
-}
-
-void EditOrCreateLineupController::RequestAutocomplete(int maxSum) {
-  if (!lineup) return;
-  const bool hasRoom = lineup->NumberOfCardsInFieldSlots() <= AppConfig::Lineup::NumberOfFieldCards &&
-                       lineup->NumberOfCardsInSlots() != AppConfig::Lineup::NumberOfCards;
-  if (hasRoom) return SendAutocomplete(maxSum, false);
-  Notifier->ShowQuestion(Babel->Get("edit_lineup.autocomplete.confirm_new_creation"), {}, {},
-                         {lifetime, [this, maxSum] { SendAutocomplete(maxSum, true); }});
-}
-
-void EditOrCreateLineupController::SendAutocomplete(int maxSum, bool afresh) {
-  if (!lineup) return;
-  ApiObject request = CardsOf(*lineup);
-  if (afresh) request["slots"] = Models::EditLineup::EmptySlots();
-  if (maxSum >= 0) request["max_card_sum"] = maxSum;
-  Ask(Message::Lineup::Autocomplete, request);
-}
-
-void EditOrCreateLineupController::OnAutocomplete(const ServerEvent& event) {
-  if (!lineup || ShowError(*Notifier, event)) return;
-  lineup->UpdateFromAutoComplete(event.o);
-  RequestValidation();
-}
-
-void EditOrCreateLineupController::OnForceLeave(const ServerEvent& event) {
-  if (const auto error = GetError(event)) return ErrorSignal.Dispatch(error);
-  ForceLeaveSignal.Dispatch();
-}
-
-void EditOrCreateLineupController::EndVisit() {
-  isVisited = cameUnasked = false;
-  isLeftBehind = true;
-  // A match that started over the editor has registered its own boosts, which must stay.
-  if (CardBoostContextProvider->CurrentContext() == boosts) CardBoostContextProvider->Clear();
-}
-
-void EditOrCreateLineupController::CleanUp() {
-  if (!isLeftBehind) return;
-  validation.Clear();
-  lineup = nullptr;
+void Bind(Injector& injector) {
+  injector.Bind<IManageLineupsController>().To<ManageLineupsController>().AsSingleton();
+  injector.Bind<IEditOrCreateLineupController>().To<EditOrCreateLineupController>().AsSingleton();
 }
 
 }  // namespace Controllers

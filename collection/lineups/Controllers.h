@@ -1,11 +1,10 @@
 #pragma once
 
 #include "collection/lineups/Models.h"
-#include "core/controllers/IUserController.h"
-#include "core/controllers/base/ApiController.h"
 #include "core/models/Error.h"
 #include "core/services/CardBoostContextProvider.h"
-#include "framework/i18n/IBabel.h"
+
+class Injector;
 
 namespace Lineups {
 
@@ -57,54 +56,7 @@ class IEditOrCreateLineupController {
   virtual void CleanUp() = 0;            // drops the line-up, unless it has come since `EndVisit`
 };
 
-class ManageLineupsController : public Core::Controllers::Base::ApiController,
-                                public IManageLineupsController {
-  const List<Models::LineupPointer>& Lineups() const override { return lineups; }
-  void RequestLineupList() override;
-  void SetActiveLineup(const std::string& lineupUid) override;
-  void DeleteLineup(const std::string& lineupUid) override;
-  void DuplicateLineup(const std::string& lineupUid) override;
-
-  void PostConstruct() override;
-  void OnChanged(const Qel::Remote::ServerEvent& event);
-  void OnList(const Qel::Remote::ServerEvent& event);
-
-  Injected<Qel::Notifications::INotifier> Notifier{this};
-  List<Models::LineupPointer> lineups;
-};
-
-class EditOrCreateLineupController : public Core::Controllers::Base::ApiController,
-                                     public IEditOrCreateLineupController {
-  std::shared_ptr<Models::EditLineup> EditLineup() const override { return lineup; }
-  std::shared_ptr<Core::Models::CardBoostContext> CardBoosts() const override { return boosts; }
-  void RequestLineup(const Models::EditOrCreatePayload& payload) override;
-  void RequestValidation() override;
-  void RequestSave() override;
-  void RequestAutocomplete(int maxSum) override;
-  void BeginVisit() override { isVisited = true; }
-  void EndVisit() override;
-  bool NeedsEditor() const override { return cameUnasked && !isVisited; }
-  void CleanUp() override;
-
-  void PostConstruct() override;
-  void SendAutocomplete(int maxSum, bool afresh);
-  void OnLineup(const Qel::Remote::ServerEvent& event);
-  void OnValidate(const Qel::Remote::ServerEvent& event);
-  void OnSave(const Qel::Remote::ServerEvent& event);
-  void OnAutocomplete(const Qel::Remote::ServerEvent& event);
-  void OnForceLeave(const Qel::Remote::ServerEvent& event);
-
-  Injected<Core::Services::ICardBoostContextProvider> CardBoostContextProvider{this};
-  Injected<Core::Controllers::IUserController> UserController{this};
-  Injected<Qel::Notifications::INotifier> Notifier{this};
-  Injected<Qel::I18n::IBabel> Babel{this};
-  std::shared_ptr<Models::EditLineup> lineup = Make<Models::EditLineup>();
-  const std::shared_ptr<Core::Models::CardBoostContext> boosts =
-      std::make_shared<Core::Models::CardBoostContext>();
-  Listeners validation;
-  int openRequests = 0;  // for a line-up
-  bool isVisited = false, cameUnasked = false, isLeftBehind = false;
-};
+void Bind(Injector& injector);
 
 }  // namespace Controllers
 }  // namespace Lineups

@@ -1,11 +1,11 @@
 #include "collection/training/Training.h"
 
 #include "collection/training/Views.h"
+#include "core/ModuleBoot.h"
 #include "core/models/Error.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 
 namespace CardTraining {
 
@@ -81,12 +81,8 @@ class CardTrainingLocalizer : public Injectable, public Localizers::ICardTrainin
   Injected<Qel::I18n::IBabel> Babel{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    Qel::Logging::Logger("CardTraining").Log("Booting CardTraining");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<TrainingSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+struct BootCommand : Core::ModuleBoot<TrainingSchemas> {
+  BootCommand() : ModuleBoot("CardTraining") {}
 };
 
 class TrackingCommand : public Command {
@@ -119,10 +115,8 @@ void Bindings::Perform(Context& context) {
 
 void Bindings::NameTypes() {
   Class::Name<Views::CardTrainingMapping>("CardTrainingMapping");
-  Class::Name<Views::OpenMapping>("CardTraining.OpenMapping");
-  Class::Name<Views::InProgressMapping>("CardTraining.InProgressMapping");
-  Class::Name<Views::HistoryMapping>("CardTraining.HistoryMapping");
-  Class::Name<Views::HistoryItemMapping>("CardTraining.HistoryItemMapping");
+  Class::Names<Views::OpenMapping, Views::InProgressMapping, Views::HistoryMapping,
+               Views::HistoryItemMapping>("CardTraining");
 }
 
 }  // namespace CardTraining

@@ -6,6 +6,7 @@
 #include "engine/mediation/Mapped.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/timing/CountdownHelper.h"
 #include "framework/ui/listview/RectTransformListView.h"
 

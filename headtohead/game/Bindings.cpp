@@ -1,5 +1,6 @@
 #include "headtohead/game/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
@@ -72,12 +73,7 @@ class GameStartObserver : public Service {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<GameSchemas>()); }
-
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<GameStartObserver> Observer{this};
-};
+using BootCommand = Core::ModuleBoot<GameSchemas, GameStartObserver>;
 
 }  // namespace
 

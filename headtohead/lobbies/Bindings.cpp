@@ -1,5 +1,6 @@
 #include "headtohead/lobbies/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "engine/inject/Context.h"
 #include "headtohead/lobbies/IEntry.h"
 #include "headtohead/lobbies/Schemas.h"
@@ -41,17 +42,8 @@ class AppEntry : public Service, public IEntry {
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    auto& schemas = RealtimeApi->SchemaFascade;
-    schemas.AddSchemaProvider(std::make_shared<Schemas::GameLobbiesSchema>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::LobbySchemas>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::MatchPreSchemas>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::MatchmakingSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<ILobbyController> Mirror{this};  // created for this field, and listens from now on
-};
+using BootCommand = Core::ModuleBoot<Schemas::GameLobbiesSchema, Schemas::LobbySchemas,
+                                     Schemas::MatchPreSchemas, Schemas::MatchmakingSchemas, ILobbyController>;
 
 }  // namespace
 
@@ -80,12 +72,8 @@ void Bindings::Perform(::Context& context) {
 
 void Bindings::NameTypes() {
   Class::Name<OverviewMapping>("Lobbies.OverviewMapping");
-  Class::Name<MatchmakingMapping>("MatchmakingMapping");
-  Class::Name<NotParticipatingMapping>("NotParticipatingMapping");
-  Class::Name<SearchingMatchMapping>("SearchingMatchMapping");
-  Class::Name<MatchFoundMapping>("MatchFoundMapping");
-  Class::Name<CreateAiMatchMapping>("CreateAiMatchMapping");
-  Class::Name<AiOpponentMapping>("AiOpponentMapping");
+  Class::Names<MatchmakingMapping, NotParticipatingMapping, SearchingMatchMapping, MatchFoundMapping,
+               CreateAiMatchMapping, AiOpponentMapping>();
   Views::PreMatch::NameTypes();
 }
 

@@ -18,7 +18,6 @@ struct AdditionalType {
 // One kind of add-on that is offered. An id stands once for each copy.
 struct Additional : Qel::Models::Model {
   std::string type() const { return Val("type", ""); }
-  void SetType(std::string type) { Set("type", std::move(type)); }
   bool IsType(std::string_view wanted) const { return type() == wanted; }
   bool required() const { return Val("required", false); }
   const std::vector<int>& possible_card_ids() const { return Get<std::vector<int>>("possible_card_ids"); }

@@ -6,7 +6,6 @@
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 #include "meta/onboarding/Tour.h"
 
 namespace Onboarding {
@@ -56,11 +55,8 @@ class PhaseManager : public Service, public Phases::IPhaseManager {
   std::map<Phases::PhaseManagerIDs, Phases::Phase> phases;
 };
 
-class BootCommand : public Core::ModuleBoot<OnboardingSchemas, Controllers::IOnboardingController> {
-  void Execute() override {
-    Qel::Logging::Logger("Onboarding").Log("Booting Onboarding");
-    ModuleBoot::Execute();
-  }
+struct BootCommand : Core::ModuleBoot<OnboardingSchemas, Controllers::IOnboardingController> {
+  BootCommand() : ModuleBoot("Onboarding") {}
 };
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "core/ModuleBoot.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 #include "meta/usersurvey/SurveyBox.h"
 
 namespace UserSurvey {
@@ -18,11 +17,8 @@ struct SurveySchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapte
   }
 };
 
-class BootCommand : public Core::ModuleBoot<SurveySchemas, Controllers::SummaryController> {
-  void Execute() override {
-    Qel::Logging::Logger("UserSurvey").Log("Booting UserSurvey");
-    ModuleBoot::Execute();
-  }
+struct BootCommand : Core::ModuleBoot<SurveySchemas, Controllers::SummaryController> {
+  BootCommand() : ModuleBoot("UserSurvey") {}
 };
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 #include "meta/xpprogress/ProgressView.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
 
@@ -29,11 +28,8 @@ class XpProgressController : public Core::Controllers::Base::ApiController,
   XpProgressInfo info;
 };
 
-class BootCommand : public Core::ModuleBoot<XpProgressSchemas> {
-  void Execute() override {
-    Qel::Logging::Logger("XpProgress").Log("Booting XpProgress");
-    ModuleBoot::Execute();
-  }
+struct BootCommand : Core::ModuleBoot<XpProgressSchemas> {
+  BootCommand() : ModuleBoot("XpProgress") {}
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <unicode/regex.h>
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/BootConfigController.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
@@ -159,15 +160,11 @@ class PrefilledCodeController : public Service, public IPrefilledCodeController 
   std::string linked, announced;
 };
 
-class BootCommand : public Command {
+struct BootCommand : Core::ModuleBoot<CodeSchemas, RedeemCodeObserver, IPrefilledCodeController> {
   void Execute() override {
     Qel::Logging::Logger("Codes").Log("Booting");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<CodeSchemas>());
+    ModuleBoot::Execute();
   }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // The injector creates these for their fields, and they listen from then on.
-  Injected<RedeemCodeObserver> Observer{this};
-  Injected<IPrefilledCodeController> Prefilled{this};
 };
 
 class TrackingCommand : public Command {
@@ -231,13 +228,9 @@ void Bindings::Perform(::Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<RedeemCodeMapping>("RedeemCodeMapping");
-  Class::Name<BonusProgressMapping>("BonusProgressMapping");
-  Class::Name<BonusPopupMapping>("BonusPopupMapping");
-  Class::Name<CodeObjectiveMapping>("CodeObjectiveMapping");
-  Class::Name<SingleItemMapping>("SingleItemMapping");
-  Class::Name<CoinsMapping>("CodeObjective.CoinsMapping");
-  Class::Name<CardMapping>("CodeObjective.CardMapping");
+  Class::Names<RedeemCodeMapping, BonusProgressMapping, BonusPopupMapping, CodeObjectiveMapping,
+               SingleItemMapping>();
+  Class::Names<CoinsMapping, CardMapping>("CodeObjective");
 }
 
 }  // namespace Codes

@@ -24,26 +24,16 @@ void Bindings::Perform(::Context& context) {
 
 void Bindings::NameTypes() {
   using namespace Marketplace::Items;
-  Class::Name<MyCoinsBox::MyCoinsBoxMapping>("MyCoinsBoxMapping");
-  Class::Name<Views::Shared::MyWalletMapping>("MyWalletMapping");
-  Class::Name<Core::Views::RemoteImage::EngineUIRemoteImage>("EngineUIRemoteImage");
-  Class::Name<HubMapping>("HubMapping");
-  Class::Name<DefaultHeroMapping>("DefaultHeroMapping");
-  Class::Name<VeloraHeroMapping>("VeloraHeroMapping");
+  Class::Names<MyCoinsBox::MyCoinsBoxMapping, Views::Shared::MyWalletMapping,
+               Core::Views::RemoteImage::EngineUIRemoteImage, HubMapping, DefaultHeroMapping,
+               VeloraHeroMapping, SectionPopup::SectionPopupMapping, AvailabliltyMapping, PriceCoinsMapping,
+               PriceRealMoneyMapping, Tiles::Item::PackIllustrationMapping,
+               Tiles::Section::SectionTextsMapping, Tiles::BuyCoinsMapping, Tiles::MegaOnlinePackMapping,
+               Tiles::VeloraProductMapping>();
   Class::Name<AreaMapping>("Shop.AreaMapping");
-  Class::Name<SectionPopup::SectionPopupMapping>("SectionPopupMapping");
   Class::Name<ItemMapping>("Marketplace.ItemMapping");
-  Class::Name<AvailabliltyMapping>("AvailabliltyMapping");
-  Class::Name<PriceCoinsMapping>("PriceCoinsMapping");
-  Class::Name<PriceRealMoneyMapping>("PriceRealMoneyMapping");
-  Class::Name<Tiles::Item::ItemMapping>("Tiles.ItemMapping");
-  Class::Name<Tiles::Item::PackIllustrationMapping>("PackIllustrationMapping");
-  Class::Name<Tiles::Section::SectionMapping>("Tiles.SectionMapping");
-  Class::Name<Tiles::Section::SectionTextsMapping>("SectionTextsMapping");
-  Class::Name<Tiles::BuyCoinsMapping>("BuyCoinsMapping");
-  Class::Name<Tiles::MegaOnlinePackMapping>("MegaOnlinePackMapping");
-  Class::Name<Tiles::RewardedVideo::RewardedVideoMapping>("Tiles.RewardedVideoMapping");
-  Class::Name<Tiles::VeloraProductMapping>("VeloraProductMapping");
+  Class::Names<Tiles::Item::ItemMapping, Tiles::Section::SectionMapping,
+               Tiles::RewardedVideo::RewardedVideoMapping>("Tiles");
 }
 
 }  // namespace Shop

@@ -1,6 +1,8 @@
 #include "shop/hub/Controllers.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
+#include "core/controllers/base/ListController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
@@ -91,11 +93,7 @@ class ShopItemController : public ApiController, public IShopItemController {
     Ask(Message::Shop::Purchase, With(types, {{"shop_item_uid", item.uid()}, {"shop_uid", shopUid}}));
   }
   void OnItems(const ServerEvent& event) {
-    List<Models::Item> items;
-    if (const auto* payloads = event.o.Get("items").If<ValueList>()) {
-      for (const Value& payload : *payloads) items.Add(Make<Models::ShopItem>(payload.As<ApiObject>()));
-    }
-    Items->Reset(std::move(items));
+    Items->Reset(Core::Controllers::Base::MakeAll<Models::ShopItem>(event.o.Get("items").If<ValueList>()));
   }
   void OnPurchase(const ServerEvent& event) {
     if (const auto error = Core::Models::GetError(event)) return ErrorSignal.Dispatch(error);
@@ -109,13 +107,7 @@ class WalletController : public ApiController, public IWalletController {
   void OnCoins(const ServerEvent& event) { MyWallet.Update(event.o); }
 };
 
-class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<ShopSchemas>()); }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<IShopItemController> ShopController{this};
-  Injected<IWalletController> WalletController{this};
-  Injected<IHubController> HubController{this};
-};
+using BootCommand = Core::ModuleBoot<ShopSchemas, IShopItemController, IWalletController, IHubController>;
 
 class TrackingCommand : public Command {
   void Execute() override {

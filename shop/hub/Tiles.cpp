@@ -46,7 +46,7 @@ void PriceCoinsView::Render(const Models::Item& item) {
 
 void PriceRealMoneyView::PostConstruct() {
   product = ui->SingleProduct->AddView<InAppPurchase::Views::SingleProductView>();
-  product->FinishedPurchase.AddListener(lifetime, [this] { Signals->RefreshSignal.Dispatch(); });
+  product->FinishedPurchase.AddListener(lifetime, Signals->RefreshSignal);
 }
 
 void PriceRealMoneyView::Render(bool canPurchase, const std::shared_ptr<Models::PriceRealMoney>& price) {

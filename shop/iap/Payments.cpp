@@ -1,5 +1,6 @@
 #include "shop/iap/Payments.h"
 
+#include "core/ModuleBoot.h"
 #include "core/config/AppConfig.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/controllers/base/ApiController.h"
@@ -279,12 +280,7 @@ class MobilePurchaseAProduct : public Service, public IPurchaseAProduct {
   std::unique_ptr<Lifetime> run;
 };
 
-class BootCommand : public Command {
-  void Execute() override { RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<IAPSchemas>()); }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<SetupPaymentController> Setup{
-      this};  // created for this field like the others, and listens from now on
-};
+using BootCommand = Core::ModuleBoot<IAPSchemas, SetupPaymentController>;
 
 class TrackingCommand : public Command {
   void Execute() override {
@@ -326,9 +322,6 @@ void Bindings::Perform(::Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 
-void Bindings::NameTypes() {
-  Class::Name<Views::SingleProductMapping>("SingleProductMapping");
-  Class::Name<StandIn::StoreSheetMapping>("StoreSheetMapping");
-}
+void Bindings::NameTypes() { Class::Names<Views::SingleProductMapping, StandIn::StoreSheetMapping>(); }
 
 }  // namespace InAppPurchase

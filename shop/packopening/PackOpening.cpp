@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
@@ -71,13 +72,7 @@ class PackOpeningController : public Core::Controllers::Base::ApiController {
   Injected<PackOpeningSignals> Signals{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<PackOpeningSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<PackOpeningController> Controller{this};  // created for this field, and listens from now on
-};
+using BootCommand = Core::ModuleBoot<PackOpeningSchemas, PackOpeningController>;
 
 }  // namespace
 
@@ -89,9 +84,6 @@ void Bindings::Perform(::Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>();
 }
 
-void Bindings::NameTypes() {
-  Class::Name<Views::PackOpeningMapping>("PackOpeningMapping");
-  Class::Name<Views::PackCardMapping>("PackCardMapping");
-}
+void Bindings::NameTypes() { Class::Names<Views::PackOpeningMapping, Views::PackCardMapping>(); }
 
 }  // namespace PackOpening

@@ -1,5 +1,6 @@
 #include "social/challenges/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/controllers/base/ListController.h"
 #include "core/models/Error.h"
@@ -137,9 +138,9 @@ class UserChallengeSwitcherObserver : public Service {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-class BootCommand : public Command {
+struct BootCommand : Core::ModuleBoot<UserChallengesSchemas, UserChallengeObserver> {
   void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<UserChallengesSchemas>());
+    ModuleBoot::Execute();
     // Screens on which no challenge may interrupt the player.
     SwitcherObserver->Omit("Connect")
         .Omit("PreMatch")
@@ -153,18 +154,13 @@ class BootCommand : public Command {
         .Omit("HeadToHead.Game");
     Qel::Logging::Logger("UserChallenges").Log(SwitcherObserver->ToString());
   }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // The injector creates these for their fields, and they listen from then on.
-  Injected<UserChallengeObserver> Observer{this};
   Injected<UserChallengeSwitcherObserver> SwitcherObserver{this};
 };
 
 class TrackingCommand : public Command {
   void Execute() override {
-    Controller->ChallengeCreatedSignal.AddListener(lifetime,
-                                                   [this] { EventSignals->UserChallenge.Dispatch(); });
-    Signals->AcceptChallenge.AddListener(lifetime,
-                                         [this] { EventSignals->UserChallengeAccepted.Dispatch(); });
+    Controller->ChallengeCreatedSignal.AddListener(lifetime, EventSignals->UserChallenge);
+    Signals->AcceptChallenge.AddListener(lifetime, EventSignals->UserChallengeAccepted);
   }
   Injected<IUserChallengeController> Controller{this};
   Injected<ChallengeSignals> Signals{this};
@@ -187,9 +183,6 @@ void Bindings::Perform(::Context& context) {
   context.commands.Bind(ContextEvent::Start).To<BootCommand>().To<TrackingCommand>();
 }
 
-void Bindings::NameTypes() {
-  Class::Name<ChallengeMapping>("ChallengeMapping");
-  Class::Name<UserChallengeMapping>("UserChallengeMapping");
-}
+void Bindings::NameTypes() { Class::Names<ChallengeMapping, UserChallengeMapping>(); }
 
 }  // namespace UserChallenges

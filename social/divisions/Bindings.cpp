@@ -1,5 +1,6 @@
 #include "social/divisions/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
 #include "engine/inject/Context.h"
 #include "social/divisions/HubView.h"
@@ -62,14 +63,7 @@ class HubController : public Core::Controllers::Base::ApiController, public Cont
   }
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<DivisionsSchemas>());
-  }
-  Injected<Controllers::IHubController> Controller{
-      this};  // created for this field, so that it listens from the start
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-};
+using BootCommand = Core::ModuleBoot<DivisionsSchemas, Controllers::IHubController>;
 
 }  // namespace
 
@@ -86,13 +80,8 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<HubMapping>("Divisions.HubMapping");
-  Class::Name<HeaderMapping>("Divisions.HeaderMapping");
-  Class::Name<StandingsMapping>("Divisions.StandingsMapping");
-  Class::Name<DivisionStandingMapping>("DivisionStandingMapping");
-  Class::Name<DivisionSelectionMapping>("DivisionSelectionMapping");
-  Class::Name<LevelMapping>("Divisions.LevelMapping");
-  Class::Name<DivisionMapping>("DivisionMapping");
+  Class::Names<HubMapping, HeaderMapping, StandingsMapping, LevelMapping>("Divisions");
+  Class::Names<DivisionStandingMapping, DivisionSelectionMapping, DivisionMapping>();
 }
 
 }  // namespace Divisions

@@ -98,9 +98,9 @@ void HubView::Init() {
   ui->DivisionSelection->AddView<DivisionSelectionView>();
   pages = ui->PaginationHolder->AddView<Core::Views::Paging::PageButtonsView>();
   UIHelper::DetectClick(*ui->OpenSelectionButton, {lifetime, Signals->OpenSelection});
-  pages->FirstPageSignal.AddListener(lifetime, [this] { Signals->FirstPage.Dispatch(); });
-  pages->PreviousPageSignal.AddListener(lifetime, [this] { Signals->PrevPage.Dispatch(); });
-  pages->NextPageSignal.AddListener(lifetime, [this] { Signals->NextPage.Dispatch(); });
+  pages->FirstPageSignal.AddListener(lifetime, Signals->FirstPage);
+  pages->PreviousPageSignal.AddListener(lifetime, Signals->PrevPage);
+  pages->NextPageSignal.AddListener(lifetime, Signals->NextPage);
 }
 
 void HubView::Render(const Models::StandingsInfo& standings) {

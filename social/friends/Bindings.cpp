@@ -1,5 +1,6 @@
 #include "social/friends/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
@@ -48,18 +49,8 @@ class PopupPresenter : public Service, public Interface {
   }
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<FriendsSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // The injector creates these for their fields. They listen from then on, and so before any view.
-  Injected<IFriendsController> FriendsController{this};
-  Injected<ISearchUsersController> SearchUsersController{this};
-  Injected<IStatusController> StatusController{this};
-  Injected<IGetFriendsController> GetFriendsController{this};
-  Injected<IFriendRequestsController> FriendRequestsController{this};
-};
+using BootCommand = Core::ModuleBoot<FriendsSchemas, IFriendsController, ISearchUsersController,
+                                     IStatusController, IGetFriendsController, IFriendRequestsController>;
 
 class TrackingCommand : public Command {
   void Execute() override {
@@ -70,8 +61,7 @@ class TrackingCommand : public Command {
       Events->FriendshipRequestSend.Dispatch();
       Events->FriendshipRequestAccept.Dispatch();
     });
-    RequestsController->FriendRequestDeclinedSignal.AddListener(
-        lifetime, [this] { Events->FriendshipRequestDecline.Dispatch(); });
+    RequestsController->FriendRequestDeclinedSignal.AddListener(lifetime, Events->FriendshipRequestDecline);
     SearchController->ResultReceivedSignal.AddListener(
         lifetime, [this](const std::string& query) { Events->FriendshipSearch.Dispatch({query}); });
     ListPresenter->OpenSignal.AddListener(
@@ -111,14 +101,8 @@ void Bindings::Perform(::Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<FriendsListMapping>("FriendsListMapping");
-  Class::Name<FriendMapping>("FriendMapping");
-  Class::Name<FriendRequestsListMapping>("FriendRequestsListMapping");
-  Class::Name<FriendRequestMapping>("FriendRequestMapping");
-  Class::Name<SearchUsersMapping>("SearchUsersMapping");
-  Class::Name<UserResultMapping>("UserResultMapping");
-  Class::Name<FriendshipMapping>("FriendshipMapping");
-  Class::Name<FriendsStatusBoxMapping>("FriendsStatusBoxMapping");
+  Class::Names<FriendsListMapping, FriendMapping, FriendRequestsListMapping, FriendRequestMapping,
+               SearchUsersMapping, UserResultMapping, FriendshipMapping, FriendsStatusBoxMapping>();
 }
 
 }  // namespace Friends

@@ -35,7 +35,7 @@ class FriendsController : public ApiController, public IFriendsController {
   void PostConstruct() override {
     list.BindToApi(Name::List, Api.Shared());
     onlyFriendly.BindToApi(Name::OnlyFriendly, Api.Shared());
-    list.Items->ChangeSignal.AddListener(lifetime, [this] { FriendshipsChanged.Dispatch(); });
+    list.Items->ChangeSignal.AddListener(lifetime, FriendshipsChanged);
     ListenForAnswer(Name::Toggle, &FriendsController::OnToggled);
   }
 

@@ -1,5 +1,6 @@
 #include "social/rankings/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "engine/inject/Context.h"
 #include "social/rankings/RankingsView.h"
 
@@ -26,13 +27,8 @@ struct RankingSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderAdapt
   }
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    Qel::Logging::Logger("Rankings").Log("Booting Rankings");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<RankingSchemas>());
-  }
-  Injected<RankingController> Controller{this};  // created for this field, so that it listens from the start
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
+struct BootCommand : Core::ModuleBoot<RankingSchemas, RankingController> {
+  BootCommand() : ModuleBoot("Rankings") {}
 };
 
 }  // namespace
@@ -51,10 +47,7 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<RankingsMapping>("RankingsMapping");
-  Class::Name<RankingItemMapping>("RankingItemMapping");
-  Class::Name<RankingTypesMapping>("RankingTypesMapping");
-  Class::Name<RankingCompletionMapping>("RankingCompletionMapping");
+  Class::Names<RankingsMapping, RankingItemMapping, RankingTypesMapping, RankingCompletionMapping>();
 }
 
 }  // namespace Rankings

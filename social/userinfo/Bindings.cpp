@@ -1,8 +1,8 @@
 #include "social/userinfo/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 #include "social/userinfo/views/EditEmblem.h"
 #include "social/userinfo/views/OwnProfile.h"
 #include "social/userinfo/views/UserInfoBoxView.h"
@@ -20,26 +20,16 @@ namespace {
 
 const std::string SectionPath = "UserInfo/Sections/";
 
-// The injector creates the controllers for these fields, so that they listen before any screen is opened.
-class BootCommand : public Command {
-  void Execute() override {
-    Qel::Logging::Logger("UserInfo").Log("Booting UserInfo");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::UserInfoSchemas>());
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<Schemas::UserProfileSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<IOwnProfileController> OwnProfileController{this};
-  Injected<SeasonLists> Lists{this};
-  Injected<IUserDetailsController> UserInfoController{this};
-  Injected<IEmblemController> EmblemController{this};
-  Injected<UserInfoOverlayPresenter> OverlayPresenter{this};
-  Injected<IUserInfoPopupPresenter> PopupPresenter{this};
+struct BootCommand : Core::ModuleBoot<Schemas::UserInfoSchemas, Schemas::UserProfileSchemas,
+                                      IOwnProfileController, SeasonLists, IUserDetailsController,
+                                      IEmblemController, UserInfoOverlayPresenter, IUserInfoPopupPresenter> {
+  BootCommand() : ModuleBoot("UserInfo") {}
 };
 
 class TrackingCommand : public Command {
   void Execute() override {
-    EmblemSignals->SaveEmblemSignal.AddListener(lifetime, [this] { EventSignals->EmblemSave.Dispatch(); });
-    PopupPresenter->OpenSignal.AddListener(lifetime, [this] { ScreenSignals->UserScreenSignal.Dispatch(); });
+    EmblemSignals->SaveEmblemSignal.AddListener(lifetime, EventSignals->EmblemSave);
+    PopupPresenter->OpenSignal.AddListener(lifetime, ScreenSignals->UserScreenSignal);
   }
   Injected<IUserInfoPopupPresenter> PopupPresenter{this};
   Injected<EditEmblemSignals> EmblemSignals{this};
@@ -76,23 +66,12 @@ void Bindings::Perform(Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<UserInfoBoxMapping>("UserInfoBoxMapping");
-  Class::Name<UserInfoPopupMapping>("UserInfoPopupMapping");
-  Class::Name<UserInfoOverlayMapping>("UserInfoOverlayMapping");
-  Class::Name<UserDetailsMapping>("UserDetailsMapping");
-  Class::Name<StatsMapping>("UserInfo.StatsMapping");
-  Class::Name<CollectionsProgressMapping>("CollectionsProgressMapping");
-  Class::Name<CollectionProgressEntryMapping>("CollectionProgressEntryMapping");
-  Class::Name<OwnProfileMapping>("OwnProfileMapping");
-  Class::Name<SeasonMapping>("UserInfo.SeasonMapping");
+  Class::Names<UserInfoBoxMapping, UserInfoPopupMapping, UserInfoOverlayMapping, UserDetailsMapping,
+               CollectionsProgressMapping, CollectionProgressEntryMapping, OwnProfileMapping>();
+  Class::Names<StatsMapping, SeasonMapping>("UserInfo");
   NameDetailsPopupTypes();
-  Class::Name<EditEmblemMapping>("EditEmblemMapping");
-  Class::Name<EmblemOptionItemMapping>("EmblemOptionItemMapping");
-  Class::Name<ColorsArrayMapping>("ColorsArrayMapping");
-  Class::Name<ColorPickerHolder>("ColorPickerHolder");
-  Class::Name<ColorPickerMapping>("ColorPickerMapping");
-  Class::Name<ColorTileMapping>("ColorTileMapping");
-  Class::Name<ShadingTileMapping>("ShadingTileMapping");
+  Class::Names<EditEmblemMapping, EmblemOptionItemMapping, ColorsArrayMapping, ColorPickerHolder,
+               ColorPickerMapping, ColorTileMapping, ShadingTileMapping>();
 }
 
 }  // namespace UserInfo

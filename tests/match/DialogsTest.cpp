@@ -284,7 +284,7 @@ TEST_F(DialogsTest, ChatHasAPauseAndOnlyTheOpponentCanBeMuted) {
     Step("wait 0.5");
     return bubbles();
   };
-  const auto& say = *Find<Hud::PublicChatSendMapping>()->SayButton;
+  const auto& say = *Find<Chat::Views::PublicChatSendMapping>()->SayButton;
   Do("wait 0");
   for (const char* wayOut : {"click 400 400", "key Escape"}) {
     Do("click Say", wayOut);

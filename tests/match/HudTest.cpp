@@ -1,3 +1,4 @@
+#include "core/localizers/ITypeLocalizer.h"
 #include "engine/render/Camera.h"
 #include "framework/camerahelper/CameraMan.h"
 #include "match/views/classic/hud/RequiredAction.h"

@@ -94,12 +94,12 @@ TEST_F(StandingsTest, ADialogThatIsOpenedWhileItClosesStays) {
   program->journey.DoAll("click CloseDivisions\nwait 0.1");
   Get<HubSignals>()->OpenSelection.Dispatch();
   Do("wait 0");
-  EXPECT_TRUE(dialog.Backdrop->GetObject().ActiveSelf());
+  EXPECT_TRUE(dialog.Backdrop->GetObject().ActiveInHierarchy());
   EXPECT_EQ(dialog.Backdrop->Alpha(), 1);
   EXPECT_TRUE(Shows("divisions.selection.empty"));
   Do("click second_3");
   EXPECT_EQ(ShownTable(), "second_3 Season 1 page 1");
-  EXPECT_FALSE(dialog.Backdrop->GetObject().ActiveSelf());
+  EXPECT_FALSE(dialog.Backdrop->GetObject().ActiveInHierarchy());
 }
 
 TEST_F(StandingsTest, ARowWithoutDetailsHasItsRankAndARefusalEmptiesTheTable) {

@@ -1,5 +1,6 @@
 #include "tournament/cups/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "framework/notifications/Notifier.h"
 #include "tournament/cups/CupTracking.h"
 #include "tournament/cups/Schemas.h"
@@ -46,20 +47,10 @@ class ContinueCupController : public Core::Controllers::Base::ApiController {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    Qel::Logging::Logger("Tournament").Log("Booting Tournament");
-    auto& schemas = RealtimeApi->SchemaFascade;
-    schemas.AddSchemaProvider(std::make_shared<Schemas::CupSchemas>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::CupsSchemas>());
-    schemas.AddSchemaProvider(std::make_shared<Schemas::CupsLobbySchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // The injector creates these for their fields, and they listen from then on.
-  Injected<ICupsLobbyController> Lobby{this};
-  Injected<ContinueCupController> Continuation{this};
-  Injected<CupsReminderController> Reminders{this};
-  Injected<ICupsSummaryController> Summary{this};
+struct BootCommand : Core::ModuleBoot<Schemas::CupSchemas, Schemas::CupsSchemas, Schemas::CupsLobbySchemas,
+                                      ICupsLobbyController, ContinueCupController, CupsReminderController,
+                                      ICupsSummaryController> {
+  BootCommand() : ModuleBoot("Tournament") {}
 };
 
 }  // namespace
@@ -68,15 +59,13 @@ void Bindings::Perform(::Context& context) {
   Injector& injector = context.injector;
   injector.Bind<IEntry>().To<AppEntry>().AsSingleton();
   injector.Bind<ContinueCupController>().AsSingleton();
-  injector.Bind<ICupController>().To<CupController>();
+  Controllers::Bind(injector);
   injector.Bind<ICupsLobbyController>().To<CupsLobbyController>().AsSingleton();
   injector.Bind<ICupsSummaryController>().To<CupsSummaryController>().AsSingleton();
-  injector.Bind<ICupStartController>().To<CupStartController>().AsSingleton();
   injector.Bind<CupsReminderController>().AsSingleton();
-  injector.Bind<ICupControllerRepository>().To<CupControllerRepository>().AsSingleton();
   injector.Bind<TournamentSignals>().AsSingleton();
   injector.Bind<Services::CupJoinValidator>().AsSingleton();
-  injector.Bind<Localizers::ICupLocalizer>().To<Localizers::CupLocalizer>().AsSingleton();
+  Localizers::Bind(injector);
 
   Views::CupsLobby::Bind(context);
   Views::Cup::Bind(context);
@@ -86,10 +75,8 @@ void Bindings::Perform(::Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<Views::CupBrandMapping>("CupBrandMapping");
-  Class::Name<Views::CupRestrictionMapping>("CupRestrictionMapping");
-  Class::Name<Views::ButtonStyleMapping>("ButtonStyleMapping");
-  Class::Name<Views::TournamentInfoBoxMapping>("TournamentInfoBoxMapping");
+  Class::Names<Views::CupBrandMapping, Views::CupRestrictionMapping, Views::ButtonStyleMapping,
+               Views::TournamentInfoBoxMapping>();
   Views::CupsLobby::NameTypes();
   Views::Cup::NameTypes();
   Views::CupsReminder::NameTypes();

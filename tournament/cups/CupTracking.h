@@ -2,7 +2,6 @@
 
 #include "core/controllers/IUserController.h"
 #include "core/tracking/Signals.h"
-#include "engine/inject/Context.h"
 #include "tournament/cups/controllers/CupController.h"
 
 // Tells analytics how far a player comes in a cup.

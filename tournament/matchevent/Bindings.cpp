@@ -1,8 +1,8 @@
 #include "tournament/matchevent/Bindings.h"
 
+#include "core/ModuleBoot.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 #include "tournament/matchevent/views/Popup.h"
 #include "tournament/matchevent/views/WorldBox.h"
 
@@ -38,13 +38,8 @@ class AppEntry : public Service, public IEntry {
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    Qel::Logging::Logger("MatchEvent").Log("Booting MatchEvent");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<MatchEventSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  Injected<MatchEventController> Controller{this};  // created for this field, and listens from now on
+struct BootCommand : Core::ModuleBoot<MatchEventSchemas, MatchEventController> {
+  BootCommand() : ModuleBoot("MatchEvent") {}
 };
 
 }  // namespace
@@ -62,14 +57,9 @@ void Bindings::Perform(::Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<MatchEventWorldBoxMapping>("MatchEventWorldBoxMapping");
-  Class::Name<MatchEventMapping>("MatchEventMapping");
-  Class::Name<TeamMapping>("MatchEvent.TeamMapping");
-  Class::Name<FormationMapping>("MatchEvent.FormationMapping");
-  Class::Name<RewardsMapping>("MatchEvent.RewardsMapping");
-  Class::Name<CoinsRewardMapping>("MatchEvent.CoinsRewardMapping");
-  Class::Name<CardsRewardMapping>("MatchEvent.CardsRewardMapping");
-  Class::Name<RewardCardMapping>("MatchEvent.RewardCardMapping");
+  Class::Names<MatchEventWorldBoxMapping, MatchEventMapping>();
+  Class::Names<TeamMapping, FormationMapping, RewardsMapping, CoinsRewardMapping, CardsRewardMapping,
+               RewardCardMapping>("MatchEvent");
 }
 
 }  // namespace MatchEvent

@@ -33,29 +33,11 @@ void Bindings::Perform(::Context& context) {
 }
 
 void Bindings::NameTypes() {
-  Class::Name<WorldmapMapping>("Saga.WorldmapMapping");
-  Class::Name<LevelsMapping>("Saga.LevelsMapping");
-  Class::Name<LevelMarker>("Saga.LevelMarker");
-  Class::Name<LegMapping>("Saga.LegMapping");
-  Class::Name<AirplaneMapping>("Saga.AirplaneMapping");
-  Class::Name<LevelMapping>("Saga.LevelMapping");
-  Class::Name<LevelStatusMapping>("Saga.LevelStatusMapping");
-  Class::Name<LevelStarsMapping>("Saga.LevelStarsMapping");
-  Class::Name<FriendsMapping>("Saga.FriendsMapping");
-  Class::Name<LevelDetailMapping>("Saga.LevelDetailMapping");
-  Class::Name<OpponentMapping>("Saga.OpponentMapping");
-  Class::Name<StartLevelMapping>("Saga.StartLevelMapping");
-  Class::Name<RewardTiersMapping>("Saga.RewardTiersMapping");
-  Class::Name<RewardTierMapping>("Saga.RewardTierMapping");
-  Class::Name<CoinsMapping>("Saga.CoinsMapping");
-  Class::Name<CardsMapping>("Saga.CardsMapping");
-  Class::Name<CardMapping>("Saga.CardMapping");
-  Class::Name<RestrictionsMapping>("Saga.RestrictionsMapping");
-  Class::Name<OwnActiveMapping>("Saga.OwnActiveMapping");
-  Class::Name<FriendResultsInfoMapping>("Saga.FriendResultsInfoMapping");
-  Class::Name<FullSagaUserMapping>("Saga.FullSagaUserMapping");
-  Class::Name<FriendResultsMapping>("Saga.FriendResultsMapping");
-  Class::Name<FriendResultMapping>("Saga.FriendResultMapping");
+  Class::Names<WorldmapMapping, LevelsMapping, LevelMarker, LegMapping, AirplaneMapping, LevelMapping,
+               LevelStatusMapping, LevelStarsMapping, FriendsMapping, LevelDetailMapping, OpponentMapping,
+               StartLevelMapping, RewardTiersMapping, RewardTierMapping, CoinsMapping, CardsMapping,
+               CardMapping, RestrictionsMapping, OwnActiveMapping, FriendResultsInfoMapping,
+               FullSagaUserMapping, FriendResultsMapping, FriendResultMapping>("Saga");
 }
 
 }  // namespace Saga

@@ -1,10 +1,11 @@
 #include "tournament/saga/Controllers.h"
 
+#include "core/ModuleBoot.h"
 #include "core/controllers/base/ApiController.h"
+#include "core/controllers/base/ListController.h"
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"
-#include "framework/logging/Logger.h"
 
 namespace Saga::Controllers {
 
@@ -71,10 +72,8 @@ class WorldmapController : public ApiController, public IWorldmapController {
   void PostConstruct() override { ListenForAnswer(Message::Worldmap, &WorldmapController::OnWorldmap); }
   void RequestLevels() override { Ask(Message::Worldmap); }
   void OnWorldmap(const ServerEvent& event) {
-    List<LevelPtr> levels;
-    if (const auto* told = event.o.Get("levels").If<Qel::Remote::ApiCollection>())
-      for (const Value& level : *told) levels.Add(Make<Models::Level>(level.As<ApiObject>()));
-    Levels.Reset(std::move(levels));
+    Levels.Reset(Core::Controllers::Base::MakeAll<Models::Level>(
+        event.o.Get("levels").If<Qel::Remote::ApiCollection>()));
   }
 };
 
@@ -115,16 +114,9 @@ class ProgressController : public ApiController, public IProgressController {
   }
 };
 
-class BootCommand : public Command {
-  void Execute() override {
-    Qel::Logging::Logger("Saga").Log("Booting Saga");
-    RealtimeApi->SchemaFascade.AddSchemaProvider(std::make_shared<SagaSchemas>());
-  }
-  Injected<Qel::Remote::IRealtimeApi> RealtimeApi{this};
-  // The injector creates these for their fields, and they listen from then on.
-  Injected<IWorldmapController> Worldmap{this};
-  Injected<ILevelController> Level{this};
-  Injected<IProgressController> Progress{this};
+struct BootCommand
+    : Core::ModuleBoot<SagaSchemas, IWorldmapController, ILevelController, IProgressController> {
+  BootCommand() : ModuleBoot("Saga") {}
 };
 
 class TrackingCommand : public Command {
@@ -132,8 +124,7 @@ class TrackingCommand : public Command {
     Level->ReceivedDetailsSignal.AddListener(lifetime, [this](const Models::DetailPtr& detail) {
       Signals->SagaLevelScreenSignal.Dispatch({.Locked = detail->level()->locked()});
     });
-    Level->ReceivedLevelFriendsSignal.AddListener(lifetime,
-                                                  [this] { Signals->SagaFriendsSignal.Dispatch(); });
+    Level->ReceivedLevelFriendsSignal.AddListener(lifetime, Signals->SagaFriendsSignal);
   }
   Injected<Tracking::Signals::ScreenSignals> Signals{this};
   Injected<ILevelController> Level{this};

@@ -3,7 +3,6 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "cards/composedcardrenderer/views/LayerView.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"

@@ -2,7 +2,6 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
 #include "cards/composedcardrenderer/views/LayerView.h"
 #include "engine/render/Label.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "cards/composedcardrenderer/behaviours/EngineUICardImage.h"

@@ -8,7 +8,7 @@ using Type = Models::AddonCardType;
 
 void AddonCardView::Init() {
   pickableCardView = ui->PickableCard->AddView<Shared::Views::PickableCard::PickableCardView>();
-  pickableCardView->ClickSignal.AddListener(lifetime, [this] { Pick.Dispatch(); });
+  pickableCardView->ClickSignal.AddListener(lifetime, Pick);
 }
 
 void AddonCardView::InitAddonType(std::string_view type) {

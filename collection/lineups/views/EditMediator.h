@@ -3,10 +3,10 @@
 #include "collection/Parts.h"
 #include "collection/lineups/Controllers.h"
 #include "collection/lineups/Localizer.h"
+#include "framework/sections/viewbased/SubSectionMediator.h"
 
 namespace Lineups::Views::Edit {
 
-using Collection::PartView;
 using Models::EditLineup;
 using Shared::Views::CardPointer;
 

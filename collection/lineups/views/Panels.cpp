@@ -8,8 +8,7 @@ namespace Lineups::Views::Edit {
 using Qel::UI::UIHelper;
 
 void LineupInfoView::Init() {
-  UIHelper::DetectInputChange(
-      *ui->LabelInput, {lifetime, [this](const std::string& text) { Signals->LabelChange.Dispatch(text); }});
+  UIHelper::DetectInputChange(*ui->LabelInput, {lifetime, Signals->LabelChange});
   UIHelper::DetectClick(*ui->CancelButton, {lifetime, Signals->Close});
   UIHelper::DetectClick(*ui->SaveButton, {lifetime, Signals->Save});
   ui->LineupNameObject->SetActive(false);

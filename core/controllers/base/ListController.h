@@ -12,6 +12,16 @@
 
 namespace Core::Controllers::Base {
 
+// A model for each payload. Without a list there are none.
+template <class T>
+List<std::shared_ptr<T>> MakeAll(const Qel::Remote::ApiCollection* payloads) {
+  List<std::shared_ptr<T>> models;
+  if (!payloads) return models;
+  models.reserve(payloads->size());
+  for (const Value& payload : *payloads) models.Add(Make<T>(payload.As<Qel::Remote::ApiObject>()));
+  return models;
+}
+
 // Mirrors a list that the server keeps under one command: "init" replaces it, "update" changes items by their "uid" or
 // appends them, "remove" drops uids.
 template <class T>
@@ -59,12 +69,7 @@ class ListController {
     }
   }
 
-  virtual void Init(const ApiCollection& items) {
-    List<std::shared_ptr<T>> models;
-    models.reserve(items.size());
-    for (const Value& item : items) models.Add(Make<T>(item.As<ApiObject>()));
-    Items->Reset(std::move(models));
-  }
+  virtual void Init(const ApiCollection& items) { Items->Reset(MakeAll<T>(&items)); }
 
   virtual void Update(const ApiCollection& items) {
     std::unordered_map<std::string, T*> known;

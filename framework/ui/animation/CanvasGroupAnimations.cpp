@@ -47,6 +47,10 @@ void CanvasGroupTransition::Out(float duration) {
   HideIn(duration).SetTarget(Group).EndWith(lifetime).OnComplete([this] { Complete(); });
 }
 
+void CanvasGroupTransition::Set(bool shown) {
+  if (shown != isIn) shown ? In(false) : Out(false);
+}
+
 void Fade::Show() { Group->SetAlpha(1); }
 void Fade::Hide() { Group->SetAlpha(1); }
 

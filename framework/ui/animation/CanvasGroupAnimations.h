@@ -26,6 +26,7 @@ class CanvasGroupTransition : public CanvasGroupAnimation, public IAnimation, pu
   void In(float duration) final;
   void Out(bool immediate) final;
   void Out(float duration) final;
+  void Set(bool shown);               // in or out, unless it is there already
   bool IsIn() const { return isIn; }  // or on its way
 
  protected:
@@ -47,7 +48,10 @@ class CanvasGroupTransition : public CanvasGroupAnimation, public IAnimation, pu
 class Fade : public CanvasGroupTransition {
  public:
   static constexpr float InDuration = 0.3f, OutDuration = 0.2f;
-  explicit Fade(CanvasGroup& group) : CanvasGroupTransition(group, InDuration, OutDuration) { Out(true); }
+  explicit Fade(CanvasGroup& group, float inDuration = InDuration, float outDuration = OutDuration)
+      : CanvasGroupTransition(group, inDuration, outDuration) {
+    Out(true);
+  }
 
  private:
   void Show() override;

@@ -281,10 +281,6 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
 
 void AddCards(Qel::UI::PrefabLoader& loader) { loader.Register<CardsView>("HeadToHead/Game/Cards"); }
 
-void NameCardsTypes() {
-  Class::Name<GameCardMapping>("HeadToHead.GameCardMapping");
-  Class::Name<HandMapping>("HeadToHead.HandMapping");
-  Class::Name<CardsMapping>("HeadToHead.CardsMapping");
-}
+void NameCardsTypes() { Class::Names<GameCardMapping, HandMapping, CardsMapping>("HeadToHead"); }
 
 }  // namespace HeadToHead::Game::Views

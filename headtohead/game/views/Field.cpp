@@ -139,7 +139,7 @@ class CardValueView : public Part<CardValueMapping> {
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Localizers::ITypeLocalizer> Localizer{this};
   Injected<Core::Services::ICardRepository> CardRepository{this};
-  std::optional<Popup> badge;
+  std::optional<Qel::UI::Animation::Pop> badge;
   float scale = 1;
 };
 
@@ -167,7 +167,7 @@ class FallbackView : public Part<FallbackMapping> {
   void Build() override { popup.emplace(*ui->Dialog); }
 
   Injected<Qel::Async::ITiming> Timing{this};
-  std::optional<Popup> popup;
+  std::optional<Qel::UI::Animation::Pop> popup;
   std::shared_ptr<Qel::Async::IDeferred> deferred;
 };
 
@@ -213,7 +213,7 @@ class RevealCardValueTypeView : public Part<RevealCardValueTypeMapping>, public 
   }
 
   Injected<Core::Localizers::ITypeLocalizer> Localizer{this};
-  std::optional<Popup> dialog;
+  std::optional<Qel::UI::Animation::Pop> dialog;
 };
 
 struct PlayCardMapping : ViewMapping {
@@ -231,7 +231,7 @@ class PlayCardView : public Part<PlayCardMapping>, public IStoreView {
     hint->Set(dialog->IsIn() && state.CurrentRound == 1);
   }
 
-  std::optional<Popup> dialog, hint;
+  std::optional<Qel::UI::Animation::Pop> dialog, hint;
 };
 
 struct GoalMapping : ViewMapping {
@@ -311,15 +311,8 @@ void AddField(Qel::UI::PrefabLoader& loader) {
 }
 
 void NameFieldTypes() {
-  Class::Name<LetterMapping>("HeadToHead.LetterMapping");
-  Class::Name<SlotMapping>("HeadToHead.SlotMapping");
-  Class::Name<CardValueMapping>("HeadToHead.CardValueMapping");
-  Class::Name<FallbackMapping>("HeadToHead.FallbackMapping");
-  Class::Name<FieldMapping>("HeadToHead.FieldMapping");
-  Class::Name<RevealCardValueTypeMapping>("HeadToHead.RevealCardValueTypeMapping");
-  Class::Name<PlayCardMapping>("HeadToHead.PlayCardMapping");
-  Class::Name<GoalMapping>("HeadToHead.GoalMapping");
-  Class::Name<RevealCardsMapping>("HeadToHead.RevealCardsMapping");
+  Class::Names<LetterMapping, SlotMapping, CardValueMapping, FallbackMapping, FieldMapping,
+               RevealCardValueTypeMapping, PlayCardMapping, GoalMapping, RevealCardsMapping>("HeadToHead");
 }
 
 }  // namespace HeadToHead::Game::Views

@@ -104,41 +104,15 @@ class HudView : public Part<HudMapping>, public IStoreView {
   Ref<Shared::Behaviours::CountdownAlert> alert;
 };
 
-struct PublicChatSendMapping : ViewMapping {
-  Field<Button> SayButton{this, "SayButton"};
-  Field<Chat::Views::MessagePickerMapping> MessagePicker{this, "MessagePicker"};
-};
-
-class PublicChatSendView : public Part<PublicChatSendMapping> {
-  static constexpr float DisableSayButtonForSeconds = 10;
-
-  void Build() override {
-    picker = ui->MessagePicker->AddView<Chat::Views::MessagePickerView>();
-    UIHelper::DetectClick(*ui->SayButton, {lifetime, [this] { picker->Show(); }});
-    Allow(false);
-  }
+class PublicChatSendView : public Part<Chat::Views::PublicChatSendMapping> {
+  void Build() override { say = ui->AddView<Chat::Views::SayView>(); }
   void OnMatchReady() override {
-    Allow(true);
-    listeners.Register(picker->MessageSignal, this, &PublicChatSendView::Say);
+    say->Allow(true);
+    listeners.Register(say->SaySignal, [this](int message) { game->Controller.Say(message); });
   }
-  void OnMatchFinish() override {
-    if (pause) pause->Abort();
-    Allow(false);
-  }
-  void Say(int message) {
-    if (!ui->SayButton->GetObject().ActiveSelf()) return;
-    Allow(false);
-    pause = Timing->After(lifetime, DisableSayButtonForSeconds, [this] { Allow(true); });
-    game->Controller.Say(message);
-  }
-  void Allow(bool canSay) {
-    ui->SayButton->GetObject().SetActive(canSay);
-    if (!canSay) picker->Hide();
-  }
+  void OnMatchFinish() override { say->Allow(false); }
 
-  Injected<Qel::Async::ITiming> Timing{this};
-  Ref<Chat::Views::MessagePickerView> picker;
-  std::shared_ptr<Qel::Async::IDeferred> pause;
+  Ref<Chat::Views::SayView> say;
 };
 
 struct NoticeMapping : ViewMapping {
@@ -195,11 +169,6 @@ void AddNotices(Qel::UI::PrefabLoader& loader) {
       .Register<RoundStartView>("HeadToHead/Game/RoundStart");
 }
 
-void NameHudTypes() {
-  Class::Name<GamerMapping>("HeadToHead.GamerMapping");
-  Class::Name<HudMapping>("HeadToHead.HudMapping");
-  Class::Name<PublicChatSendMapping>("HeadToHead.PublicChatSendMapping");
-  Class::Name<NoticeMapping>("HeadToHead.NoticeMapping");
-}
+void NameHudTypes() { Class::Names<GamerMapping, HudMapping, NoticeMapping>("HeadToHead"); }
 
 }  // namespace HeadToHead::Game::Views

@@ -53,15 +53,6 @@ class Part : public Qel::Mediation::Mapped<Mapping> {
   Injected<Helpers::Runtime> Runtime{this};
 };
 
-// Pops in and out only when it has to.
-class Popup : public Qel::UI::Animation::Pop {
- public:
-  using Pop::Pop;
-  void Set(bool isShown) {
-    if (isShown != IsIn()) isShown ? In(false) : Out(false);
-  }
-};
-
 inline void ShowCard(EngineUICardImage& image, const Models::GameCard& card,
                      const Core::Services::ICardRepository& repository) {
   if (card.IsFaceDown())

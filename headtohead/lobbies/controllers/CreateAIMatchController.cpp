@@ -1,5 +1,6 @@
 #include "headtohead/lobbies/controllers/CreateAIMatchController.h"
 
+#include "core/controllers/base/ListController.h"
 #include "core/models/Error.h"
 #include "headtohead/lobbies/Message.h"
 
@@ -22,11 +23,8 @@ void CreateAIMatchController::CreateAIMatch(const std::string& gameType, const s
 }
 
 void CreateAIMatchController::OnAvailableAIs(const ServerEvent& event) {
-  const auto* ais = event.o.Get("ais").If<Qel::Remote::ApiCollection>();
-  if (!ais) return;
-  List<std::shared_ptr<Models::AI>> models;
-  for (const Value& ai : *ais) models.Add(Make<Models::AI>(ai.As<Qel::Remote::ApiObject>()));
-  AvailableAIs.Reset(std::move(models));
+  if (const auto* ais = event.o.Get("ais").If<Qel::Remote::ApiCollection>())
+    AvailableAIs.Reset(Core::Controllers::Base::MakeAll<Models::AI>(ais));
 }
 
 void CreateAIMatchController::OnCreated(const ServerEvent& event) {

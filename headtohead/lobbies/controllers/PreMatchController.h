@@ -24,8 +24,8 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
     listeners
         .Register(dispatcher, Pre::Update,
                   [this](const Qel::Remote::ServerEvent& event) { Match->Update(event.o); })
-        .Register(dispatcher, Pre::GotKicked, [this] { GotKickedSignal.Dispatch(); })
-        .Register(dispatcher, Pre::Cancelled, [this] { ServerCanceledSignal.Dispatch(); })
+        .Register(dispatcher, Pre::GotKicked, GotKickedSignal)
+        .Register(dispatcher, Pre::Cancelled, ServerCanceledSignal)
         .AddAll();
   }
 

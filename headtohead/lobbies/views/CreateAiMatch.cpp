@@ -22,8 +22,7 @@ void AiOpponentView::Render(Opponent opponent) {
 void CreateAiMatchView::Init() {
   for (const auto& place : ui->AiOpponents) {
     opponents.Add(place->AddView<AiOpponentView>());
-    opponents.Last()->ChallengeSignal.AddListener(
-        lifetime, [this](const Opponent& ai) { CreateMatchSignal.Dispatch(ai); });
+    opponents.Last()->ChallengeSignal.AddListener(lifetime, CreateMatchSignal);
   }
   ui->Onboarding->AddView<OnboardingView>();
 }

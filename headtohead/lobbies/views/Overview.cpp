@@ -25,11 +25,8 @@ void OverviewView::RenderPeriodInfo(const Models::Matchmaking::PeriodInfo& perio
 }
 
 void OverviewView::RenderOtherHalf(const Controllers::MatchmakingMachine& states) {
-  const auto show = [](Qel::UI::Animation::Fade& picture, bool isShown) {
-    if (isShown != picture.IsIn()) isShown ? picture.In(false) : picture.Out(false);
-  };
-  show(*strangers, states.Current() == states.SearchingMatch);
-  show(*rival, states.Current() == states.MatchFound);
+  strangers->Set(states.Current() == states.SearchingMatch);
+  rival->Set(states.Current() == states.MatchFound);
 }
 
 void OverviewMediator::Init(const Value& data) {

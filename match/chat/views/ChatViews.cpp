@@ -39,6 +39,24 @@ void MessagePickerView::AddButton(int message) {
   UIHelper::DetectClick(*emoji.SelectButton, {lifetime, choose});
 }
 
+void SayView::PostConstruct() {
+  picker = ui->MessagePicker->AddView<MessagePickerView>();
+  picker->MessageSignal.AddListener(lifetime, [this](int message) {
+    if (!ui->SayButton->GetObject().ActiveSelf()) return;
+    Allow(false);
+    pause = Timing->After(lifetime, DisableSayButtonForSeconds, [this] { Allow(true); });
+    SaySignal.Dispatch(message);
+  });
+  UIHelper::DetectClick(*ui->SayButton, {lifetime, [this] { picker->Show(); }});
+  Allow(false);
+}
+
+void SayView::Allow(bool canSay) {
+  if (pause) pause->Abort();
+  ui->SayButton->GetObject().SetActive(canSay);
+  if (!canSay) picker->Hide();
+}
+
 void BubbleView::PostConstruct() {
   UIHelper::DetectClick(ui->Widget->GetObject(), {this, &BubbleView::Hide});
   widget = AnimationExtensions::AutoOut(std::make_shared<Pop>(*ui->Widget), ui->SecondsToShow);
@@ -58,10 +76,7 @@ void MuteView::PostConstruct() {
 
 void NameTypes() {
   RegisterData<EmojisMapping>();
-  Class::Name<EmojiMapping>("Chat.EmojiMapping");
-  Class::Name<MessagePickerMapping>("Chat.MessagePickerMapping");
-  Class::Name<BubbleMapping>("Chat.BubbleMapping");
-  Class::Name<MuteMapping>("Chat.MuteMapping");
+  Class::Names<EmojiMapping, MessagePickerMapping, PublicChatSendMapping, BubbleMapping, MuteMapping>("Chat");
 }
 
 }  // namespace Chat::Views

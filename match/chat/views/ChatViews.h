@@ -9,6 +9,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/VectorImage.h"
+#include "framework/async/ITiming.h"
 #include "framework/ui/animation/IAnimation.h"
 
 // The widgets of the quick chat, for matches of any kind. Their templates lie in `resources/Chat`.
@@ -45,6 +46,25 @@ class MessagePickerView : public Qel::Mediation::Mapped<MessagePickerMapping> {
  private:
   void AddButton(int message);
   std::shared_ptr<Qel::UI::Animation::IAnimation> dialog;
+};
+
+struct PublicChatSendMapping : Qel::Mediation::ViewMapping {
+  Field<Button> SayButton{this, "SayButton"};
+  Field<MessagePickerMapping> MessagePicker{this, "MessagePicker"};
+};
+
+// The key that opens the emojis. After each message it is away for some seconds.
+class SayView : public Qel::Mediation::Mapped<PublicChatSendMapping> {
+ public:
+  static constexpr float DisableSayButtonForSeconds = 10;
+  Signal<int> SaySignal;
+  void PostConstruct() override;
+  void Allow(bool canSay);  // from the match's start to its end
+
+ private:
+  Injected<Qel::Async::ITiming> Timing{this};
+  Ref<MessagePickerView> picker;
+  std::shared_ptr<Qel::Async::IDeferred> pause;
 };
 
 struct BubbleMapping : Qel::Mediation::ViewMapping {

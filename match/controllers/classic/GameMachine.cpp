@@ -2,14 +2,6 @@
 
 namespace Match::Controllers::Classic {
 namespace States {
-namespace {
-
-std::string TextOf(const ApiObject& data, const char* key) {
-  const auto* text = data.Get(key).If<std::string>();
-  return text ? *text : "";
-}
-
-}  // namespace
 
 void CountdownState::Update(const ApiObject& data) {
   if (const auto* cd = data.Get("cd").If<ApiObject>()) {
@@ -20,7 +12,7 @@ void CountdownState::Update(const ApiObject& data) {
 }
 
 void Playing::PickCard::Update(const ApiObject& data) {
-  RestrictedAoD = TextOf(data, "restricted_aod");
+  RestrictedAoD = data.Get("restricted_aod").TextOr("");
   CanSubstitute = data.Get("can_substitute").If<bool>().value_or(false);
   CountdownState::Update(data);
 }
@@ -37,7 +29,7 @@ void Playing::PickAoD::Exit() {
 }
 
 void Playing::PickOpponentCard::Update(const ApiObject& data) {
-  Type = TextOf(data, "type");
+  Type = data.Get("type").TextOr("");
   CountdownState::Update(data);
 }
 

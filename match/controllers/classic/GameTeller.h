@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "framework/remote/ScopedRealtimeApi.h"
 #include "match/models/PickAoD.h"
 

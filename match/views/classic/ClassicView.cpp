@@ -55,8 +55,7 @@ void ClassicMediator::Init(const Value& data) {
       .Register(states.Initialized->EnterSignal, this, &ClassicMediator::OnInitialized)
       .Register(states.Finished->EnterSignal, this, &ClassicMediator::OnFinished)
       .Register(states.Reset->EnterSignal, this, &ClassicMediator::Deactivate);
-  initializeListeners
-      .Register(TextureSuspender->LoadingFinishedSignal, [this] { Signals->TexturesLoadedSignal.Dispatch(); })
+  initializeListeners.Register(TextureSuspender->LoadingFinishedSignal, Signals->TexturesLoadedSignal)
       .Register(Signals->DialogsLoadedSignal, this, &ClassicMediator::OnDialogsLoaded)
       .Register(Signals->TexturesLoadedSignal, [this] {
         didTexturesFinished = true;
@@ -135,7 +134,7 @@ void ClassicMediator::Cleanup() {
 
 void PreScreenView::PostConstruct() {
   VsScreen = ui->VsScreen->AddView<PreScreen::Views::VsScreenView>();
-  VsScreen->InDone.AddOnce(lifetime, [this] { Signals->PrescreenShownSignal.Dispatch(); });
+  VsScreen->InDone.AddOnce(lifetime, Signals->PrescreenShownSignal);
   VsScreen->ShowPlayfield.AddOnce(lifetime, [this] {
     CameraMan->FadeTo(Cam::FieldCloseup, Helpers::CameraControl::FadeTime)->Play(lifetime, [this] {
       CameraControl->Enable();

@@ -34,7 +34,7 @@ void FriendsListView::PostConstruct() {
   friendViews = AddRows<FriendView>(ui->Friends);
   UIHelper::DetectClick(*ui->OpenRequestsButton, {lifetime, OpenRequestsSignal});
   UIHelper::DetectClick(*ui->SearchUsersButton, {lifetime, OpenSearchSignal});
-  UIHelper::DetectToggle(*ui->OnlineToggle, {lifetime, [this](bool on) { OnlineSignal.Dispatch(on); }});
+  UIHelper::DetectToggle(*ui->OnlineToggle, {lifetime, OnlineSignal});
 }
 
 void FriendsListView::Render(const Models::StatusInfo& status) {

@@ -36,7 +36,7 @@ void SearchUsersView::PostConstruct() {
                                              ui->QueryInput->SetText("");
                                              FocusQuery();
                                            }});
-  pages->FirstPageSignal.AddListener(lifetime, [this] { FirstPageSignal.Dispatch(); });
+  pages->FirstPageSignal.AddListener(lifetime, FirstPageSignal);
   ui->ClearButton->GetObject().SetActive(false);
   ClearResults();
 }

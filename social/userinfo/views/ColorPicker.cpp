@@ -195,9 +195,7 @@ void ColorPickerHolder::Open() {
   // Closes the pickers of other swatches. They open in the same spot, so one would stay hidden below this one.
   for (ColorPickerHolder* swatch : GetObject().GetScene().FindAll<ColorPickerHolder>()) swatch->Confirm();
   picker = &EngineFactory::Create<ColorPickerView>(ColorPickerPopupPrefab.Get());
-  listeners
-      .Register(picker->RenderPreviewSignal,
-                [this](const Color& color) { ColorChangeSignal.Dispatch(color); })
+  listeners.Register(picker->RenderPreviewSignal, ColorChangeSignal)
       .Register(picker->AbortSignal, this, &ColorPickerHolder::OnClosed)
       .Register(picker->CloseSignal, this, &ColorPickerHolder::OnClosed)
       .AddAll();

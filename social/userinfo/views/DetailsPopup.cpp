@@ -242,13 +242,8 @@ void DetailsPopupMediator::OnPage(IGetItemsController& list) {
 }
 
 void NameDetailsPopupTypes() {
-  Class::Name<DetailsPopupMapping>("UserInfo.DetailsPopupMapping");
-  Class::Name<AchievementItemMapping>("UserInfo.AchievementItemMapping");
-  Class::Name<MatchItemMapping>("UserInfo.MatchItemMapping");
-  Class::Name<MatchTeamMapping>("UserInfo.MatchTeamMapping");
-  Class::Name<CodeItemMapping>("UserInfo.CodeItemMapping");
-  Class::Name<DailyTaskItemMapping>("UserInfo.DailyTaskItemMapping");
-  Class::Name<RewardCardMapping>("UserInfo.RewardCardMapping");
+  Class::Names<DetailsPopupMapping, AchievementItemMapping, MatchItemMapping, MatchTeamMapping,
+               CodeItemMapping, DailyTaskItemMapping, RewardCardMapping>("UserInfo");
 }
 
 }  // namespace UserInfo::Views::OwnProfile

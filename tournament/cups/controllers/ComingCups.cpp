@@ -11,7 +11,7 @@ constexpr int NoCupStart = Models::SummaryInfo::NoCupStart;
 
 void CupsSummaryController::PostConstruct() {
   Listen(Message::Cups::Summary, &CupsSummaryController::OnSummary);
-  CountdownInfo.ChangeSignal.AddListener(lifetime, [this] { CountdownChangeSignal.Dispatch(); });
+  CountdownInfo.ChangeSignal.AddListener(lifetime, CountdownChangeSignal);
 }
 
 void CupsSummaryController::GetCupsSummary() { Api->Send(Message::Cups::Summary, {}); }

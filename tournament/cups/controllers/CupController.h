@@ -1,10 +1,9 @@
 #pragma once
 
-#include "base/signals/Listeners.h"
-#include "core/controllers/base/ApiController.h"
-#include "core/controllers/base/ListController.h"
-#include "framework/notifications/Notifier.h"
+#include "framework/models/EventCollection.h"
 #include "tournament/cups/controllers/CupMachine.h"
+
+class Injector;
 
 namespace Tournament::Controllers {
 
@@ -25,24 +24,6 @@ class ICupController {
   virtual void CleanUp() = 0;
 };
 
-class CupController : public Core::Controllers::Base::ScopedApiController, public ICupController {
- public:
-  void Init(const std::string& cupUid) override;
-  void Surrender() override;
-  void CleanUp() override;
-
- private:
-  void OnState(const Qel::Remote::ServerEvent& event);
-  void OnStats(const Qel::Remote::ServerEvent& event);
-  void OnTree(const Qel::Remote::ServerEvent& event);
-  void OnSurrender(const Qel::Remote::ServerEvent& event);
-
-  Injected<Qel::Notifications::INotifier> Notifier{this};
-  Core::Controllers::Base::ListController<Models::CupMatchInfo> matches;
-  Listeners listeners;
-  const Qel::Logging::Logger logger{"CupController"};
-};
-
 // Holds the controller of the cup on the screen.
 class ICupControllerRepository {
  public:
@@ -50,12 +31,6 @@ class ICupControllerRepository {
   std::shared_ptr<ICupController> CupController;                        // or none
   virtual void InitializeCupController(const std::string& cupUid) = 0;  // does nothing while there is one
   virtual void KillCupController() = 0;
-};
-
-class CupControllerRepository : public ICupControllerRepository {
- public:
-  void InitializeCupController(const std::string& cupUid) override;
-  void KillCupController() override;
 };
 
 // The cup screen calls it as it comes and goes. Who hears `CupReadySignal` finds the controller in the repository.
@@ -67,14 +42,6 @@ class ICupStartController {
   virtual void LeaveCup() = 0;
 };
 
-class CupStartController : public Service, public ICupStartController {
- public:
-  void StartCup(const std::string& cupUid) override;
-  void LeaveCup() override;
-
- private:
-  Injected<ICupControllerRepository> Repository{this};
-  const Qel::Logging::Logger logger{"CupStartController"};
-};
+void Bind(Injector& injector);
 
 }  // namespace Tournament::Controllers

@@ -146,19 +146,9 @@ void Bind(Context& context) {
 }
 
 void NameTypes() {
-  Class::Name<CupMapping>("CupMapping");
-  Class::Name<CupBrandStatsMapping>("CupBrandStatsMapping");
-  Class::Name<CupStatsMapping>("CupStatsMapping");
-  Class::Name<CupStatesMapping>("CupStatesMapping");
-  Class::Name<CupWaitMapping>("CupWaitMapping");
-  Class::Name<CupWaitForMatchMapping>("CupWaitForMatchMapping");
-  Class::Name<DroppedOutMapping>("DroppedOutMapping");
-  Class::Name<CupFinishedMapping>("CupFinishedMapping");
-  Class::Name<CupTreeMapping>("CupTreeMapping");
-  Class::Name<CupTreeSlotMapping>("CupTreeSlotMapping");
-  Class::Name<CupMatchesMapping>("CupMatchesMapping");
-  Class::Name<CupMatchMapping>("CupMatchMapping");
-  Class::Name<CupMatchTeamInfoMapping>("CupMatchTeamInfoMapping");
+  Class::Names<CupMapping, CupBrandStatsMapping, CupStatsMapping, CupStatesMapping, CupWaitMapping,
+               CupWaitForMatchMapping, DroppedOutMapping, CupFinishedMapping, CupTreeMapping,
+               CupTreeSlotMapping, CupMatchesMapping, CupMatchMapping, CupMatchTeamInfoMapping>();
 }
 
 }  // namespace Tournament::Views::Cup

@@ -212,8 +212,7 @@ void Bind(Context& context) {
 
 void NameTypes() {
   Class::Name<CupsLobbyMapping>("CupsLobbyMapping");
-  Class::Name<CupsMapping>("CupsLobby.CupsMapping");
-  Class::Name<CupMapping>("CupsLobby.CupMapping");
+  Class::Names<CupsMapping, CupMapping>("CupsLobby");
 }
 
 }  // namespace Tournament::Views::CupsLobby

@@ -244,10 +244,6 @@ void Bind(Context& context) {
   context.mediation.Bind<CupsReminderMenuView>().To<CupsReminderMenuMediator>();
 }
 
-void NameTypes() {
-  Class::Name<CupsReminderBoxMapping>("CupsReminderBoxMapping");
-  Class::Name<CupsReminderMenuMapping>("CupsReminderMenuMapping");
-  Class::Name<RemindCupMapping>("RemindCupMapping");
-}
+void NameTypes() { Class::Names<CupsReminderBoxMapping, CupsReminderMenuMapping, RemindCupMapping>(); }
 
 }  // namespace Tournament::Views::CupsReminder

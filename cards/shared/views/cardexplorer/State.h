@@ -3,7 +3,6 @@
 #include <array>
 #include <memory>
 #include <optional>
-#include <span>
 #include <string>
 #include <vector>
 
@@ -73,7 +72,6 @@ class State {
   Criterion ExpandedCriterion() const { return expanded; }
   void SetExpandedCriterion(Criterion value) { Change(expanded, value); }
   bool WithFilters() const { return withFilters; }
-  void SetWithFilters(bool value) { Change(withFilters, value); }
   bool IsFilterOpen() const { return filterOpen; }
   void SetFilterOpen(bool value) { Change(filterOpen, value); }
 
@@ -97,7 +95,7 @@ class State {
   std::string search;
   int page = 1;
   Criterion expanded;
-  bool withFilters;
+  const bool withFilters;
   bool filterOpen = false;
 };
 

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <memory>
 #include <string>
-#include <string_view>
 
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/models/filters/cards/CardComparers.h"

@@ -30,21 +30,15 @@ void Bind(Context& context) {
 }
 
 void NameTypes() {
-  Class::Name<CoinFlipMapping>("Classic.CoinFlipMapping");
-  Class::Name<RevealCardMapping>("Classic.RevealCardMapping");
-  Class::Name<NoticeMapping>("Classic.NoticeMapping");
-  Class::Name<TurnIndicatorMapping>("Classic.TurnIndicatorMapping");
+  Class::Names<CoinFlipMapping, RevealCardMapping, NoticeMapping, TurnIndicatorMapping>("Classic");
 
   Class::Name<FoulRoundEval::FoulRoundEvalMapping>("FoulEval.Mapping");
   Class::Name<FoulRoundEval::TeamMapping>("FoulEval.TeamMapping");
 
   using namespace RegularRoundEval;
   Class::Name<RegularRoundEvalMapping>("RegularEval.Mapping");
-  Class::Name<TeamMapping>("RegularEval.TeamMapping");
-  Class::Name<TeamPointsMapping>("RegularEval.TeamPointsMapping");
-  Class::Name<ChangeMapping>("RegularEval.ChangeMapping");
-  Class::Name<CardSFXMapping>("RegularEval.CardSFXMapping");
-  Class::Name<CardSFXComponents>("RegularEval.CardSFXComponents");
+  Class::Names<TeamMapping, TeamPointsMapping, ChangeMapping, CardSFXMapping, CardSFXComponents>(
+      "RegularEval");
   Elements::Add<DissolvingImage, ComposedCardRenderer::Behaviours::EngineUICardImage>("DissolvingCardImage");
 }
 

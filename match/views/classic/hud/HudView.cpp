@@ -142,7 +142,7 @@ struct HudMapping : ViewMapping {
   Field<SurrenderMapping> Surrender{this, "Surrender"};
   Field<MoveCameraMapping> MoveCamera{this, "MoveCamera"};
   Field<RequiredActionMapping> RequiredAction{this, "RequiredAction"};
-  Field<PublicChatSendMapping> PublicChat{this, "PublicChat"};
+  Field<Chat::Views::PublicChatSendMapping> PublicChat{this, "PublicChat"};
   Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};
   Field<Tournament::Views::CupsReminder::CupsReminderBoxMapping> CupsReminder{this, "CupsReminder"};
 };
@@ -174,16 +174,8 @@ void Perform(Context& context) {
 }
 
 void NameTypes() {
-  Class::Name<HalfTimeColor>("Match.HalfTimeColor");
-  Class::Name<HudMapping>("Match.HudMapping");
-  Class::Name<SurrenderMapping>("Match.SurrenderMapping");
-  Class::Name<MoveCameraMapping>("Match.MoveCameraMapping");
-  Class::Name<TeamsMapping>("Match.TeamsMapping");
-  Class::Name<TeamMapping>("Match.TeamMapping");
-  Class::Name<BusyMapping>("Match.BusyMapping");
-  Class::Name<TrainerMapping>("Match.TrainerMapping");
-  Class::Name<RequiredActionMapping>("Match.RequiredActionMapping");
-  Class::Name<CardValueTypeIndicatorMapping>("Match.CardValueTypeIndicatorMapping");
+  Class::Names<HalfTimeColor, HudMapping, SurrenderMapping, MoveCameraMapping, TeamsMapping, TeamMapping,
+               BusyMapping, TrainerMapping, RequiredActionMapping, CardValueTypeIndicatorMapping>("Match");
 }
 
 }  // namespace Match::Views::Classic::Hud

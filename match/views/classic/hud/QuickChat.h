@@ -2,39 +2,18 @@
 
 #include "core/controllers/IUserController.h"
 #include "engine/mediation/Mapped.h"
-#include "framework/async/ITiming.h"
 #include "match/chat/views/ChatViews.h"
 #include "match/views/classic/base/GameMediator.h"
 
 namespace Match::Views::Classic::Hud {
 
-struct PublicChatSendMapping : Qel::Mediation::ViewMapping {
-  Field<Button> SayButton{this, "SayButton"};
-  Field<Chat::Views::MessagePickerMapping> MessagePicker{this, "MessagePicker"};
-};
-
-// The key that opens the emojis.
-class PublicChatSendView : public Qel::Mediation::Mapped<PublicChatSendMapping> {
- public:
-  Signal<int> SaySignal;
-
-  void PostConstruct() override;
-  void Render(bool canSay);
-
- private:
-  Ref<Chat::Views::MessagePickerView> picker;
-};
+class PublicChatSendView : public Chat::Views::SayView {};
 
 class PublicChatSendMediator : public Base::GameMediator {
-  static constexpr float DisableSayButtonForSeconds = 10;
-
   void OnMatchReady() override;
-  void OnMatchFinish() override;
-  void Say(int message);
+  void OnMatchFinish() override { view->Allow(false); }
 
-  std::shared_ptr<Qel::Async::IDeferred> pause;
   Injected<PublicChatSendView> view{this};
-  Injected<Qel::Async::ITiming> Timing{this};
 };
 
 struct ChatBubbleMapping : Qel::Mediation::ViewMapping {

@@ -16,7 +16,7 @@ void RequiredActionView::PostConstruct() {
 void RequiredActionView::Show(const std::shared_ptr<Core::Models::Countdown>& countdown) {
   ui->Countdown->Init(countdown);
   alert->SetEnabled(true);
-  if (!fade->IsIn()) fade->In(false);
+  fade->Set(true);
 }
 
 void RequiredActionView::Hide() {

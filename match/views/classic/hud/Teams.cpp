@@ -7,14 +7,14 @@ void BusyView::Render(const Models::Busy* busy) {
     ui->Label->SetText(Localizer->BusyInfo(busy->type()));
     ui->Countdown->Init(busy->cd());
   }
-  if ((busy != nullptr) != pop->IsIn()) busy ? pop->In(false) : pop->Out(false);
+  pop->Set(busy != nullptr);
 }
 
 void TrainerView::Render(int trainerId) {
   const auto card = CardRepository->Get(trainerId);
   ui->Texture->SetCard(card);
   ui->Overlay->Card = card;
-  if ((card != nullptr) != fade->IsIn()) card ? fade->In(false) : fade->Out(false);
+  fade->Set(card != nullptr);
 }
 
 void TeamsMediator::OnMatchReady() {

@@ -16,11 +16,11 @@ constexpr auto Types = Models::AdditionalType::All;
 
 }  // namespace
 
-void AddonSlotView::PostConstruct() { image.emplace(*ui->Image, 0.3f); }
+void AddonSlotView::PostConstruct() { image.emplace(*ui->Image, 0.3f, 0.3f); }
 
 void AddonSlotView::Render(const std::string& title, bool isBrowsed, bool isFilled, bool isMissing) {
   ui->Title->SetText(title);
-  image->Show(isBrowsed && !isFilled);
+  image->Set(isBrowsed && !isFilled);
   ui->Collider->SetEnabled(isBrowsed && !isFilled);
   ui->RemoveButton->GetObject().SetActive(isFilled);
   ui->Missing->SetActive(isMissing);
@@ -115,8 +115,7 @@ void AddonsView::RenderTabs(const AddonsInfo& addons) {
 void AddonsView::RenderPage(const AddonsInfo& addons, std::vector<Placed>& cards) {
   const Stores::AvailableInfo& shown = *addons.GetAvailable(addons.Browse.CurrentType);
   ui->InfoLabel->SetText(Localizer->AdditionalInfo(shown.Type));
-  if (const bool isMissing = shown.Type == addons.NotFulfilledType(); isMissing != required->IsIn())
-    isMissing ? required->In(false) : required->Out(false);
+  required->Set(shown.Type == addons.NotFulfilledType());
   ui->PrevButton->SetInteractable(addons.Browse.HasPrev);
   ui->NextButton->SetInteractable(addons.Browse.HasNext);
 

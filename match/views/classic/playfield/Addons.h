@@ -39,7 +39,7 @@ class AddonSlotView : public Qel::Mediation::Mapped<AddonSlotMapping>, public Ca
   Transform& Target() const override { return *ui->CardTarget; }
 
  private:
-  std::optional<Marking> image;
+  std::optional<Qel::UI::Animation::Fade> image;
 };
 
 class CardView : public Cards::MovingCard {

@@ -58,28 +58,13 @@ void Perform(Context& context) { context.mediation.Bind<PlayfieldView>().To<Play
 void Mount(Object& root) { root.Add<PlayfieldView>(); }
 
 void NameTypes() {
-  Class::Name<PlayfieldMapping>("Match.PlayfieldMapping");
-  Class::Name<FieldMapping>("Match.FieldMapping");
-  Class::Name<MyFieldMapping>("Match.MyFieldMapping");
-  Class::Name<CardValueTypeMapping>("Match.CardValueTypeMapping");
-  Class::Name<SlotMapping>("Match.SlotMapping");
-  Class::Name<PickCardZoneMapping>("Match.PickCardZoneMapping");
-  Class::Name<DropCardZoneMapping>("Match.DropCardZoneMapping");
-  Class::Name<PlaceMovingCardHintMapping>("Match.PlaceMovingCardHintMapping");
-  Class::Name<HighlightFieldsMapping>("Match.HighlightFieldsMapping");
-  Class::Name<PickAoDMapping>("Match.PickAoDMapping");
-  Class::Name<ChooseMapping>("Match.ChooseMapping");
-  Class::Name<Addons::AddonsMapping>("Match.AddonsMapping");
+  Class::Names<PlayfieldMapping, FieldMapping, MyFieldMapping, CardValueTypeMapping, SlotMapping,
+               PickCardZoneMapping, DropCardZoneMapping, PlaceMovingCardHintMapping, HighlightFieldsMapping,
+               PickAoDMapping, ChooseMapping, Addons::AddonsMapping, Addons::AvailableSlotMapping,
+               Addons::AddonSlotMapping, Cards::MovingCardMapping, Cards::CardMapping, Cards::DetailsMapping,
+               Cards::ComboIndicatorMapping, Cards::RevealedMapping, Cards::CardAnimatorController,
+               Cards::ColorSaturation>("Match");
   Class::Name<Addons::TabMapping>("Match.AddonTabMapping");
-  Class::Name<Addons::AvailableSlotMapping>("Match.AvailableSlotMapping");
-  Class::Name<Addons::AddonSlotMapping>("Match.AddonSlotMapping");
-  Class::Name<Cards::MovingCardMapping>("Match.MovingCardMapping");
-  Class::Name<Cards::CardMapping>("Match.CardMapping");
-  Class::Name<Cards::DetailsMapping>("Match.DetailsMapping");
-  Class::Name<Cards::ComboIndicatorMapping>("Match.ComboIndicatorMapping");
-  Class::Name<Cards::RevealedMapping>("Match.RevealedMapping");
-  Class::Name<Cards::CardAnimatorController>("Match.CardAnimatorController");
-  Class::Name<Cards::ColorSaturation>("Match.ColorSaturation");
 }
 
 }  // namespace Match::Views::Classic::Playfield

@@ -41,11 +41,6 @@ void Show(const Fields<ParticleSystem>& particles, bool shows) {
 
 }  // namespace
 
-void Marking::Show(bool shows) {
-  if (shows == IsShown()) return;
-  shows ? fade.In(seconds) : fade.Out(seconds);
-}
-
 void PickCardZoneView::PostConstruct() { Render({}); }
 
 void PickCardZoneView::Render(const GameState& state) {
@@ -57,7 +52,7 @@ void PickCardZoneView::Render(const GameState& state) {
 }
 
 void DropCardZoneView::PostConstruct() {
-  images.emplace(*ui->Images, ZoneFade);
+  images.emplace(*ui->Images, ZoneFade, ZoneFade);
   Qel::UI::UIHelper::DetectClick(*ui->AbortSubstitution, {lifetime, AbortSignal});
   Render({});
 }
@@ -66,7 +61,7 @@ void DropCardZoneView::Render(const GameState& state) {
   // The zone stays visible while the card is over the other zone, because by keys it is always over one.
   const bool shows = state.Substitute.IsPickingOut() && IsPickingCard(state) && IsActiveSlot(HeldSlot(state));
   ui->Collider->SetEnabled(shows);
-  images->Show(shows);
+  images->Set(shows);
   Show(ui->Particles, shows);
   ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn());
 }
@@ -77,14 +72,14 @@ bool DropCardZoneView::IsFreeFor(int slot) const {
 }
 
 void PickableSlotView::PostConstruct() {
-  image.emplace(*ui->Image, ZoneFade);
+  image.emplace(*ui->Image, ZoneFade, ZoneFade);
   ui->Collider->SetEnabled(false);
 }
 
 void PickableSlotView::Render(const GameState& state) {
   const Stores::SlotState now = state.GetSlot(ui->Index()).State;
   ui->Collider->SetEnabled(now != Stores::SlotState::Passive);
-  image->Show(now == Stores::SlotState::Active);
+  image->Set(now == Stores::SlotState::Active);
 }
 
 void PlaceMovingCardHintView::PostConstruct() { GetObject().SetActive(false); }
@@ -124,14 +119,14 @@ void PlaceMovingCardHintView::LateUpdate() {
 }
 
 void HighlightFieldsView::PostConstruct() {
-  playfield.emplace(*ui->PlayfieldHighlight, HighlightFade);
-  bench.emplace(*ui->SubstitutionFieldHighlight, HighlightFade);
+  playfield.emplace(*ui->PlayfieldHighlight, HighlightFade, HighlightFade);
+  bench.emplace(*ui->SubstitutionFieldHighlight, HighlightFade, HighlightFade);
 }
 
 void HighlightFieldsView::Render(const GameState& state) {
   constexpr float TimeOffset = 1;
   const bool isPickingIn = state.Substitute.IsPickingIn();
-  bench->Show(isPickingIn);
+  bench->Set(isPickingIn);
   for (int i = 0; i < ui->SingleHighlights.Count(); ++i)
     ui->SingleHighlights[i]->SetActive(isPickingIn &&
                                        state.GetSlot(AppConfig::Lineup::SubstituteSlots.Minimum + i).Card);
@@ -139,10 +134,10 @@ void HighlightFieldsView::Render(const GameState& state) {
   if (pending) pending->Abort();
   const bool isWanted =
       (state.PickCard.IsPicking || state.PickPenaltyShooter.IsPicking) && !isPickingIn && !HeldSlot(state);
-  if (isWanted && !playfield->IsShown() && std::exchange(useTimeOffset, false))
-    pending = Timing->After(lifetime, TimeOffset, [this] { playfield->Show(true); });
+  if (isWanted && !playfield->IsIn() && std::exchange(useTimeOffset, false))
+    pending = Timing->After(lifetime, TimeOffset, [this] { playfield->Set(true); });
   else
-    playfield->Show(isWanted);
+    playfield->Set(isWanted);
 }
 
 }  // namespace Match::Views::Classic::Playfield

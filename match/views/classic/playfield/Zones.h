@@ -9,18 +9,6 @@
 // The zones that take the player's cards, and the hints that lead to them.
 namespace Match::Views::Classic::Playfield {
 
-// A hint that each render switches on or off. It fades only when that changes.
-class Marking {
- public:
-  Marking(CanvasGroup& group, float seconds) : fade(group), seconds(seconds) {}
-  bool IsShown() const { return fade.IsIn(); }
-  void Show(bool shows);
-
- private:
-  Qel::UI::Animation::Fade fade;
-  const float seconds;
-};
-
 struct PickCardZoneMapping : Qel::Mediation::ViewMapping {
   Field<BoxCollider> Collider{this, "Collider"};
   Field<Object> Highlight{this, "Highlight"};
@@ -58,7 +46,7 @@ class DropCardZoneView : public Qel::Mediation::Mapped<DropCardZoneMapping>, pub
   Actions::Game::GameAction Drop(int slot) const override { return Actions::Game::DropCard{slot}; }
 
  private:
-  std::optional<Marking> images;
+  std::optional<Qel::UI::Animation::Fade> images;
 };
 
 struct SlotMapping : Qel::Mediation::ViewMapping {
@@ -83,7 +71,7 @@ class PickableSlotView : public Qel::Mediation::Mapped<SlotMapping>, public Card
   }
 
  private:
-  std::optional<Marking> image;
+  std::optional<Qel::UI::Animation::Fade> image;
 };
 
 struct PlaceMovingCardHintMapping : Qel::Mediation::ViewMapping {
@@ -118,7 +106,7 @@ class HighlightFieldsView : public Qel::Mediation::Mapped<HighlightFieldsMapping
   void ResetAllHighlights() { useTimeOffset = true; }
 
  private:
-  std::optional<Marking> playfield, bench;
+  std::optional<Qel::UI::Animation::Fade> playfield, bench;
   bool useTimeOffset = true;
   std::shared_ptr<Qel::Async::IDeferred> pending;
   Injected<Qel::Async::ITiming> Timing{this};
