@@ -13,9 +13,9 @@ using Core::Models::CardRenderInfo;
 
 namespace {
 
-// A page of cards is composed over several frames: two small pictures in each, or a large one. Below the small width
+// A page of cards is composed over several frames: two small pictures in each, or a larger one. Below the small width
 // it is the arranging that takes the time.
-constexpr int WidthsInAFrame = 1024, SmallWidth = 512;
+constexpr int WidthsInAFrame = 512, SmallWidth = 256;
 
 }  // namespace
 
