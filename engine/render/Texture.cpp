@@ -91,15 +91,13 @@ Pixels Pixels::Decode(std::span<const std::byte> bytes) {
   Surface decoded(png ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source));
   SDL_RWclose(source);
   if (!decoded) throw PictureError(std::string("The picture doesn't decode: ") + IMG_GetError());
-  Surface surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_ABGR8888, 0));
-  if (!surface) throw PictureError(SDL_GetError());
-
-  Pixels pixels{surface->w, surface->h, std::vector<std::uint32_t>(std::size_t(surface->w) * surface->h)};
-  for (int y = 0; y < surface->h; ++y) {
-    const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) +
-                                                             std::ptrdiff_t{y} * surface->pitch);
-    std::transform(row, row + surface->w, pixels.rgba.begin() + std::ptrdiff_t{y} * surface->w, Premultiply);
-  }
+  Pixels pixels{decoded->w, decoded->h, std::vector<std::uint32_t>(std::size_t(decoded->w) * decoded->h)};
+  const Surface target(SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), pixels.width, pixels.height, 32,
+                                                          pixels.width * 4, SDL_PIXELFORMAT_ABGR8888));
+  SDL_SetSurfaceBlendMode(decoded.get(), SDL_BLENDMODE_NONE);
+  if (!target || SDL_BlitSurface(decoded.get(), nullptr, target.get(), nullptr) != 0)
+    throw PictureError(SDL_GetError());
+  std::ranges::transform(pixels.rgba, pixels.rgba.begin(), Premultiply);
   return pixels;
 }
 
