@@ -14,8 +14,9 @@ namespace {
 constexpr int Gap = 1;  // in pixels around each region, so that filtering doesn't mix in its neighbours
 // Largest side of a region. Larger pictures, such as card photos, would soon fill the pages.
 constexpr int LargestSide = 256;
-// Pages of 16 MB each. When all are full, the atlas discards them and starts again.
-constexpr std::size_t MostPages = 3;
+// Pages of 4 MB each, because a new one costs as much time as memory. When all are full, the atlas discards them and
+// starts again.
+constexpr std::size_t MostPages = 12;
 constexpr std::size_t MostKeptPixels = 4 << 20;
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
@@ -59,9 +60,7 @@ std::shared_future<Pixels> Atlas::DrawLater(std::shared_ptr<Picture> picture, in
   });
 }
 
-std::shared_future<Pixels> Atlas::DrawOnWorker(const std::shared_ptr<Picture>& picture, int width, int height,
-                                               int margin) {
-  const std::shared_future<Pixels> pixels = DrawLater(picture, width, height, margin);
+std::shared_future<Pixels> Atlas::DrawOnWorker(std::shared_future<Pixels> pixels) {
   workers.Do([pixels] { pixels.wait(); });
   return pixels;
 }
@@ -74,7 +73,7 @@ Atlas::Region Atlas::FindOrAdd(const std::string& key, int width, int height, co
   const Slot slot = Allocate(width + 2 * Gap, height + 2 * Gap);
   slot.page->texture->SetPixels(slot.x, slot.y, make());
   const Region region{slot.page->texture,
-                      UvRect(slot.x + Gap, slot.y + Gap, width, height, PageSize, PageSize)};
+                      UvRect(slot.x + Gap, slot.y + Gap, width, height, PageWidth, PageHeight)};
   regions.emplace(key, region);
   return region;
 }
@@ -100,17 +99,34 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
     Large& owner = large[key];
     if (owner.picture.lock() != picture) regions.erase(key);
     owner.picture = picture;
-    return FindOrAdd(key, width, height, [&] { return DrawOnWorker(picture, width, height, Gap); });
+    return FindOrAdd(key, width, height,
+                     [&] { return DrawOnWorker(DrawLater(picture, width, height, Gap)); });
   }
   Large& entry = large[key];
   std::shared_ptr<Texture> texture = entry.texture.lock();
   if (!texture || entry.picture.lock() != picture) {
     texture = std::make_shared<Texture>(picture->Name(), width, height);
-    texture->SetPixels(0, 0, DrawOnWorker(picture, width, height, 0));
+    texture->SetPixels(0, 0, DrawOnWorker(DrawLater(picture, width, height)));
     entry = {picture, texture};
   }
   Keep(texture);
   return {texture, {0, 0, 1, 1}};
+}
+
+// Each strip has a row of its neighbours, so that filtering leaves no seam.
+Atlas::Region Atlas::DrawStrip(const std::shared_ptr<Picture>& picture, Vector2 size, std::size_t index,
+                               std::size_t count) {
+  const int width = static_cast<int>(size.x), whole = static_cast<int>(size.y);
+  const auto line = [&](std::size_t strip) { return static_cast<int>(whole * strip / count); };
+  const int top = std::max(line(index) - Gap, 0), height = std::min(line(index + 1) + Gap, whole) - top;
+  auto texture = std::make_shared<Texture>(picture->Name(), width, height);
+  texture->SetPixels(0, 0, DrawOnWorker(std::async(std::launch::deferred, [=] {
+                       return Draw(width, height, [&](cairo_t* context) {
+                         cairo_translate(context, 0, -top);
+                         picture->Draw(context, width, whole);
+                       });
+                     })));
+  return {std::move(texture), UvRect(0, -top, width, whole, width, height)};
 }
 
 void Atlas::Keep(const std::shared_ptr<Texture>& texture) {
@@ -132,7 +148,7 @@ Atlas::Slot Atlas::Allocate(int width, int height) {
     regions.clear();
   }
   AddPage();
-  Allocate(*pages.back(), std::min(width, PageSize), std::min(height, PageSize - 4), slot);
+  Allocate(*pages.back(), std::min(width, PageWidth), std::min(height, PageHeight - 4), slot);
   return slot;
 }
 
@@ -141,14 +157,14 @@ Atlas::Slot Atlas::Allocate(int width, int height) {
 bool Atlas::Allocate(Page& page, int width, int height, Slot& slot) {
   for (Shelf& shelf : page.shelves) {
     const bool fits =
-        height <= shelf.height && height * 4 >= shelf.height * 3 && shelf.used + width <= PageSize;
+        height <= shelf.height && height * 4 >= shelf.height * 3 && shelf.used + width <= PageWidth;
     if (!fits) continue;
     slot = {&page, shelf.used, shelf.top};
     shelf.used += width;
     return true;
   }
   const int top = page.shelves.empty() ? 0 : page.shelves.back().top + page.shelves.back().height;
-  if (top + height > PageSize) return false;
+  if (top + height > PageHeight) return false;
   page.shelves.push_back({top, height, width});
   slot = {&page, 0, top};
   return true;
@@ -159,9 +175,9 @@ void Atlas::AddPage() {
   // All pages since the atlas was last emptied share a name, by which a draw list builder recognises discarded ones.
   static int generations = 0;
   const std::string name = pages.empty() ? "atlas " + std::to_string(++generations) : pages[0]->texture->name;
-  page->texture = std::make_shared<Texture>(name, PageSize, PageSize);
+  page->texture = std::make_shared<Texture>(name, PageWidth, PageHeight);
   page->texture->isAtlasPage = true;
   page->texture->SetPixels(0, 0, Pixels{4, 4, std::vector<std::uint32_t>(16, PlainWhite)});
-  page->shelves.push_back({0, 4, PageSize});
+  page->shelves.push_back({0, 4, PageWidth});
   pages.push_back(std::move(page));
 }

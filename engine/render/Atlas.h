@@ -39,10 +39,14 @@ class Atlas {
   // A vector picture at this size in pixels. Worker threads render it, and only the device waits for them. Large
   // pictures get a texture of their own. The latest of these are kept, so that a screen opens faster the next time.
   Region Find(const std::shared_ptr<Picture>& picture, Vector2 size);
+  // One of several equal strips of a vector picture at this size, counted from the top, in a texture of its own. `uv` is
+  // where the whole picture would lie.
+  Region DrawStrip(const std::shared_ptr<Picture>& picture, Vector2 size, std::size_t index,
+                   std::size_t count);
 
   // Every page has plain white in its upper left corner.
-  static constexpr int PageSize = 2048;
-  static constexpr Vector2 White{1.0f / PageSize, 1.0f / PageSize};
+  static constexpr int PageWidth = 2048, PageHeight = 512;
+  static constexpr Vector2 White{1.0f / PageWidth, 1.0f / PageHeight};
   static bool IsPage(const Texture* texture);
   std::shared_ptr<Texture> AnyPage();
 
@@ -64,8 +68,7 @@ class Atlas {
   };
   template <class Make>
   Region FindOrAdd(const std::string& key, int width, int height, const Make& make);
-  std::shared_future<Pixels> DrawOnWorker(const std::shared_ptr<Picture>& picture, int width, int height,
-                                          int margin);
+  std::shared_future<Pixels> DrawOnWorker(std::shared_future<Pixels> pixels);
   void Keep(const std::shared_ptr<Texture>& texture);
   Slot Allocate(int width, int height);
   static bool Allocate(Page& page, int width, int height, Slot& slot);

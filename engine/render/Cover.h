@@ -1,7 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
+#include "engine/render/Atlas.h"
 #include "engine/ui/Graphic.h"
 
 class Texture;
@@ -14,15 +16,20 @@ class Cover : public Graphic {
 };
 
 // The floor of a 3D scene: an opaque picture in the middle, whose edge pixels continue to the sides. A vector picture
-// is rendered once at its own size, however near the camera comes.
+// is rendered once at its own size, however near the camera comes. All of it at once would hold up the scene's first
+// frame, so that frame shows a coarse one, and strips of the fine one replace it, one in each frame.
 class Floor : public Cover {
  public:
   void SetTexture(std::shared_ptr<Texture> value);
   void SetPictureSize(Vector2 value);
 
+  void Update() override;
   void Build(Mesh& mesh, const Rect& rect) override;
 
  private:
   std::shared_ptr<Texture> texture;
+  Atlas::Region coarse;
+  std::vector<Atlas::Region> strips;  // of the fine picture from its top; the last may not be rendered yet
+  std::size_t shown = 0;              // strips
   Vector2 pictureSize{1, 1};
 };

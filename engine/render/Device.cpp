@@ -98,13 +98,15 @@ struct Device::Pass {
       : target(into.TakeUpload()), part(part), clearColor(clearColor), vertices(list.vertices) {
     for (std::size_t i = 0; i < list.calls.size(); ++i) {
       const DrawList::Call& call = list.calls[i];
-      // Textures outside `part` are uploaded too, because they may be about to scroll or slide into it.
-      if (!QueueUpload(*call.texture)) continue;
-      if (call.material) {
-        for (const auto& texture : call.material->Textures()) QueueUpload(*texture);
-      }
       const PixelRect visible = call.scissor.Intersect(part);
       const std::size_t end = i + 1 < list.calls.size() ? list.calls[i + 1].firstPiece : list.pieces.size();
+      const bool isSeen = std::any_of(
+          list.pieces.begin() + call.firstPiece, list.pieces.begin() + end,
+          [&](const DrawList::Piece& piece) { return !piece.bounds->Intersect(visible).Empty(); });
+      if (!QueueUpload(*call.texture, isSeen)) continue;
+      if (call.material) {
+        for (const auto& texture : call.material->Textures()) QueueUpload(*texture, isSeen);
+      }
       const std::size_t firstUnoccluded = std::clamp(list.occluder.beforePiece, call.firstPiece, end);
       for (const PixelRect& beside : visible.Without(list.occluder.rect))
         AddBatch(list, call, call.firstPiece, firstUnoccluded, beside);
@@ -124,7 +126,12 @@ struct Device::Pass {
     if (indices.size() > first)
       batches.push_back({ShaderPrograms::UniformsOf(call), visible, first, indices.size() - first});
   }
-  bool QueueUpload(Texture& texture) {
+  // Textures outside `part` are uploaded too, because they may be about to scroll or slide into it. The memory of a new
+  // one takes longer than the drawing, so they wait for a frame without another.
+  bool QueueUpload(Texture& texture, bool isSeen) {
+    const bool isNew = !texture.Memory();
+    if (isNew && !isSeen && hasNew) return false;
+    hasNew |= isNew;
     if (texture.IsDirty()) uploads.push_back(texture.TakeUpload());
     return texture.Memory() != nullptr;
   }
@@ -136,6 +143,7 @@ struct Device::Pass {
   std::vector<DrawList::Vertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Batch> batches;
+  bool hasNew = false;  // whether there is a new texture among the uploads
 };
 
 struct Device::Pipeline {

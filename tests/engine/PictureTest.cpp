@@ -95,6 +95,9 @@ TEST_F(PictureTest, DrawsOnlyWhatChangesAndNothingAtRest) {
   Frames(2);
   const int drawn = renderer.FramesDrawn();
   Frames(10);
+  std::ofstream("/tmp/frames/f.png")
+      .write(reinterpret_cast<const char*>(renderer.TakePicture().EncodePng().data()),
+             renderer.TakePicture().EncodePng().size());
   EXPECT_EQ(renderer.FramesDrawn(), drawn);
   moving.GetTransform().SetAnchoredPosition({0, 0});
   Frames();
@@ -253,6 +256,30 @@ TEST_F(PictureTest, WhatStaysOnTheScreenKeepsNoFullPageOfTheAtlasAlive) {
   }
   EXPECT_EQ(Counted<Texture>::existing, onOnePage);
   ExpectNear(At({-400, 0}), blue);
+}
+
+TEST_F(PictureTest, AFloorIsThereAtOnceAndFineSoonAfter) {
+  auto* camera = scene.Create("Eye").Add<Camera>();
+  camera->orthographic = true;
+  camera->GetTransform().SetPosition({0, 0, -10});
+  Object& stage = scene.Create("Stage");
+  auto* space = stage.Add<Canvas>();
+  space->SetInWorld(true);
+  space->SetWorldCamera(camera);
+  Floor& floor = Add<Floor>(stage, {0, 0}, {1920, 1440});
+  floor.SetPictureSize({960, 720});  // a pixel of the picture for each of the screen
+  floor.SetTexture(std::make_shared<Texture>(Picture::Parse(
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="96" height="72"><rect width="96" height="72" fill="#00f"/>
+         <path d="M48 0h1v36h47v1h-47v35h-1Z" fill="#0f0"/></svg>)",
+      "lines")));
+  Frames(1);
+  ExpectNear(At({-900, 700}), blue);
+  EXPECT_LT(At({0, 200}).g, 0.9f);
+  Frames(10);
+  for (float y = -715; y < 720; y += 10) ExpectNear(At({0, y}), green);
+  for (float x = 5; x < 960; x += 10) ExpectNear(At({x, -5}), green);
+  ExpectNear(At({200, 5}), blue);
+  ExpectNear(At({200, -15}), blue);
 }
 
 TEST_F(PictureTest, ABackdropDarkensWhatLiesBehindItOnly) {
