@@ -120,16 +120,16 @@ TEST_F(WidgetTest, SearchFilterAndOrderNarrowTheCardsAndAPickerFindsTheFiltersAg
 
   Picker& picker = OpenPicker(cards);
   Do("wait 0");
-  EXPECT_EQ(Ids(PicturesIn(picker)).at(1), best);  // after the card in the slot
+  EXPECT_EQ(Ids(PicturesIn(picker)).at(0), best);
   Do("click ClearFilters");
-  EXPECT_EQ(Ids(PicturesIn(picker)).at(1), atFirst[0]);
+  EXPECT_EQ(Ids(PicturesIn(picker)).at(0), atFirst[0]);
 }
 
 TEST_F(WidgetTest, APickerAnswersUntilItIsRemovedOrItsOpenerHasGone) {
   const Cards cards = Players(12);
   Picker& picker = OpenPicker(cards);
   Do("wait 0");
-  const std::string third = "click " + At(PicturesIn(picker).at(3)->GetObject());
+  const std::string third = "click " + At(PicturesIn(picker).at(2)->GetObject());
   Do(third, "click NoCard", "click ClosePicker");
   ASSERT_EQ(picks.size(), 3u);
   EXPECT_EQ(picks[0].Card, cards[2]);
