@@ -283,7 +283,12 @@ TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {
   EXPECT_EQ(Uid(), mira);
   EXPECT_FALSE(IsGuest());
 
-  Do("click More", "click Logout");
+  Do("click More", "click AccountSettings");
+  EXPECT_TRUE(Sees("Confirm"));
+  EXPECT_FALSE(Sees("Cancel")) << "there is nothing to decide";
+  Do("key Escape");
+  EXPECT_FALSE(Sees("Confirm"));
+  Do("click Logout");
   PlayAsGuest();
   EXPECT_NE(Uid(), mira);
   EXPECT_TRUE(IsGuest());

@@ -1,6 +1,7 @@
 #include "account/gigya/standin/IdentityScreen.h"
 
 #include "core/models/Error.h"
+#include "engine/ui/KeyMarks.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
@@ -38,7 +39,11 @@ void IdentityScreen::Init(Kind kind, const std::string& account) {
   ui->Credentials->SetActive(false);
   Transform& sheet = ui->Credentials->Parent()->transform;
   sheet.SetSizeDelta(sheet.SizeDelta() - Vector2{0, ui->Credentials->transform.Size().y});
-  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Confirm({}); }});
+  if (kind == Kind::Optins) return UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Confirm({}); }});
+  // The profile only informs. After a confirmation the game would load anew.
+  ui->Cancel->GetObject().SetActive(false);
+  ui->Confirm->GetObject().Add<EscapeKey>();
+  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Hide(); }});
 }
 
 void IdentityScreen::AskForCredentials(const std::string& action) {
