@@ -140,6 +140,14 @@ TEST_F(LineupEditor, CardsAreHeldMovedAndClearedAndCancelKeepsNothing) {
   EXPECT_EQ(Listed()[0]->slots(), stored);
 }
 
+TEST_F(LineupEditor, ArrowsLeadFromTheLastDefenderToSave) {
+  Do("click Edit");
+  EventSystem& events = program->runtime.System<EventSystem>();
+  events.Focus(*Scene::Current().Find("5"));
+  Do("key Down", "key Down");
+  EXPECT_EQ(events.Selected()->name, "Save");
+}
+
 TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {
   GrantAllCards();
   const auto stadium = [this] { return Listed()[0]->addon_cards.GetAddonForType("stadium")->card_id(); };

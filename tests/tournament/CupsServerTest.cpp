@@ -65,6 +65,9 @@ TEST_F(CupsServer, WhoMayJoin) {
   isRefused(cat, cup.Uid(), "cups.full");
   bob.Disconnect();
   EXPECT_TRUE(bob.player.IsFree());
+  bob.Connect();
+  EXPECT_EQ(bob.Await("Server.Message").Get("msg"),
+            Value(bob.player.Text("cups.place_lost", {{"cup", "Open Cup"}})));
 
   Pass(6);
   isRefused(cat, cup.Uid(), "cups.not_open");

@@ -91,10 +91,16 @@ void CupTable::OnLeft(const Player& player) {
     Release(player);
     return cup.SetPresent(place, false);
   }
+  if (!server.realtime.Find(player.uid))
+    player.Post("Server.Message", {{"msg", TextFor(player, "cups.place_lost")}});
   player.End(Whereabouts::Cup);
   cup.Withdraw(place);
   members[place].reset();
   Publish();
+}
+
+std::string CupTable::TextFor(const Player& player, const char* text) const {
+  return player.Text(text, {{"cup", player.Text("cups.label_" + std::string(fixture.Kind().brand))}});
 }
 
 // Gives an entrant a random free place, which replaces a draw.
@@ -146,8 +152,7 @@ void CupTable::Start() {
   if (!cup.HasHuman()) return;
   for (const auto& member : members) {
     if (!member || member->player.Computer()) continue;
-    const std::string name = member->player.Text("cups.label_" + std::string(fixture.Kind().brand));
-    TellIfLost(member->player, member->player.Text("cups.lost", {{"cup", name}}));
+    TellIfLost(member->player, TextFor(member->player, "cups.lost"));
   }
   while (cup.Count() < Cup::Places) Seat(AnotherComputer());
   cup.Start(fixture.Kind().type == Rules::PickFromRandom);

@@ -51,6 +51,7 @@ class CupTable {
   bool StartMatch(int tie);
   void Compute(int tie);
   void Settle(Member& member, int rank);
+  std::string TextFor(const Player& player, const char* text) const;  // with the cup's name
   void ReleaseIn(double seconds, Member& member);
   Member& InSlot(int slot) const { return *members[cup.slots[slot].entrant]; }
 
