@@ -20,7 +20,10 @@ void ProgressView::Render(const XpProgressInfo& info, bool namesLevel) {
   const auto pixels = [bar](float share) { return std::abs(std::floor(bar * share)); };
   const float owned = std::min(pixels(XPBarWidth(info)), bar);
   ui->XP->SetWidth(owned);
-  ui->Progress->SetWidth(std::min(pixels(CurrentLevelProgressRelative(info)), bar - owned));
+  // A level that has just been filled leaves an empty bar. Where levels have no names, that would look like no progress.
+  const bool isJustFull = !namesLevel && HasNewLevel(info) && info.current_xp() == info.current_level_xp();
+  const float progress = isJustFull ? 1 : CurrentLevelProgressRelative(info);
+  ui->Progress->SetWidth(std::min(pixels(progress), bar - owned));
   ui->Progress->GetObject().SetActive(HasProgress(info));
   ui->ProgressAddedSprite->SetActive(!IsNegativeProgress(info));
   ui->ProgressRemovedSprite->SetActive(IsNegativeProgress(info));

@@ -135,6 +135,7 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
       {2200, 2300, 2000, 1, 0, "+100 XP", ""},
       {2300, 2200, 2000, 1, 0, "-100 XP", ""},
       {900, 1000, 1000, 1, 0, "+100 XP", "", "Level 5 reached"},
+      {900, 1000, 2000, 0, 0, "", "+100 XP", "Level 5 reached"},
   };
   for (const auto& [previous, current, next, owned, changed, left, right, newLevel] : cases) {
     SCOPED_TRACE(previous);
@@ -149,6 +150,7 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
     };
     enter("unlimited");  // where divisions take the place of levels
     EXPECT_FALSE(Ui().XpProgress->NewLevel->ActiveSelf());
+    if (current > previous) EXPECT_GT(Ui().XpProgress->XP->Width() + Ui().XpProgress->Progress->Width(), 0);
     enter("head_to_head");
     const auto& bar = *Ui().XpProgress;
     EXPECT_NEAR(bar.XP->Width() / bar.BarBounds->Width(), owned, 0.002);
