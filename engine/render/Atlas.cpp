@@ -18,12 +18,26 @@ constexpr int LargestSide = 256;
 // starts again.
 constexpr std::size_t MostPages = 12;
 constexpr std::size_t MostKeptPixels = 4 << 20;
+constexpr int WhiteSide = 4;  // of the white square in the corner of each page
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
 Rect UvRect(int x, int y, int width, int height, int textureWidth, int textureHeight) {
   const auto across = static_cast<float>(textureWidth);
   const auto down = static_cast<float>(textureHeight);
   return {x / across, y / down, width / across, height / down};
+}
+
+// The texture of what is too large for a page. The entry remembers it for as long as it is in use. `make` returns its
+// pixels, or a future of these.
+std::shared_ptr<Texture> FindOrMake(auto& entry, const std::shared_ptr<Picture>& picture, int width,
+                                    int height, const auto& make) {
+  std::shared_ptr<Texture> texture = entry.texture.lock();
+  if (!texture || entry.picture.lock() != picture) {
+    texture = std::make_shared<Texture>(picture ? picture->Name() : "letter", width, height);
+    texture->SetPixels(0, 0, make());
+    entry = {picture, texture};
+  }
+  return texture;
 }
 
 }  // namespace
@@ -79,6 +93,12 @@ Atlas::Region Atlas::FindOrAdd(const std::string& key, int width, int height, co
 }
 
 Atlas::Region Atlas::Find(const std::string& key, int width, int height, const Paint& paint) {
+  if (width + 2 * Gap > PageWidth || height + 2 * Gap > PageHeight - WhiteSide) {
+    const auto texture =
+        FindOrMake(large[key], nullptr, width, height, [&] { return Draw(width, height, paint); });
+    Keep(texture);
+    return {texture, {0, 0, 1, 1}};
+  }
   return FindOrAdd(key, width, height, [&] {
     return Draw(width + 2 * Gap, height + 2 * Gap, [&](cairo_t* context) {
       cairo_translate(context, Gap, Gap);
@@ -102,13 +122,8 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
     return FindOrAdd(key, width, height,
                      [&] { return DrawOnWorker(DrawLater(picture, width, height, Gap)); });
   }
-  Large& entry = large[key];
-  std::shared_ptr<Texture> texture = entry.texture.lock();
-  if (!texture || entry.picture.lock() != picture) {
-    texture = std::make_shared<Texture>(picture->Name(), width, height);
-    texture->SetPixels(0, 0, DrawOnWorker(DrawLater(picture, width, height)));
-    entry = {picture, texture};
-  }
+  const auto texture = FindOrMake(large[key], picture, width, height,
+                                  [&] { return DrawOnWorker(DrawLater(picture, width, height)); });
   Keep(texture);
   return {texture, {0, 0, 1, 1}};
 }
@@ -148,7 +163,7 @@ Atlas::Slot Atlas::Allocate(int width, int height) {
     regions.clear();
   }
   AddPage();
-  Allocate(*pages.back(), std::min(width, PageWidth), std::min(height, PageHeight - 4), slot);
+  Allocate(*pages.back(), width, height, slot);
   return slot;
 }
 
@@ -177,7 +192,8 @@ void Atlas::AddPage() {
   const std::string name = pages.empty() ? "atlas " + std::to_string(++generations) : pages[0]->texture->name;
   page->texture = std::make_shared<Texture>(name, PageWidth, PageHeight);
   page->texture->isAtlasPage = true;
-  page->texture->SetPixels(0, 0, Pixels{4, 4, std::vector<std::uint32_t>(16, PlainWhite)});
-  page->shelves.push_back({0, 4, PageWidth});
+  page->texture->SetPixels(
+      0, 0, Pixels{WhiteSide, WhiteSide, std::vector<std::uint32_t>(WhiteSide * WhiteSide, PlainWhite)});
+  page->shelves.push_back({0, WhiteSide, PageWidth});
   pages.push_back(std::move(page));
 }

@@ -258,6 +258,19 @@ TEST_F(PictureTest, WhatStaysOnTheScreenKeepsNoFullPageOfTheAtlasAlive) {
   ExpectNear(At({-400, 0}), blue);
 }
 
+TEST_F(PictureTest, LettersMayBeLargerThanAPageOfTheAtlas) {
+  for (const float pixels : {400.0f, 1500.0f}) {
+    Label& label = Add<Label>(canvas, {0, 0}, {20000, 20000});
+    label.SetSize(pixels * 10);
+    label.SetColor(green);
+    label.SetText("I");
+    Frames(2);
+    ExpectNear(At({0, 0}), green);
+    label.GetObject().Destroy();
+    Frames();
+  }
+}
+
 TEST_F(PictureTest, AFloorIsThereAtOnceAndFineSoonAfter) {
   auto* camera = scene.Create("Eye").Add<Camera>();
   camera->orthographic = true;
