@@ -10,6 +10,7 @@
 #include "engine/render/Atlas.h"
 #include "engine/render/Material.h"
 #include "engine/render/ShaderPrograms.h"
+#include "engine/runtime/Allocator.h"
 #include "engine/runtime/Runtime.h"
 
 namespace {
@@ -18,6 +19,7 @@ namespace {
 // handles, so it does that before the next frame.
 std::mutex releasedLock;
 std::vector<GLuint> releasedTextures, releasedFramebuffers;
+std::size_t releasedPixels = 0;  // since free memory was last returned to the system
 bool deviceLives = false;
 
 void DeleteReleased(bool forGood = false) {
@@ -30,6 +32,14 @@ void DeleteReleased(bool forGood = false) {
   }
   glDeleteFramebuffers(static_cast<GLsizei>(framebuffers.size()), framebuffers.data());
   glDeleteTextures(static_cast<GLsizei>(textures.size()), textures.data());
+}
+
+bool HasReleasedMany() {
+  constexpr std::size_t Many = 4 << 20;
+  const std::lock_guard lock(releasedLock);
+  if (releasedPixels < Many) return false;
+  releasedPixels = 0;
+  return true;
 }
 
 void Upload(const Texture::Upload& upload) {
@@ -82,6 +92,7 @@ GraphicsMemory::~GraphicsMemory() {
   const std::lock_guard lock(releasedLock);
   if (!deviceLives) return;  // the context has deleted them already
   if (texture) releasedTextures.push_back(texture);
+  releasedPixels += std::size_t(width) * height;
   if (framebuffer) releasedFramebuffers.push_back(framebuffer);
 }
 
@@ -127,10 +138,10 @@ struct Device::Pass {
       batches.push_back({ShaderPrograms::UniformsOf(call), visible, first, indices.size() - first});
   }
   // Textures outside `part` are uploaded too, because they may be about to scroll or slide into it. The memory of a new
-  // one takes longer than the drawing, so they wait for a frame without another.
+  // one takes longer than the drawing, so they wait until they are rendered, and for a frame without another.
   bool QueueUpload(Texture& texture, bool isSeen) {
     const bool isNew = !texture.Memory();
-    if (isNew && !isSeen && hasNew) return false;
+    if (isNew && !isSeen && (hasNew || !texture.IsRendered())) return false;
     hasNew |= isNew;
     if (texture.IsDirty()) uploads.push_back(texture.TakeUpload());
     return texture.Memory() != nullptr;
@@ -193,6 +204,7 @@ struct Device::Pipeline {
     // is reused. A list that is rarely needed would keep the textures of a whole match long after its end.
     if (isSoftware) glFinish();
     DeleteReleased();
+    if (isSoftware && HasReleasedMany()) tidier.Do(ReturnFreeMemory);
     for (const Texture::Upload& upload : pass.uploads) Upload(upload);
     UploadBuffer(GL_ARRAY_BUFFER, pass.vertices);
     UploadBuffer(GL_ELEMENT_ARRAY_BUFFER, pass.indices);
@@ -215,6 +227,7 @@ struct Device::Pipeline {
 
   const bool isSoftware;
   ShaderPrograms programs;
+  Workers tidier{1};  // returns free memory, so that no frame waits for that
 };
 
 Device::Device(std::function<void(bool)> given) : makeCurrent(std::move(given)) {

@@ -6,3 +6,7 @@
 // far more than the drawing. In one heap the next picture finds what the last one has left; with a heap for each thread
 // the game held 150 MB more after one match.
 void ShareOneHeap();
+
+// Returns large free parts of the heap to the system. The allocator itself does so only at the heap's end. On any
+// thread; the others can go on meanwhile.
+void ReturnFreeMemory();
