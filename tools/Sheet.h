@@ -14,7 +14,7 @@
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
 
-// Places its upper left corner, measured from that of its parent.
+// Moves the object's upper left corner to this distance from its parent's.
 inline void PlaceAt(Object& object, Vector2 corner) {
   object.transform.SetAnchors({0, 1}, {0, 1});
   object.transform.SetPivot({0, 1});

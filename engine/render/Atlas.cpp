@@ -14,8 +14,8 @@ namespace {
 constexpr int Gap = 1;  // in pixels around each region, so that filtering doesn't mix in its neighbours
 // Largest side of a region. Larger pictures, such as card photos, would soon fill the pages.
 constexpr int LargestSide = 256;
-// Pages of 4 MB each, because a new one costs as much time as memory. When all are full, the atlas discards them and
-// starts again.
+// Pages of 4 MB each: the larger a new texture, the longer the driver takes for it. When all are full, the atlas
+// discards them and starts again.
 constexpr std::size_t MostPages = 12;
 constexpr std::size_t MostKeptPixels = 4 << 20;
 constexpr int WhiteSide = 4;  // of the white square in the corner of each page

@@ -137,11 +137,11 @@ struct Device::Pass {
     if (indices.size() > first)
       batches.push_back({ShaderPrograms::UniformsOf(call), visible, first, indices.size() - first});
   }
-  // Textures outside `part` are uploaded too, because they may be about to scroll or slide into it. The memory of a new
-  // one takes longer than the drawing, so they wait until they are rendered, and for a frame without another.
+  // Textures outside `part` are uploaded too, because they may be about to scroll or slide into it. Creating a texture
+  // takes the driver longer than drawing it, so one that isn't seen yet waits for a frame that creates no other.
   bool QueueUpload(Texture& texture, bool isSeen) {
-    const bool isNew = !texture.Memory();
-    if (isNew && !isSeen && (hasNew || !texture.IsRendered())) return false;
+    const bool isNew = !texture.Memory() && texture.IsDirty();  // a released one never gets memory
+    if (isNew && !isSeen && hasNew) return false;
     hasNew |= isNew;
     if (texture.IsDirty()) uploads.push_back(texture.TakeUpload());
     return texture.Memory() != nullptr;

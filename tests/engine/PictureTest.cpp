@@ -271,6 +271,19 @@ TEST_F(PictureTest, LettersMayBeLargerThanAPageOfTheAtlas) {
   }
 }
 
+TEST_F(PictureTest, TexturesOutsideTheScreenAreUploadedAheadEvenWhileAReleasedOneIsShown) {
+  const auto released = std::make_shared<Texture>("released", Pixels{1, 1, {0xFF0000FF}});
+  const auto outside = std::make_shared<Texture>("outside", Pixels{1, 1, {0xFF0000FF}});
+  RawImage& shown = Add<RawImage>(canvas, {0, 0}, {100, 100});
+  shown.SetTexture(released);
+  Frames();
+  released->Release();
+  shown.SetColor(green);  // or nothing would be drawn
+  Add<RawImage>(canvas, {3000, 0}, {100, 100}).SetTexture(outside);
+  Frames();
+  EXPECT_TRUE(outside->Memory());
+}
+
 TEST_F(PictureTest, AFloorIsThereAtOnceAndFineSoonAfter) {
   auto* camera = scene.Create("Eye").Add<Camera>();
   camera->orthographic = true;
