@@ -3,7 +3,6 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstring>
 #include <utility>
 
@@ -157,13 +156,6 @@ void Texture::Release() {
 }
 
 void Texture::Free() { memory.reset(); }
-
-bool Texture::IsRendered() const {
-  return std::ranges::none_of(pending, [](const SubImage& part) {
-    return part.future.valid() &&
-           part.future.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
-  });
-}
 
 Texture::Upload Texture::TakeUpload() {
   if (released) return {};

@@ -76,7 +76,6 @@ class Texture : Counted<Texture> {
     std::vector<SubImage> subImages;
   };
   bool IsDirty() const { return !released && (!memory || !pending.empty()); }
-  bool IsRendered() const;  // whether no worker is still at its pixels
   Upload TakeUpload();
   const std::shared_ptr<GraphicsMemory>& Memory() const { return memory; }
 
