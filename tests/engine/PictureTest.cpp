@@ -95,9 +95,6 @@ TEST_F(PictureTest, DrawsOnlyWhatChangesAndNothingAtRest) {
   Frames(2);
   const int drawn = renderer.FramesDrawn();
   Frames(10);
-  std::ofstream("/tmp/frames/f.png")
-      .write(reinterpret_cast<const char*>(renderer.TakePicture().EncodePng().data()),
-             renderer.TakePicture().EncodePng().size());
   EXPECT_EQ(renderer.FramesDrawn(), drawn);
   moving.GetTransform().SetAnchoredPosition({0, 0});
   Frames();
