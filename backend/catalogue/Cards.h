@@ -15,7 +15,7 @@ const Card* FindCard(int id);                // or none
 std::vector<const Card*> CardsOfClub(std::string_view club);
 std::vector<const Card*> CardsOfType(std::string_view type);
 
-enum class CardFrame { Paper, Silver, Gold, Prism, AddOn, Crest };
+enum class CardFrame { Paper, Silver, Gold, Prism, AddOn, Crest, Plain };
 CardFrame FrameOf(const Card& card);
 int Price(const Card& card);
 inline int BurnValue(const Card& card) { return Price(card) / 10; }

@@ -8,6 +8,7 @@
 #include <list>
 #include <mutex>
 #include <set>
+#include <system_error>
 #include <thread>
 
 #include "backend/Interventions.h"
@@ -52,7 +53,11 @@ class ThreadPerConnection : public httplib::TaskQueue {
     std::erase_if(threads, [](const std::future<void>& thread) {
       return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     });
-    threads.push_back(std::async(std::launch::async, std::move(serve)));
+    try {
+      threads.push_back(std::async(std::launch::async, serve));
+    } catch (const std::system_error&) {  // The system grants no more threads until some of these have ended.
+      serve();
+    }
   }
   void shutdown() override { threads.clear(); }  // waits for them
 
