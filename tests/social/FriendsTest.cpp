@@ -251,6 +251,11 @@ TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
   EXPECT_EQ(Place(), Room);
   EXPECT_TRUE(Presses("I'm ready")) << "the news covers it";
 
+  Do("click Back", "click Friends", "click FindPlayers", "type Ann");
+  ChallengeMe(bob);
+  Do("click ShowChallenge", "click Yes");
+  EXPECT_TRUE(Presses("I'm ready")) << "the search covers it";
+
   Do("click Back");
   Me().Push("Pack.Opened",
             {{"pack_type", "starter"}, {"cards", ValueList{ValueDictionary{{"card_id", 1}, {"amount", 1}}}}});

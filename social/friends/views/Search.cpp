@@ -72,7 +72,8 @@ void SearchUsersView::FocusQuery() {
 void SearchUsersMediator::OnRegister() {
   throttled =
       Timing->Throttle<std::string>([this](const std::string& query) { Search(query); }, Wait, false, true);
-  listeners.Register(View->QueryChangeSignal, this, &SearchUsersMediator::OnQueryChange)
+  listeners.Register(Switcher->Signals.FromStart, [this] { View->Hide(); })
+      .Register(View->QueryChangeSignal, this, &SearchUsersMediator::OnQueryChange)
       .Register(View->SubmitSearchSignal, this, &SearchUsersMediator::OnSubmit)
       .Register(View->FirstPageSignal, [this] { Controller->FirstPage(); })
       .Register(Controller->ResultReceivedSignal, [this] { View->Render(Controller->SearchResult); })

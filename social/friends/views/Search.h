@@ -4,6 +4,7 @@
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/InputField.h"
 #include "framework/async/ITiming.h"
+#include "framework/sections/ISwitcher.h"
 #include "social/friends/views/Popup.h"
 #include "social/friends/views/Widgets.h"
 
@@ -71,6 +72,7 @@ class SearchUsersMediator : public Qel::Mediation::Mediator {
   Injected<SearchUsersView> View{this};
   Injected<Controllers::ISearchUsersController> Controller{this};
   Injected<Qel::Async::ITiming> Timing{this};
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 
 }  // namespace Friends::Views
