@@ -8,7 +8,9 @@ using namespace XpProgressVisualizer;
 
 void ProgressView::Render(const XpProgressInfo& info, bool namesLevel) {
   const int reached = std::max(info.current_xp(), info.previous_xp()) - info.current_level_xp();
-  const bool isHalfFilled = LevelSpan(info) <= 0 || reached > LevelSpan(info) / 2;
+  // A level that has just been filled leaves an empty bar. Where levels have no names, that would look like no progress.
+  const bool isJustFull = !namesLevel && HasNewLevel(info) && reached == 0;
+  const bool isHalfFilled = isJustFull || LevelSpan(info) <= 0 || reached > LevelSpan(info) / 2;
   ui->ChangeLeftText->SetText(isHalfFilled ? Localizer->Change(info) : "");
   ui->ChangeRightText->SetText(isHalfFilled ? "" : Localizer->Change(info));
   ui->NoChange->SetActive(info.HasPreviousXP() && !HasProgress(info));
@@ -20,8 +22,6 @@ void ProgressView::Render(const XpProgressInfo& info, bool namesLevel) {
   const auto pixels = [bar](float share) { return std::abs(std::floor(bar * share)); };
   const float owned = std::min(pixels(XPBarWidth(info)), bar);
   ui->XP->SetWidth(owned);
-  // A level that has just been filled leaves an empty bar. Where levels have no names, that would look like no progress.
-  const bool isJustFull = !namesLevel && HasNewLevel(info) && info.current_xp() == info.current_level_xp();
   const float progress = isJustFull ? 1 : CurrentLevelProgressRelative(info);
   ui->Progress->SetWidth(std::min(pixels(progress), bar - owned));
   ui->Progress->GetObject().SetActive(HasProgress(info));

@@ -288,7 +288,7 @@ TEST_F(HomeTest, AGuestLinksAnAccountOrIsTakenInByIt) {
   EXPECT_FALSE(Sees("Cancel")) << "there is nothing to decide";
   Do("key Escape");
   EXPECT_FALSE(Sees("Confirm"));
-  Do("click Logout");
+  Do("click More", "click Logout");
   PlayAsGuest();
   EXPECT_NE(Uid(), mira);
   EXPECT_TRUE(IsGuest());

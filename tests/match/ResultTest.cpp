@@ -151,6 +151,7 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
     enter("unlimited");  // where divisions take the place of levels
     EXPECT_FALSE(Ui().XpProgress->NewLevel->ActiveSelf());
     if (current > previous) EXPECT_GT(Ui().XpProgress->XP->Width() + Ui().XpProgress->Progress->Width(), 0);
+    if (current == 1000 && next == 2000) EXPECT_EQ(Ui().XpProgress->ChangeLeftText->Text(), right);
     enter("head_to_head");
     const auto& bar = *Ui().XpProgress;
     EXPECT_NEAR(bar.XP->Width() / bar.BarBounds->Width(), owned, 0.002);

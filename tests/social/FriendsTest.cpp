@@ -261,8 +261,8 @@ TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
             {{"pack_type", "starter"}, {"cards", ValueList{ValueDictionary{{"card_id", 1}, {"amount", 1}}}}});
   ASSERT_TRUE(Until([&] { return Sees("Continue"); }));
   ChallengeMe(bob);
-  Do("click ShowChallenge");
-  EXPECT_TRUE(Sees("Yes"));
+  Do("click ShowChallenge", "click Yes");
+  EXPECT_TRUE(Presses("I'm ready")) << "the pack covers it";
 }
 
 TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {

@@ -205,6 +205,7 @@ TEST_F(CupJourney, ALostConnectionCostsOnlyACupThatHasNotBegun) {
   LoseConnection();
   EXPECT_EQ(Place(), Home);
   EXPECT_TRUE(Me().IsFree());
+  Tap("OK");
 
   Join();
   AwaitPlace(Pitch);

@@ -39,11 +39,11 @@ void IdentityScreen::Init(Kind kind, const std::string& account) {
   ui->Credentials->SetActive(false);
   Transform& sheet = ui->Credentials->Parent()->transform;
   sheet.SetSizeDelta(sheet.SizeDelta() - Vector2{0, ui->Credentials->transform.Size().y});
-  if (kind == Kind::Optins) return UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Confirm({}); }});
-  // The profile only informs. After a confirmation the game would load anew.
+  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Confirm({}); }});
+  if (kind == Kind::Optins) return;
+  // The profile only informs, so there is nothing to cancel.
   ui->Cancel->GetObject().SetActive(false);
   ui->Confirm->GetObject().Add<EscapeKey>();
-  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Hide(); }});
 }
 
 void IdentityScreen::AskForCredentials(const std::string& action) {
