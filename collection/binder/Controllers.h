@@ -31,7 +31,7 @@ class IOwnedCardsController {
   virtual void Request() = 0;
 };
 
-void Bind(Context& context);  // these, and their messages
+void Bind(Context& context);  // also registers the schemas of their messages
 
 }  // namespace Controllers
 }  // namespace VirtualBinder

@@ -53,7 +53,7 @@ struct PublicChatSendMapping : Qel::Mediation::ViewMapping {
   Field<MessagePickerMapping> MessagePicker{this, "MessagePicker"};
 };
 
-// The key that opens the emojis. After each message it is away for some seconds.
+// The button that opens the emojis. It is hidden for some seconds after each message.
 class SayView : public Qel::Mediation::Mapped<PublicChatSendMapping> {
  public:
   static constexpr float DisableSayButtonForSeconds = 10;

@@ -76,7 +76,7 @@ void BottomBarView::Init() {
   }
   Signals->ShowMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(true); });
   Signals->HideMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(false); });
-  // The menu is closed when he comes back from one of its pages.
+  // The menu is closed when the player comes back from one of its pages, so the focus waits at its button.
   Switcher->Signals.FromStart.AddListener(lifetime, [this] {
     if (inMoreMenu) FocusMoreButton();
   });
