@@ -118,14 +118,15 @@ void SpareKeys::GoTo(Key arrow) const {
   std::vector<Object*> controls = events.ControlsInReach();
   const Object* const from = events.HasKeyboard() ? events.Selected() : nullptr;
   ScrollView* const scroll = FindScroll(way);
-  if (scroll) {
+  // At its end a list still takes the focus. At that of a text the key does nothing, so that the player doesn't leave the
+  // text by accident.
+  const ScrollView* const view = scroll || from ? scroll : FindScroll(way * -1);
+  if (view) {
     std::erase_if(controls, [&](const Object* control) {
-      return control->GetInParents<ScrollView>() != scroll ||
-             !scroll->IsNear(control->transform, ArrowKeyWay);
+      return control->GetInParents<ScrollView>() != view || !view->IsNear(control->transform, ArrowKeyWay);
     });
   } else if (!from) {
-    // At the end of a text the key does nothing, so that the player doesn't leave the text by accident.
-    return FindScroll(way * -1) ? void() : events.TabPressed.Dispatch();
+    return events.TabPressed.Dispatch();
   }
   Object* const next = from               ? NextTowards(*from, arrow, controls)
                        : controls.empty() ? nullptr
@@ -134,7 +135,7 @@ void SpareKeys::GoTo(Key arrow) const {
     events.Focus(*next);
   } else if (scroll) {
     scroll->MoveContent(way);
-  } else if (!wasFocusSeen) {
+  } else if (from && !wasFocusSeen) {
     events.TabPressed.Dispatch();  // the selection only marked his last click
   }
 }

@@ -220,6 +220,9 @@ TEST_F(FocusTest, TheFocusGoesAlongToTheEndsOfAList) {
   events.Focus(*rows.Children()[1]);
   events.KeyPressed({Key::End});
   EXPECT_EQ(events.Selected()->name, "9");
+  events.Select(nullptr);
+  events.KeyPressed({Key::Down});
+  EXPECT_TRUE(events.Selected()) << "a list that begins at its end";
   events.KeyPressed({Key::Home});
   EXPECT_EQ(events.Selected()->name, "0");
 }
