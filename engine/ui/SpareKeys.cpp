@@ -43,10 +43,10 @@ void SpareKeys::Take(Key key) {
   };
   // The focus goes along, because the arrows begin there.
   const auto goToEnd = [&](float up) {
+    ScrollView* const list = events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
     scroll(up, 0);
-    const ScrollView* const list =
-        events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
     if (!list) return;
+    list->LateUpdate();  // a long list now fills the rows at its end, perhaps with the one that had the focus
     std::vector<Object*> controls = events.ControlsInReach();
     std::erase_if(controls, [list](const Object* control) {
       return control->GetInParents<ScrollView>() != list || !list->IsNear(control->transform, 0);

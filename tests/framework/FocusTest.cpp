@@ -217,6 +217,11 @@ TEST_F(FocusTest, TheFocusGoesAlongToTheEndsOfAList) {
   view.Get<ScrollView>()->SetContent(&rows);
   for (int row = 0; row < 10; ++row)
     Make<Graphic, Button>(std::to_string(row), {0, 900 - 100.f * static_cast<float>(row), 400, 100}, rows);
+  // A long list fills rows when they come into view.
+  rows.Children()[9]->SetActive(false);
+  view.Get<ScrollView>()->Moved.AddListener(runtime.lifetime, [&] { rows.Children()[9]->SetActive(true); });
+  Frames();
+  rows.Children()[9]->SetActive(false);
   events.Focus(*rows.Children()[1]);
   events.KeyPressed({Key::End});
   EXPECT_EQ(events.Selected()->name, "9");
