@@ -84,6 +84,7 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   Do("key Return");
   ASSERT_TRUE(State().Me.Field);
   EXPECT_EQ(State().Me.Field->iuid(), card->iuid());
+  EXPECT_TRUE(events.Selected() && events.Selected()->ActiveInHierarchy()) << "the next card has the focus";
 }
 
 TEST_F(HeadToHeadTest, TheOtherSeesGesturesButNoCardAndThreeTimeoutsLose) {

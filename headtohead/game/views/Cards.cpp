@@ -167,11 +167,17 @@ class HandView : public Part<HandMapping> {
       const bool isTouched = card == gamer.Touched();
       view->Render(card, gamer.IsMe ? (isTouched ? Hidden : Interactive) : (isTouched ? Hovered : Default));
     }
+    EventSystem& events = Runtime::Current().System<EventSystem>();
+    const bool losesFocus =
+        !events.IsSelectedByPointer() && std::ranges::any_of(obsolete, [&](const auto& view) {
+          return events.Selected() == &view.second->GetObject();
+        });
     for (const auto& [iuid, view] : obsolete) pool.Release(view);
     if (obsolete.empty() && fresh.empty()) return;
     for (GameCardView* view : fresh) view->GetTransform().SetLocalPosition({});
     fan.insert(fan.end(), fresh.begin(), fresh.end());
     LayOut(fan);
+    if (losesFocus && !fan.empty()) events.Focus(fan.front()->GetObject());
   }
 
  private:
