@@ -68,6 +68,12 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
   EXPECT_EQ(Screen(), "QelStart");
   EXPECT_FALSE(Session().IsLoggedIn());
   EXPECT_FALSE(TakeLog("ick-off"));
+
+  Click("Login");
+  journey.DoAll(
+      "type mira\nkey Tab\ntype wrong\nkey Return\nwait 1\nkey Return\nwait 1\ntype kick-off\nkey "
+      "Return\nwait 2");
+  EXPECT_TRUE(IsIn()) << "the second try takes the place of the first";
 }
 
 TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {

@@ -66,7 +66,8 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
 
 void IdentityScreen::OnAnswer(const Qel::Remote::ServerEvent& answer) {
   Suspender->Finish(this);
-  if (!Core::Models::ShowError(*Notifier, answer)) Confirm(answer.o);
+  if (!Core::Models::ShowError(*Notifier, answer)) return Confirm(answer.o);
+  ui->Password->Mark(0, ui->Password->Text().size());  // so that the next one replaces it
 }
 
 void IdentityScreen::Confirm(const ApiObject& session) {
