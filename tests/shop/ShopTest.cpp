@@ -130,7 +130,7 @@ TEST_F(ShopTest, ThePackOfTwentyFourIsScrolledAndPagedAndSoldOnce) {
 TEST_F(ShopTest, AnOpenPackFitsItsRowIntoAWindowThatChanges) {
   Get<PackOpening::IPackOpeningPresenter>()->ReceivePack({"basic", {{1}, {2}, {3}, {4}, {5}}},
                                                          PackOpening::VerticalPositions::Positions::Center);
-  Do("wait 4", "click RowRight", "size 3440 1440");
+  Do("size 1440 1080", "wait 4", "click RowRight", "size 3440 1440");
   const auto cards = Scene::Current().FindAll<PackOpening::Views::PackCardMapping>();
   ASSERT_EQ(cards.size(), 5u);
   EXPECT_NEAR(
