@@ -467,7 +467,11 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
     leftBehind.erase(back, leftBehind.end());
     return control;
   }
-  std::erase_if(leftBehind, [&](const Ref<Object>& control) { return !control || control == Selected(); });
+  // Without a popup only what the 3D scene hides for a while can still be returned to.
+  const bool hasPopup = TopLayer() > 0;
+  std::erase_if(leftBehind, [&](const Ref<Object>& control) {
+    return !control || control == Selected() || !(hasPopup || control->Get<BoxCollider>());
+  });
   // Only what lies under a popup: the header's buttons come and go with the screens, and mustn't draw the focus back.
   if (Object* const own = Selected()) {
     const auto* selectable = own->Get<Selectable>();

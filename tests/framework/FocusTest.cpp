@@ -190,6 +190,23 @@ TEST_F(FocusTest, AfterAChoiceInAListTheKeysGoOnAtItsField) {
   EXPECT_EQ(Tab(2), "bc");
 }
 
+TEST_F(FocusTest, WhatHidesWithItsPopupIsForgotten) {
+  std::map<std::string, Object*> buttons;
+  for (const char* name : {"a", "b", "c"})
+    buttons[name] = &Clickable<Graphic, Button>(name, {300.f * (*name - 'a'), 0, 200, 100});
+  EXPECT_EQ(Tab(3), "abc");
+  Object& popup = Make<Backdrop>("popup", All);
+  Make<Graphic, Button>("p", {0, 300, 200, 100}, popup);
+  EXPECT_EQ(Tab(1), "p");
+  buttons["c"]->SetActive(false);
+  popup.Destroy();
+  Frames();
+  EXPECT_EQ(Tab(1), "a");
+  buttons["c"]->SetActive(true);
+  buttons["a"]->SetActive(false);
+  EXPECT_EQ(Tab(1), "b");
+}
+
 TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {
   Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
   Object& text = Make("text", {0, -1700, 400, 2000}, view);
