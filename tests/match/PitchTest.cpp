@@ -178,6 +178,7 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   }
   take(Own(16));
   EXPECT_TRUE(CardOn(Own(16))) << "no zone takes him";
+  EXPECT_TRUE(At("DropZone").GetInChildren<Label>()) << "where somebody has to go first";
   take(Own(7));
   Do("key Right");  // there is nothing further to the right
   EXPECT_EQ(StateOf(7), CardState::Snapped);

@@ -60,8 +60,11 @@ void DropCardZoneView::PostConstruct() {
 void DropCardZoneView::Render(const GameState& state) {
   // The zone stays visible while the card is over the other zone, because by keys it is always over one.
   const bool shows = state.Substitute.IsPickingOut() && IsPickingCard(state) && IsActiveSlot(HeldSlot(state));
+  // Whoever lifts a card of the bench first is shown where a player of the pitch has to go.
+  const bool explains =
+      IsPickingCard(state) && state.PickCard.CanSubstitute && state.PickCard.LiftedFromBench;
   ui->Collider->SetEnabled(shows);
-  images->Set(shows);
+  images->Set(shows || explains);
   Show(ui->Particles, shows);
   ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn());
 }
