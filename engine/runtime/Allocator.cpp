@@ -16,7 +16,8 @@ void ShareOneHeap() {
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
 }
 
-// `malloc_trim` holds the heap's lock for the whole time, and a frame that needs memory would wait for it.
+// This doesn't call `malloc_trim`, because that holds the heap's lock for the whole time, and a frame that needs memory
+// would wait for it.
 void ReturnFreeMemory() {
   constexpr std::size_t Size = 1 << 20, Page = 4096;
   constexpr std::size_t Kept = 4;  // for the next pictures

@@ -118,8 +118,8 @@ void SpareKeys::GoTo(Key arrow) const {
   std::vector<Object*> controls = events.ControlsInReach();
   const Object* const from = events.HasKeyboard() ? events.Selected() : nullptr;
   ScrollView* const scroll = FindScroll(way);
-  // At its end a list still takes the focus. At that of a text the key does nothing, so that the player doesn't leave the
-  // text by accident.
+  // A list that is at its end still takes the focus. At the end of a text the key does nothing, so that the player
+  // doesn't leave the text by accident.
   const ScrollView* const view = scroll || from ? scroll : FindScroll(way * -1);
   if (view) {
     std::erase_if(controls, [&](const Object* control) {

@@ -151,9 +151,6 @@ TEST_F(CodesTest, TheWelcomeCodeIsOfferedUntilItHasBeenTypedInAnySpelling) {
   EXPECT_EQ(Me().Coins(), 800);
   EXPECT_EQ(Place(), Home);
   EXPECT_FALSE(Scene::Current().Find("UseCode"));
-  EXPECT_EQ(Backend::PrefillCode(Server()), "");
-  NewPerson();
-  EXPECT_EQ(Backend::PrefillCode(Server()), "WELCOME");
 }
 
 TEST_F(CodesTest, ALinkIsOfferedUntilItHasBeenTried) {

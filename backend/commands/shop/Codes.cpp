@@ -171,13 +171,7 @@ bool HasCodeForToday(const Player& player) {
 }
 
 std::string PrefillCode(GameServer& server) {
-  const auto people = server.players.People();
-  const bool isUsed = !people.empty() && std::ranges::all_of(people, [&](const Player& player) {
-    return server.database
-        .First("SELECT 1 FROM used_codes WHERE player = ? AND code = ?", {player.uid, Welcome})
-        .has_value();
-  });
-  return isUsed ? "" : Welcome;
+  return server.database.First("SELECT 1 FROM used_codes WHERE code = ?", {Welcome}) ? "" : Welcome;
 }
 
 std::string ScannerToken(const GameServer& server) {

@@ -38,7 +38,7 @@ struct CodeBonus {
 
 std::vector<std::string> PrintedCodes(GameServer& server, int daysAgo = 0);  // the eight codes of that day
 bool HasCodeForToday(const Player& player);   // whether he can still redeem one of today's codes
-std::string PrefillCode(GameServer& server);  // empty once everybody has used it
+std::string PrefillCode(GameServer& server);  // empty once somebody has used it
 
 // What the clients find in their settings file.
 inline constexpr const char* PackageName = "example.brivantor.velora";
