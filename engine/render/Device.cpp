@@ -35,7 +35,7 @@ void DeleteReleased(bool forGood = false) {
 }
 
 bool HasReleasedMany() {
-  constexpr std::size_t Many = 4 << 20;
+  constexpr std::size_t Many = 24 << 20;
   const std::lock_guard lock(releasedLock);
   if (releasedPixels < Many) return false;
   releasedPixels = 0;
