@@ -2,12 +2,13 @@
 
 #include <algorithm>
 #include <limits>
-#include <utility>
+#include <tuple>
 
 #include "engine/render/Camera.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
@@ -45,13 +46,14 @@ Vector2 DirectionOf(Key key) {
 
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead
 // comes before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead.
-// It leads to a button of the screen over it only if that lies straight ahead, and nearer than what lies aside.
+// It leads to a button of the screen over it only if that lies nearly straight ahead, and nearer than what lies aside.
+// From a button there it finds the cards ahead before other buttons, because those turn to other cards.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
-  const bool isInWorld = IsInWorld(from);
+  const bool isInWorld = IsInWorld(from), isButtonInWorld = isInWorld && !from.Get<BoxCollider>();
   Object* next = nullptr;
-  std::pair nearest{true, std::numeric_limits<float>::max()};
+  std::tuple nearest{true, true, std::numeric_limits<float>::max()};
   for (Object* const control : all) {
     if (control == &from) continue;
     const Rect other = PlaceOnScreen(*control);
@@ -63,10 +65,11 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
     if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
     const bool leavesScene = isInWorld && !IsInWorld(*control);
-    if (aside > 0 && (inLine || leavesScene)) continue;
-    if (aside > std::max(ahead, smaller) && !isInWorld) continue;
-    const std::pair far{aside > 0 || leavesScene,
-                        std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
+    if (aside > 0 && inLine) continue;
+    if (leavesScene ? aside > own.width : !isInWorld && aside > std::max(ahead, smaller)) continue;
+    const bool isCardAhead = isButtonInWorld && control->Get<BoxCollider>() && aside <= 2 * ahead;
+    const std::tuple far{!isCardAhead, aside > 0 || leavesScene,
+                         std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
     if (far >= nearest) continue;
     nearest = far;
     next = control;

@@ -143,9 +143,12 @@ TEST_F(LineupEditor, CardsAreHeldMovedAndClearedAndCancelKeepsNothing) {
 TEST_F(LineupEditor, ArrowsLeadFromTheLastDefenderToSave) {
   Do("click Edit");
   EventSystem& events = program->runtime.System<EventSystem>();
-  events.Focus(*Scene::Current().Find("5"));
-  Do("key Down", "key Down");
-  EXPECT_EQ(events.Selected()->name, "Save");
+  for (const std::string size : {"1920 1440", "960 1060"}) {
+    Do("size " + size);
+    events.Focus(*Scene::Current().Find("5"));
+    Do("key Down", "key Down", "key Down");
+    EXPECT_EQ(events.Selected()->name, "Save") << size;
+  }
 }
 
 TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {

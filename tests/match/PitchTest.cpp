@@ -224,6 +224,11 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     EXPECT_TRUE(isAtValue());
     for (const std::string type : {"Modification", "Bonus", "Combo"}) {
       Step("click " + PointOf(At(type + "Tab")));
+      for (const char* value : {"ChooseD", "ChooseA", "ChooseG"}) {
+        events.Focus(At(value));
+        Step("key Down");
+        EXPECT_TRUE(events.Selected()->Get<Cards::MovingCard>()) << type << " below " << value;
+      }
       events.Focus(CardOn("Offer1")->GetObject());
       Do("key Return", "key Return");
       EXPECT_TRUE(CardOn(type + "Slot"));
