@@ -300,6 +300,10 @@ void Screen::PollEvents() {
           events.KeyPressed({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
           break;
         }
+        // Space presses a button only when it is released, or it would write a blank into the field that this opens.
+        case SDL_KEYUP:
+          if (event.key.keysym.sym == SDLK_SPACE) events.SpaceReleased();
+          break;
         case SDL_DROPTEXT: {  // a link was dropped on the window
           Desktop& desktop = runtime.System<Desktop>();
           desktop.SetOpenedAddress(event.drop.file);

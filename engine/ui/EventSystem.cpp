@@ -440,6 +440,10 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
   if (!isKept) SpareKeys(*this, std::span(order.Entries()).subspan(TopLayer()), wasFocusSeen).Take(key.key);
 }
 
+void EventSystem::SpaceReleased() {
+  if (HasKeyboard() && !selected->Get<InputField>()) KeyPressed({Key::Return});
+}
+
 void EventSystem::PressByKey(Object* control) {
   if (control && Accepts(control)) Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
 }

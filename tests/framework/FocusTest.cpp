@@ -49,8 +49,10 @@ TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   EXPECT_EQ(Tab(4), "abca");
   events.Text("x");
   EXPECT_EQ(field.Text(), "x");
+  field.Submitted.AddListener(runtime.lifetime, [this](const auto&) { clicks += "a"; });
+  events.SpaceReleased();
   EXPECT_EQ(Tab(4, true), "cbac");
-  events.KeyPressed({Key::Return});
+  events.SpaceReleased();
   EXPECT_EQ(clicks, "c");
   Qel::UI::UIHelper::DetectPressDown(actsAtOnce, {runtime.lifetime, [this] { clicks += "b"; }});
   Tab(1, true);
