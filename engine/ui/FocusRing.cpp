@@ -1,6 +1,7 @@
 #include "engine/ui/FocusRing.h"
 
 #include <array>
+#include <cmath>
 
 #include "engine/render/Camera.h"
 #include "engine/render/Mesh.h"
@@ -76,6 +77,13 @@ Outline FocusRing::LineAround(const Object& control) const {
 
   const Camera* const own = GetInParents<Canvas>()->WorldCamera();
   for (Vector2& point : around) point = Ray::Through(point, own).Meet(GetTransform()).value_or(Vector2{});
+  // Cards lie close together, so the ring stands half on the gap between them.
+  if (control.Get<BoxCollider>()) {
+    const Vector2 middle = (around[0] + around[2]) / 2;
+    for (Vector2& corner : around)
+      corner +=
+          Vector2{std::copysign(reach, corner.x - middle.x), std::copysign(reach, corner.y - middle.y)} / 2;
+  }
   const Rect all = GetTransform().LocalRect();
   return ClipTo(around, {all.x + reach, all.y + reach, all.width - 2 * reach, all.height - 2 * reach});
 }
