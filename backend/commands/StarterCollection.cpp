@@ -1,3 +1,5 @@
+#include <span>
+
 #include "backend/GameServer.h"
 #include "backend/catalogue/Clubs.h"
 
@@ -16,7 +18,8 @@ bool IsForStarters(const Card& card) {
 
 void GiveStarterCollection(const Player& player) {
   Random& random = player.Server().random;
-  const std::string_view club = random.Pick(Catalogue::Clubs).uid;
+  // Not the first club, because the saga begins with it, and the player would meet his own players there.
+  const std::string_view club = random.Pick(std::span(Catalogue::Clubs).subspan(1)).uid;
   player.SetFact("home_club", club);
 
   Goods goods{.coins = FirstCoins, .quiet = true};

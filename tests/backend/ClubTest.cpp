@@ -46,6 +46,7 @@ TEST_F(ClubTest, ANewPlayerGetsOneClubByTheSeedWithoutEvents) {
     EXPECT_EQ(player.Coins(), 300);
   }
   EXPECT_GT(clubs.size(), 3u);
+  EXPECT_FALSE(clubs.contains("norrhamn")) << "he would meet his own players in the first match of the saga";
 
   GameServer one(runtime, {.seed = 7}), other(runtime, {.seed = 7});
   const Player first = one.players.Create(), second = other.players.Create();
