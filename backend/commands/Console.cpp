@@ -53,9 +53,7 @@ void AddConsole(GameServer& server) {
   Console& console = server.Feature<Console>();
   console.Add("me", [](const Player& player, const Console::Words&) { return Describe(player); });
   console.Add("xp", [](const Player& player, const Console::Words& words) {
-    Goods goods;
-    (player.WorldMode() == Mode::Classic ? goods.classicXp : goods.headToHeadXp) = Console::Amount(words);
-    player.Grant(goods);
+    player.Grant({.classicXp = Console::Amount(words)});
     return Describe(player);
   });
   // Only removes the password. A new one, typed here, would appear in the log and on the screen.
