@@ -92,7 +92,6 @@ int Play(RuntimeOptions options, const char* address, std::span<char*> steps) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  ShareOneHeap();
   RuntimeOptions options;
   const char* address = "";
   std::span<char*> steps;

@@ -13,6 +13,13 @@ find_package(Threads REQUIRED)
 pkg_check_modules(ENGINE REQUIRED IMPORTED_TARGET
   sdl2 SDL2_image pangocairo pangoft2 cairo librsvg-2.0 fontconfig openal sndfile libsecret-1 glesv2 egl)
 pkg_check_modules(BACKEND REQUIRED IMPORTED_TARGET sqlite3 cpp-httplib)
+pkg_check_modules(JEMALLOC REQUIRED IMPORTED_TARGET jemalloc)
+
+# For programs that draw; engine/runtime/Allocator.h tells why. The sanitizers have an allocator of their own.
+add_library(allocator INTERFACE)
+if(NOT SANITIZE)
+  target_link_libraries(allocator INTERFACE PkgConfig::JEMALLOC)
+endif()
 
 # Gives a target the header cmake/precompiled/NAME.h, which is compiled once for all that ask for it. It has a target of
 # its own because they wait for all of that target.
@@ -113,6 +120,6 @@ function(add_benchmarks)
   precompile(bench core)
   file(GLOB sources CONFIGURE_DEPENDS bench/stretches/*.cpp)
   add_executable(stretches EXCLUDE_FROM_ALL ${sources})
-  target_link_libraries(stretches PRIVATE test-game GTest::gmock)
+  target_link_libraries(stretches PRIVATE allocator test-game GTest::gmock)
   precompile(stretches tests)
 endfunction()

@@ -1,7 +1,6 @@
 # What ./play and ./check share: install what is missing of Debian's packages, configure, build.
 
-# Memory in large pages, which the allocator only asks for when it is told to. It saves compilers a fifth of their time, and
-# the game's software driver most of the wait for a new texture.
+# Memory in large pages saves compilers a fifth of their time; the allocator only asks for them when it is told to.
 export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
 # Caches and players' files lie below HOME. Where it isn't set, the shell takes it from the user's account.
 [ "${HOME:-}" ] || unset HOME

@@ -73,7 +73,6 @@ void FrameMeter::Measure(const std::string& name, const std::function<void()>& s
 }
 
 int main(int count, char** arguments) {
-  ShareOneHeap();
   GTEST_FLAG_SET(brief, true);
   testing::InitGoogleTest(&count, arguments);
   for (int i = 1; i < count; ++i) {

@@ -10,7 +10,6 @@
 #include "engine/render/Atlas.h"
 #include "engine/render/Material.h"
 #include "engine/render/ShaderPrograms.h"
-#include "engine/runtime/Allocator.h"
 #include "engine/runtime/Runtime.h"
 
 namespace {
@@ -19,7 +18,6 @@ namespace {
 // handles, so it does that before the next frame.
 std::mutex releasedLock;
 std::vector<GLuint> releasedTextures, releasedFramebuffers;
-std::size_t releasedPixels = 0;  // since free memory was last returned to the system
 bool deviceLives = false;
 
 void DeleteReleased(bool forGood = false) {
@@ -32,14 +30,6 @@ void DeleteReleased(bool forGood = false) {
   }
   glDeleteFramebuffers(static_cast<GLsizei>(framebuffers.size()), framebuffers.data());
   glDeleteTextures(static_cast<GLsizei>(textures.size()), textures.data());
-}
-
-bool HasReleasedMany() {
-  constexpr std::size_t Many = 24 << 20;
-  const std::lock_guard lock(releasedLock);
-  if (releasedPixels < Many) return false;
-  releasedPixels = 0;
-  return true;
 }
 
 void Upload(const Texture::Upload& upload) {
@@ -92,7 +82,6 @@ GraphicsMemory::~GraphicsMemory() {
   const std::lock_guard lock(releasedLock);
   if (!deviceLives) return;  // the context has deleted them already
   if (texture) releasedTextures.push_back(texture);
-  releasedPixels += std::size_t(width) * height;
   if (framebuffer) releasedFramebuffers.push_back(framebuffer);
 }
 
@@ -204,7 +193,6 @@ struct Device::Pipeline {
     // is reused. A list that is rarely needed would keep the textures of a whole match long after its end.
     if (isSoftware) glFinish();
     DeleteReleased();
-    if (isSoftware && HasReleasedMany()) tidier.Do(ReturnFreeMemory);
     for (const Texture::Upload& upload : pass.uploads) Upload(upload);
     UploadBuffer(GL_ARRAY_BUFFER, pass.vertices);
     UploadBuffer(GL_ELEMENT_ARRAY_BUFFER, pass.indices);
@@ -227,7 +215,6 @@ struct Device::Pipeline {
 
   const bool isSoftware;
   ShaderPrograms programs;
-  Workers tidier{1};  // returns free memory, so that no frame waits for that
 };
 
 Device::Device(std::function<void(bool)> given) : makeCurrent(std::move(given)) {

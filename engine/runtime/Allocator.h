@@ -1,12 +1,14 @@
 #pragma once
 
-// Lets all threads share one heap. Programs that draw call it first in `main`, before any thread begins.
+// Settings of the allocator jemalloc, which reads them before `main` begins. The `main.cpp` of every program that draws
+// includes this, and the program is linked to the target `allocator`.
 //
-// Each new picture needs some megabytes, on several threads and in the software driver, and fresh pages for them cost
-// far more than the drawing. In one heap the next picture finds what the last one has left; with a heap for each thread
-// the game held 150 MB more after one match.
-void ShareOneHeap();
-
-// Returns large free parts of the heap to the system. The allocator itself does so only at the heap's end. On any
-// thread; the others can go on meanwhile.
-void ReturnFreeMemory();
+// Each new picture needs some megabytes, on several threads and in the software driver, and getting fresh pages for
+// them takes longer than drawing. So all threads share one heap, where a picture finds what the last one has left, and
+// large pages keep the number of faults low. What stays free for 1.5 seconds returns to the system, on a thread of the
+// allocator's own.
+extern "C" {
+[[gnu::used]] inline const char* malloc_conf =
+    "narenas:1,oversize_threshold:0,thp:always,cache_oblivious:false,retain:false,"
+    "dirty_decay_ms:1500,muzzy_decay_ms:0,background_thread:true";
+}
