@@ -9,6 +9,6 @@
 // allocator's own.
 extern "C" {
 [[gnu::used]] inline const char* malloc_conf =
-    "narenas:1,oversize_threshold:0,thp:always,cache_oblivious:false,retain:false,"
+    "narenas:1,oversize_threshold:0,thp:always,retain:false,"
     "dirty_decay_ms:1500,muzzy_decay_ms:0,background_thread:true";
 }
