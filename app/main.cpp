@@ -16,7 +16,7 @@
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Screen.h"
-#include "engine/runtime/Allocator.h"
+#include "engine/runtime/Allocator.h"  // sets up the allocator
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "shell/RegisterTypes.h"

@@ -9,7 +9,7 @@
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Device.h"
 #include "engine/render/Screen.h"
-#include "engine/runtime/Allocator.h"
+#include "engine/runtime/Allocator.h"  // sets up the allocator
 
 namespace {
 
