@@ -47,11 +47,12 @@ Vector2 DirectionOf(Key key) {
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead
 // comes before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead.
 // It leads to a button of the screen over it only if that lies nearly straight ahead, and nearer than what lies aside.
-// From a button there it finds the cards ahead before other buttons, because those turn to other cards.
+// From a button there it finds the cards above or below before other buttons, because those turn to other cards.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
-  const bool isInWorld = IsInWorld(from), isButtonInWorld = isInWorld && !from.Get<BoxCollider>();
+  const bool isInWorld = IsInWorld(from),
+             seeksCards = isInWorld && direction.x == 0 && !from.Get<BoxCollider>();
   Object* next = nullptr;
   std::tuple nearest{true, true, std::numeric_limits<float>::max()};
   for (Object* const control : all) {
@@ -67,7 +68,7 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const bool leavesScene = isInWorld && !IsInWorld(*control);
     if (aside > 0 && inLine) continue;
     if (leavesScene ? aside > own.width : !isInWorld && aside > std::max(ahead, smaller)) continue;
-    const bool isCardAhead = isButtonInWorld && control->Get<BoxCollider>() && aside <= 2 * ahead;
+    const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
     const std::tuple far{!isCardAhead, aside > 0 || leavesScene,
                          std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
     if (far >= nearest) continue;

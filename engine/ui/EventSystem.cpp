@@ -441,7 +441,8 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
 }
 
 void EventSystem::SpaceReleased() {
-  if (HasKeyboard() && !selected->Get<InputField>()) KeyPressed({Key::Return});
+  const bool isTyped = (HasKeyboard() || TypesAhead(*this)) && selected->Get<InputField>();
+  if (!isTyped) KeyPressed({Key::Return});
 }
 
 void EventSystem::PressByKey(Object* control) {

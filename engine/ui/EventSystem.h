@@ -39,7 +39,7 @@ class EventSystem {
   void PointerLeft();           // it is no longer above the window
   void Wheel(Vector2 notches);  // positive = up and right
   void KeyPressed(const KeyEvent& key);
-  void SpaceReleased();                 // presses what has the focus, as Return does, unless it is a text
+  void SpaceReleased();                 // presses what Return would press, unless it belongs to a text
   void Text(std::string_view written);  // by the keyboard, UTF-8
 
   // Raised when a press has ended, after everyone concerned has got their events.

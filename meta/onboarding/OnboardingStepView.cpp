@@ -124,6 +124,8 @@ void OnboardingStepView::AttachTarget() {
   if (!target || !target->Button) return;
   target->Button->SetInteractable(true);
   target->Button->Clicked.AddListener(lifetime, this, &OnboardingStepView::OnTargetClicked);
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  if (!events.IsSelectedByPointer()) events.Focus(target->Button->GetObject());
 }
 
 void OnboardingStepView::DetachTarget() {

@@ -117,7 +117,7 @@ TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
   };
   Clickable<Graphic, Button>("a", {0, 0, 200, 100});
   addMain("m", 0);
-  events.KeyPressed({Key::Return});
+  events.SpaceReleased();
   EXPECT_EQ(clicks, "m");
   Tab(1);
   events.KeyPressed({Key::Return});

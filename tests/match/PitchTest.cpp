@@ -229,6 +229,9 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
         Step("key Down");
         EXPECT_TRUE(events.Selected()->Get<Cards::MovingCard>()) << type << " below " << value;
       }
+      events.Focus(At("ChooseD"));
+      Do("key Right", "key Right");
+      EXPECT_EQ(events.Selected()->name, "ChooseG") << "past the " << type;
       events.Focus(CardOn("Offer1")->GetObject());
       Do("key Return", "key Return");
       EXPECT_TRUE(CardOn(type + "Slot"));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/EventSystem.h"
 #include "engine/ui/ScrollView.h"
 #include "meta/onboarding/Tour.h"
 #include "tests/game/JourneyTest.h"
@@ -74,6 +75,7 @@ TEST_F(TourStepTest, TheDialogKeepsOffItsTargetAndGivesWayToTheFinger) {
   const auto& ui = *step.Get<OnboardingStepMapping>();
 
   // The target lies where the gravity would put the dialog. The arrow's tip touches its edge.
+  Do("key Tab");
   step.Render({{.Title = "Cards",
                 .Gravity = Gravity::Right,
                 .WithSkip = true,
@@ -85,6 +87,7 @@ TEST_F(TourStepTest, TheDialogKeepsOffItsTargetAndGivesWayToTheFinger) {
     EXPECT_GT(ui.Dialog->GetTransform().WorldCorners()[0].y, targetsTop) << size;
     EXPECT_NEAR((arrow[0].y + arrow[3].y) / 2, targetsTop, 0.1) << size;
   }
+  EXPECT_EQ(program->runtime.System<EventSystem>().Selected(), &Named("ActivateCards")) << "after a key";
 
   step.Render({{.Hint = "Anywhere", .Target = "nothing of that name"}});
   Do("wait 0");
