@@ -218,12 +218,17 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
   };
   for (int duel = 0; duel < 2; ++duel) {
     Ask("pick_card");
-    events.Focus(CardOn(Own(7))->GetObject());
+    Object& played = CardOn(Own(7))->GetObject();
+    events.Focus(played);
     Do("key Return", "key Return");
     OfferAddons();
     EXPECT_TRUE(isAtValue());
     for (const std::string type : {"Modification", "Bonus", "Combo"}) {
-      Step("click " + PointOf(At(type + "Tab")));
+      if (Button* const tab = At(type + "Tab").GetInChildren<Button>()) {
+        events.Focus(tab->GetObject());
+        Step("key Return");
+        EXPECT_EQ(events.Selected(), &CardOn("Offer1")->GetObject()) << type;
+      }
       for (const char* value : {"ChooseD", "ChooseA", "ChooseG"}) {
         events.Focus(At(value));
         Step("key Down");
@@ -237,6 +242,9 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
       EXPECT_TRUE(CardOn(type + "Slot"));
       EXPECT_TRUE(isAtValue()) << "after the " << type;
     }
+    if (duel > 0) continue;
+    Do("key Escape");
+    EXPECT_EQ(events.Selected(), &played);
   }
   for (Object* control : events.ControlsInReach()) {
     if (!control->GetInParents<Canvas>()->Outermost().IsInWorld() || control->name == "Abort") continue;

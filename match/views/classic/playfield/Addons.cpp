@@ -65,7 +65,11 @@ void AddonsView::PostConstruct() {
   dispatchOnClick(*ui->PrevButton, Game::SelectAvailableAddonsPrevPage{});
   dispatchOnClick(*ui->NextButton, Game::SelectAvailableAddonsNextPage{});
   for (int i = 0; i < std::ssize(Types); ++i) {
-    dispatchOnClick(*ui->Tabs[i]->DefaultIndicator, Game::SelectAvailableAddonsCurrentType{Types[i]});
+    Qel::UI::UIHelper::DetectClick(*ui->Tabs[i]->DefaultIndicator,
+                                   {lifetime, [this, type = Types[i]] {
+                                      store->Dispatch(Game::SelectAvailableAddonsCurrentType{type});
+                                      EnterPageByKeys();
+                                    }});
     slotViews.emplace_back(ui->AddonSlots[i]->AddView<AddonSlotView>());
     Qel::UI::UIHelper::DetectClick(*ui->AddonSlots[i]->RemoveButton,
                                    {lifetime, [this, type = Types[i]] {
@@ -90,12 +94,14 @@ void AddonsView::Render(Stores::GameStore& from) {
   RenderCards(cards);
 }
 
-void AddonsView::FocusFirstCard() {
+void AddonsView::EnterPageByKeys() {
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  if (events.IsSelectedByPointer()) return;
   const AddonsInfo& addons = store->State().PickAod.Addons;
   const auto& cards = addons.GetAvailable(addons.Browse.CurrentType)->PossibleCards;
   const Ref<CardView> first = pool->AcquiredObjects().Find(
       [&](const auto& view) { return !cards.IsEmpty() && view->AddonId() == cards.First()->AddonId; });
-  if (first) Runtime::Current().System<EventSystem>().Focus(first->GetObject());
+  if (first) events.Focus(first->GetObject());
 }
 
 void AddonsView::RenderTabs(const AddonsInfo& addons) {

@@ -72,7 +72,7 @@ class AddonsView : public Qel::Mediation::Mapped<AddonsMapping> {
  public:
   void PostConstruct() override;
   void Render(Stores::GameStore& store);
-  void FocusFirstCard();  // of the page
+  void EnterPageByKeys();  // puts the focus on its first card, unless the player uses the pointer
 
  private:
   struct Placed {

@@ -60,7 +60,11 @@ std::array<std::pair<const char*, ChooseMapping*>, 3> PickAoDView::Choices() con
 
 void PickAoDView::PostConstruct() {
   addonsView = ui->Addons->AddView<Addons::AddonsView>();
-  UIHelper::DetectClick(*ui->Abort, {lifetime, [this] { store->Dispatch(Game::AbortPickCardValueType{}); }});
+  UIHelper::DetectClick(*ui->Abort, {lifetime, [this] {
+                                       store->Dispatch(Game::AbortPickCardValueType{});
+                                       EventSystem& events = Runtime::Current().System<EventSystem>();
+                                       if (played && !events.IsSelectedByPointer()) events.Focus(*played);
+                                     }});
   for (const auto& choice : Choices()) {
     UIHelper::DetectClick(*choice.second->Button,
                           {lifetime, [this, letter = choice.first] { Pick(letter); }});
@@ -72,8 +76,7 @@ void PickAoDView::PostConstruct() {
 void PickAoDView::Pick(const char* letter) {
   store->Dispatch(Game::PickCardValueType{letter});
   const Stores::PickAodInfo& pick = store->State().PickAod;
-  const bool isByKeys = !Runtime::Current().System<EventSystem>().IsSelectedByPointer();
-  if (isByKeys && pick.IsPicking && !pick.Addons.NotFulfilledType().empty()) addonsView->FocusFirstCard();
+  if (pick.IsPicking && !pick.Addons.NotFulfilledType().empty()) addonsView->EnterPageByKeys();
 }
 
 void PickAoDView::Render(Stores::GameStore& from) {
@@ -84,6 +87,7 @@ void PickAoDView::Render(Stores::GameStore& from) {
   addonsView->Render(from);
   if (!pick.IsPicking) return;
   EventSystem& events = Runtime::Current().System<EventSystem>();
+  if (opens) played = events.Selected();
   for (const auto& [letter, key] : Choices()) {
     const bool isAvailable = pick.RestrictedCardValueType.empty() || pick.RestrictedCardValueType == letter;
     key->ValueLabel->SetText(std::to_string(pick.EstimatedEffect.ForType(letter)));

@@ -71,6 +71,7 @@ class PickAoDView : public Qel::Mediation::Mapped<PickAoDMapping> {
 
   Stores::GameStore* store = nullptr;  // of the last render; it is hidden before the first
   Ref<Addons::AddonsView> addonsView;
+  Ref<Object> played;  // the card that had the focus; it gets it back when it returns to the pitch
 };
 
 struct MyFieldMapping : FieldMapping {
