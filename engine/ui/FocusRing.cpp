@@ -44,11 +44,10 @@ Outline FaceOf(const BoxCollider& box) {
 
 }  // namespace
 
-// An input field that is being edited needs no ring.
 void FocusRing::LateUpdate() {
   EventSystem& events = Runtime::Current().System<EventSystem>();
-  const bool shows =
-      !events.IsSelectedByPointer() && events.HasKeyboard() && !events.Selected()->Get<InputField>();
+  const bool shows = !events.IsSelectedByPointer() && events.HasKeyboard() &&
+                     std::ranges::none_of(events.Selected()->GetAll<IKeyboard>(), &IKeyboard::HidesFocus);
   Outline now = shows ? LineAround(*events.Selected()) : Outline{};
   if (now == line) return;
   line = std::move(now);

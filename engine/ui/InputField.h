@@ -39,6 +39,7 @@ class InputField : public Selectable, public IPointerClick, public IPointerDrag,
   void OnDrag(const PointerEvent& event) override;
   void OnKey(const KeyEvent& event) override;
   bool Keeps(Key key) const override;
+  bool HidesFocus() const override { return true; }  // its caret shows it
   void OnText(std::string_view written) override;
 
  protected:

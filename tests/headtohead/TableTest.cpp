@@ -134,6 +134,8 @@ TEST_F(DuelTableTest, TwoWhoNeverPlayDrawAndTheirRoomStaysForAMinute) {
     const auto finished = person->Await("Match.GameFinished");
     EXPECT_EQ(finished.Get("self_won"), Value(false));
     EXPECT_EQ(finished.Get("self_lost"), Value(false));
+    EXPECT_THAT(ToText(finished.Get("teams").As<ValueList>()[0]), testing::HasSubstr(person->player.uid))
+        << "on the left";
   }
   EXPECT_EQ(std::ranges::count(Told(ann), "Timeout"), 2);
   EXPECT_EQ(Server().Feature<Backend::Matches>().Count(), 0);

@@ -106,6 +106,7 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
       Act(Actions::CardPlay{card});
     }
   }
+  bool HidesFocus() const override { return isLiftedByKeys; }  // the lifted card is larger, and stands higher
   void Update() override {
     if (isLiftedByKeys && Runtime::Current().System<EventSystem>().Selected() != &GetObject()) PutBack();
   }
