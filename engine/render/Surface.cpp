@@ -152,8 +152,10 @@ void Surface::BuildFoil(Pen& pen) const {
 void Surface::BuildStripes(Pen& pen) const {
   const Look& look = pen.look;
   if (look.stripes.a <= 0) return;
-  // Without motion the first stripe starts in the upper left corner.
-  const float end = pen.start + pen.bounds.width;
+  // Without motion the first stripe starts in the upper left corner. One that would only begin at the right edge is
+  // left out, because it would look like a hairline.
+  const float end =
+      pen.start + pen.bounds.width - (look.rightLeans ? pen.Lean() : 0) - 2 * pen.mesh.pixelSize;
   for (float x = pen.start - pen.Lean() + look.stripeDistance * (motion.Stripes() - 1); x < end;
        x += look.stripeDistance) {
     pen.FillPart(x, x + look.stripeWidth, look.stripes);
