@@ -66,8 +66,11 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
 
 void IdentityScreen::OnAnswer(const Qel::Remote::ServerEvent& answer) {
   Suspender->Finish(this);
-  if (!Core::Models::ShowError(*Notifier, answer)) return Confirm(answer.o);
-  ui->Password->Mark(0, ui->Password->Text().size());  // so that the next one replaces it
+  const auto tryAgain = [this] {
+    ui->Password->Select();
+    ui->Password->Mark(0, ui->Password->Text().size());  // so that the next one replaces it
+  };
+  if (!Core::Models::ShowError(*Notifier, answer, {lifetime, tryAgain})) Confirm(answer.o);
 }
 
 void IdentityScreen::Confirm(const ApiObject& session) {
