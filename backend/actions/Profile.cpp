@@ -112,6 +112,7 @@ ValueDictionary TakeName(const WebCall& call, const Player& player) {
     Refuse("Conflict");
   player.Rename(name);
   player.SetFact("offered_names", {});
+  player.SetFact("chose_name", true);
   return {};
 }
 

@@ -52,7 +52,10 @@ class Sessions {
   ActionReply Connect(const WebCall& call, AccountKey kind, const std::string& name) {
     const Player guest = OwnerOfToken(call);
     const auto player = server.accounts.FindAccount(name);
-    if (!player) return SignIn(call, server.accounts.Link(guest, kind, name), call.form.Get("access_token"));
+    if (!player) {
+      if (guest.Fact("chose_name").IsNull()) NameAfter(guest, name);
+      return SignIn(call, server.accounts.Link(guest, kind, name), call.form.Get("access_token"));
+    }
     if (player == guest) return SignIn(call, guest, call.form.Get("access_token"));
     const std::string token = RandomText(32);
     merges[token] = {guest, *player};

@@ -96,6 +96,7 @@ TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   EXPECT_EQ(Uid(), uid);
   EXPECT_FALSE(server.players.Find(uid)->IsGuest());
   const std::string name = Session().UserProfile.username();
+  EXPECT_EQ(name, "Mira");
   StartToLink();
   Get<Gigya::IEntry>()->EnterProfile();
   Advance(1);
