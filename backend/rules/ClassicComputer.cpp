@@ -235,12 +235,14 @@ Lineup LineupAgainst(const Lineup& other, std::string_view club) {
   return lineup;
 }
 
-Play PlayCard(const Game& view, int slot) {
+Play PlayCard(const Game& view, int slot, const AddOns& addOns) {
   const Side& own = view.sides[view.actor];
-  const Values values = own.ValuesOf(slot);
-  Play play{slot, view.RequiredLetter().value_or(
-                      std::ranges::max(Letters, {}, [&](Letter letter) { return values.For(letter); }))};
-  if (view.RequiresBonus()) play.addOns[Bonus] = BestAddOn(own, play, Bonus);
+  const Values values = own.ValuesOf(slot, addOns);
+  Play play{slot,
+            view.RequiredLetter().value_or(
+                std::ranges::max(Letters, {}, [&](Letter letter) { return values.For(letter); })),
+            addOns};
+  if (view.RequiresBonus() && addOns[Bonus] == NoCard) play.addOns[Bonus] = BestAddOn(own, play, Bonus);
   return play;
 }
 

@@ -268,9 +268,15 @@ TEST_F(ClassicMatch, ATurnHasOneClockAndThreeTimeoutsInARowLose) {
   Do(bob, "AbortPickAod");
   EXPECT_NEAR(At(Last(bob), "required_action/pick_card/cd/left").As<int>(), 19000, 1000);
   Do(bob, "PickCard", {{"slot", 0}});
+  const Value partner = At(Last(bob), "required_action/pick_aod/additionals/0");
+  Do(bob, "PreviewPickEffect",
+     {{"additionals", ValueList{ValueDictionary{{"type", At(partner, "type")},
+                                                {"card_id", At(partner, "possible_card_ids/0")}}}}});
   Wait(20);
   EXPECT_FALSE(Last(bob, Prefix + "Timeout").IsNull());
-  EXPECT_EQ(ToText(At(Last(ann), "players/1/pick/slots")), "[0]") << "the card that he held";
+  const auto played = At(Last(ann), "players/1/pick/slots").As<std::vector<int>>();
+  EXPECT_EQ(played.size(), 2u) << "the card that he held, and its partner";
+  EXPECT_EQ(played.front(), 0);
 
   const Value state = Last(ann);
   ann.onMessage = [&](const Person::Message& message) {

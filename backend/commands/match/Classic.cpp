@@ -78,6 +78,7 @@ class ClassicTable : public MatchTable {
     if (!MayAct(seat) || game.phase != Phase::PickCard || turn.held || !game.sides[seat].Holds(slot))
       return Repeat(seat);
     turn.held = slot;
+    turn.addOns = NoAddOns;
     SendState(seat);
     OfferPreview(seat);
   }
@@ -85,8 +86,9 @@ class ClassicTable : public MatchTable {
   void OnPreview(int seat, const ValueDictionary& request) {
     const Side& side = game.sides[seat];
     const auto addOns = ClassicMessages::ReadAddOns(request.Get("additionals"));
-    if (game.Asks(seat) && turn.held && addOns && side.MayAdd(*turn.held, *addOns))
-      Tell(seat, "PreviewPickEffect", {{"estimated_effect", side.ValuesOf(*turn.held, *addOns).List()}});
+    if (!game.Asks(seat) || !turn.held || !addOns || !side.MayAdd(*turn.held, *addOns)) return;
+    turn.addOns = *addOns;
+    Tell(seat, "PreviewPickEffect", {{"estimated_effect", side.ValuesOf(*turn.held, *addOns).List()}});
   }
 
   void OnAbort(int seat, const ValueDictionary&) {
@@ -145,7 +147,8 @@ class ClassicTable : public MatchTable {
   };
   struct Turn {
     Allowance clock{TurnSeconds};
-    std::optional<int> held;  // the slot of the card for which he is choosing a letter
+    std::optional<int> held;   // the slot of the card for which he is choosing a letter
+    AddOns addOns = NoAddOns;  // that lie beside it
     bool hasSubstituted = false;
     int hovered = -1;
     Timer thinking;
@@ -227,7 +230,8 @@ class ClassicTable : public MatchTable {
     if (++seats[seat].timeouts == MostTimeouts) return Forfeit(seat, "match.timed_out");
     Game view = game.SeenBy(seat);
     view.sides[seat].substitutionsLeft = 0;  // he has to play a card now, so no substitution
-    Make(seat, turn.held ? PlayCard(view, *turn.held) : ChooseMove(view, Strength::Rookie, random));
+    Make(seat,
+         turn.held ? PlayCard(view, *turn.held, turn.addOns) : ChooseMove(view, Strength::Rookie, random));
   }
 
   void Show() {
