@@ -11,7 +11,7 @@ Move ChooseMove(const Game& view, Strength strength, Random& random);
 
 // Plays the actor's card in this slot with these add-ons, one that the rules demand, and the letter that is strongest
 // then.
-Play PlayCard(const Game& view, int slot, const AddOns& addOns);
+Play PlayCard(const Game& view, int slot, const AddOns& addOns = NoAddOns);
 
 // A line-up mostly of the club's cards, with the same kinds of add-ons as `other` and about as strong on the pitch.
 Lineup LineupAgainst(const Lineup& other, std::string_view club);

@@ -10,6 +10,7 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/queues/IQueueable.h"
 
@@ -38,7 +39,8 @@ struct QuestionMapping : AbstractNotificationMapping {
   Field<Label> NoLabel{this, "NoLabel"};
 };
 
-// A dialog over a backdrop. It slides in, and is destroyed once it has slid away.
+// A dialog over a backdrop. It slides in, and is destroyed once it has slid away. By keys, the focus then returns to the
+// control that had it before.
 class AbstractNotificationView : public Qel::Mediation::Mapped<AbstractNotificationMapping> {
  public:
   void Show();
@@ -50,6 +52,7 @@ class AbstractNotificationView : public Qel::Mediation::Mapped<AbstractNotificat
   virtual Queues::Step GetOutTransition();
 
  private:
+  Ref<Object> focusedBefore{Runtime::Current().System<EventSystem>().Selected()};
   bool isHiding = false;
 };
 

@@ -69,6 +69,11 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
   EXPECT_FALSE(Session().IsLoggedIn());
   EXPECT_FALSE(TakeLog("ick-off"));
 
+  EventSystem& events = Runtime::Current().System<EventSystem>();
+  events.Focus(*scene.Find("Login"));
+  journey.DoAll("key Return\nwait 1\nkey Escape\nwait 1");
+  EXPECT_EQ(events.Selected(), scene.Find("Login")) << "by keys he is back where he was";
+
   Click("Login");
   journey.DoAll(
       "type mira\nkey Tab\ntype wrong\nkey Return\nwait 1\nkey Return\nwait 1\ntype worse\nclick "

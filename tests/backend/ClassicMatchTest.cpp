@@ -270,8 +270,9 @@ TEST_F(ClassicMatch, ATurnHasOneClockAndThreeTimeoutsInARowLose) {
   Do(bob, "PickCard", {{"slot", 0}});
   const Value partner = At(Last(bob), "required_action/pick_aod/additionals/0");
   Do(bob, "PreviewPickEffect",
-     {{"additionals", ValueList{ValueDictionary{{"type", At(partner, "type")},
-                                                {"card_id", At(partner, "possible_card_ids/0")}}}}});
+     {{"additionals",
+       ValueList{ValueDictionary{{"type", At(partner, "type")},
+                                 {"card_id", At(partner, "possible_card_ids").As<std::vector<int>>()[0]}}}}});
   Wait(20);
   EXPECT_FALSE(Last(bob, Prefix + "Timeout").IsNull());
   const auto played = At(Last(ann), "players/1/pick/slots").As<std::vector<int>>();
