@@ -72,11 +72,14 @@ CardState GameState::BuildCardState(const SlotInfo& slot) const {
 
 SlotState GameState::BuildSlotState(const SlotInfo& slot) const {
   if (!IsMe || !PickCard.CanSubstitute || !Substitute.IsPickingTo()) return SlotState::Passive;
-  if (slot.Card && slot.SlotNumber != Substitute.PickedOutSlotNumber) return SlotState::Passive;
-  const SlotInfo in = GetSlot(Substitute.PickedInSlotNumber);
-  const bool fits = in.Card && PositionType::FromSlotNumber(in.SlotNumber) == PositionType::SUBSITUTION &&
-                    in.Card->CanPosition(PositionType::FromSlotNumber(slot.SlotNumber));
-  return fits ? SlotState::Active : SlotState::Passive;
+  return MayComeOn(Substitute.PickedInSlotNumber, slot) ? SlotState::Active : SlotState::Passive;
+}
+
+bool GameState::MayComeOn(int from, const SlotInfo& slot) const {
+  if (slot.Card && slot.SlotNumber != Substitute.PickedOutSlotNumber) return false;
+  const SlotInfo in = GetSlot(from);
+  return in.Card && PositionType::FromSlotNumber(from) == PositionType::SUBSITUTION &&
+         in.Card->CanPosition(PositionType::FromSlotNumber(slot.SlotNumber));
 }
 
 }  // namespace Match::Stores

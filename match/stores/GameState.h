@@ -161,6 +161,8 @@ class GameState {
   void UpdateSlotStates();
   void UpdateStates();
 
+  bool MayComeOn(int from, const SlotInfo& slot) const;  // a substitute, by his position
+
  private:
   CardState BuildCardState(const SlotInfo& slot) const;
   SlotState BuildSlotState(const SlotInfo& slot) const;

@@ -125,16 +125,17 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
   dropCardZoneView->Render(state);
   pickAoDView->Render(from);
   highlightFieldsView->Render(state);
-  if (state.Substitute.IsPickingIn()) FocusBench();
+  if (state.Substitute.IsPickingIn()) FocusBench(state);
 }
 
-// By keys, the focus goes on at the bench once a player has come off.
-void MyFieldView::FocusBench() {
+// By keys, the focus goes on at the bench once a player has come off: at the first who may take a free place.
+void MyFieldView::FocusBench(const Stores::GameState& state) {
   EventSystem& events = Runtime::Current().System<EventSystem>();
   if (events.IsSelectedByPointer() || events.HasKeyboard()) return;
-  const auto substitute = std::ranges::find_if(places, [](const Place& place) {
+  const auto substitute = std::ranges::find_if(places, [&](const Place& place) {
     return place.row == Place::Slots && place.occupier &&
-           PositionType::FromSlotNumber(place.index) == PositionType::SUBSITUTION;
+           std::ranges::any_of(state.Slots,
+                               [&](const auto& slot) { return state.MayComeOn(place.index, slot); });
   });
   if (substitute != places.end()) events.Focus(substitute->occupier->GetObject());
 }

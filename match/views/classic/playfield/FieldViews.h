@@ -90,7 +90,7 @@ class MyFieldView : public Qel::Mediation::Mapped<MyFieldMapping, FieldView> {
   void ResetFieldHighlights() { highlightFieldsView->ResetAllHighlights(); }
 
  private:
-  void FocusBench();
+  void FocusBench(const Stores::GameState& state);
 
   Stores::GameStore* store = nullptr;  // of the last render
   std::vector<Ref<PickableSlotView>> pickableSlotViews;
