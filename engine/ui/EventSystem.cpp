@@ -442,7 +442,7 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
 
 void EventSystem::SpaceReleased() {
   const bool isTyped = (HasKeyboard() || TypesAhead(*this)) && selected->Get<InputField>();
-  if (!isTyped) KeyPressed({Key::Return});
+  if (!std::exchange(hasTypedSpace, false) && !isTyped) KeyPressed({Key::Return});
 }
 
 void EventSystem::PressByKey(Object* control) {
@@ -487,7 +487,9 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
 }
 
 void EventSystem::Text(std::string_view written) {
-  if (HasKeyboard() || TypesAhead(*this)) Send(selected, &IKeyboard::OnText, written);
+  if (!HasKeyboard() && !TypesAhead(*this)) return;
+  if (written == " " && selected->Get<InputField>()) hasTypedSpace = true;
+  Send(selected, &IKeyboard::OnText, written);
 }
 
 bool EventSystem::WentDown(Key key) const {

@@ -121,4 +121,5 @@ class EventSystem {
   std::vector<Ref<Object>> leftBehind;  // in the layers that the keys have left, from the lowest on
   std::vector<Key> keysDown;
   bool shift = false;
+  bool hasTypedSpace = false;  // the Space bar, still down, has written a blank
 };

@@ -62,6 +62,18 @@ TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   EXPECT_EQ(Tab(1), "c");
 }
 
+TEST_F(FocusTest, ASpaceThatWasTypedPressesNothingAfterwards) {
+  Make<Graphic, InputField>("a", {0, 300, 400, 100});
+  Clickable<Graphic, Button>("b", {0, 100, 200, 100});
+  Tab(1);
+  events.Text(" ");
+  EXPECT_EQ(Tab(1), "b") << "before he lets go of the Space bar";
+  events.SpaceReleased();
+  EXPECT_EQ(clicks, "");
+  events.SpaceReleased();
+  EXPECT_EQ(clicks, "b");
+}
+
 TEST_F(FocusTest, AHitAreaWithASizeOfItsOwnGrowsWhereItStands) {
   Object& area = Make<>("area", {500, 500, 200, 100});
   area.Add<Qel::UI::HitArea>();
