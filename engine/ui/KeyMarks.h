@@ -20,4 +20,8 @@ class RightKey : public Component {};
 class PointerOnly : public Component {};
 
 // Escape presses this way back from a page only if nothing on the page can be closed.
-class BackKey : public Component {};
+class BackKey : public Component {
+ public:
+  // The first Escape only puts the focus there, because the way back drops the player's changes.
+  Field<bool> Warns{this, "Warns", false};
+};

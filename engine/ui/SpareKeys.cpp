@@ -56,8 +56,12 @@ void SpareKeys::Take(Key key) {
   switch (key) {
     case Key::Return:
       return events.PressByKey(MainButton());
-    case Key::Escape:
-      return events.PressByKey(WayOut());
+    case Key::Escape: {
+      Object* const way = WayOut();
+      const auto* back = way ? way->Get<BackKey>() : nullptr;
+      const bool isAnnounced = wasFocusSeen && way == events.Selected();
+      return back && back->Warns && !isAnnounced ? events.Focus(*way) : events.PressByKey(way);
+    }
     case Key::Left:
     case Key::Right:
       if (TurnPage(key)) return;

@@ -135,7 +135,9 @@ TEST_F(LineupEditor, CardsAreHeldMovedAndClearedAndCancelKeepsNothing) {
   EXPECT_TRUE(Shows("errors.lineup_no_keeper"));
   EXPECT_FALSE(CanSave());
 
-  Do("click Cancel");
+  Do("key Escape");
+  ASSERT_NE(Place(), TheList) << "one key too many would lose his changes";
+  Do("key Escape");
   ASSERT_EQ(Place(), TheList);
   EXPECT_EQ(Listed()[0]->slots(), stored);
 }
