@@ -35,8 +35,8 @@ void Poster::Build(Mesh& mesh, const Rect& rect) {
     frame = {frame.x, frame.y, frame.width + (look.rightLeans ? slope * rises : 0), frame.height + rises};
     look.radius[1] = look.radius[2] = 0;
   }
-  // A pixel more, or else the surface would shine through along its smooth edge.
-  Outline outline = OutlineOf(look, frame, slope, mesh.pixelSize, mesh.pixelSize);
+  // Half a pixel more, or else the surface would shine through along its smooth edge.
+  Outline outline = OutlineOf(look, frame, slope, mesh.pixelSize, mesh.pixelSize / 2);
   for (Vector2& point : outline) point = Vector2(GetTransform().ToLocal(below.ToWorld(point)));
   if (!texture) return mesh.AddPicture(picture, rect, GetColor(), outline);
   mesh.AddShape(ClipTo(outline, rect), texture, Mesh::UvMap::Across(rect, {0, 0, 1, 1}), GetColor());
