@@ -15,7 +15,7 @@ pkg_check_modules(ENGINE REQUIRED IMPORTED_TARGET
 pkg_check_modules(BACKEND REQUIRED IMPORTED_TARGET sqlite3 cpp-httplib)
 pkg_check_modules(JEMALLOC REQUIRED IMPORTED_TARGET jemalloc)
 
-# For programs that draw; engine/runtime/Allocator.h tells why. The sanitizers have an allocator of their own.
+# For the game and its benchmark; engine/runtime/Allocator.h tells why. The sanitizers have an allocator of their own.
 add_library(allocator INTERFACE)
 if(NOT SANITIZE)
   target_link_libraries(allocator INTERFACE PkgConfig::JEMALLOC)

@@ -1,7 +1,7 @@
 #pragma once
 
-// Settings of the allocator jemalloc, which reads them before `main` begins. The `main.cpp` of every program that draws
-// includes this, and the program is linked to the target `allocator`.
+// Settings of the allocator jemalloc, which reads them before `main` begins. The game and the benchmark that plays it
+// include this where their `main` is, and are linked to the target `allocator`.
 //
 // Each new picture needs some megabytes, on several threads and in the software driver, and getting fresh pages for
 // them takes longer than drawing. So all threads share one heap, where a picture finds what the last one has left, and
