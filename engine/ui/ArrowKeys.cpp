@@ -79,14 +79,11 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
 }
 
 bool ArrowGroup::Follow(const Object& from, Key key) {
-  const bool isToEnd = key == Key::Home || key == Key::End;
-  if (DirectionOf(key) == Vector2{} && !isToEnd) return false;
+  if (DirectionOf(key) == Vector2{}) return false;
   std::vector<Object*> usable;
   for (const Button* button : GetObject().GetAllInChildren<Button>())
     if (button->IsUsable()) usable.push_back(&button->GetObject());
-  if (usable.empty()) return true;
-  Object* const next =
-      isToEnd ? (key == Key::Home ? usable.front() : usable.back()) : NextTowards(from, key, usable);
+  Object* const next = NextTowards(from, key, usable);
   if (!next) return true;
   GetObject().GetScene().runtime.System<EventSystem>().Focus(*next);
   if (Presses) next->Get<Button>()->Click();

@@ -130,7 +130,7 @@ void SortScrolledControls(std::vector<Object*>& controls) {
   }
 }
 
-void KeepOneOfEachArrowGroup(std::vector<Object*>& controls) {
+void KeepOneOfEachArrowGroup(std::vector<Object*>& controls, const ArrowGroup* open) {
   std::map<const ArrowGroup*, const Object*> kept;
   for (const Object* control : controls) {
     const auto* group = control->GetInParents<ArrowGroup>();
@@ -138,7 +138,7 @@ void KeepOneOfEachArrowGroup(std::vector<Object*>& controls) {
   }
   std::erase_if(controls, [&](const Object* control) {
     const auto* group = control->GetInParents<ArrowGroup>();
-    return group && kept[group] != control;
+    return group && group != open && kept[group] != control;
   });
 }
 
@@ -401,7 +401,7 @@ bool EventSystem::CanBePointedAt(const Object& control) {
   return false;
 }
 
-std::vector<Object*> EventSystem::ControlsInReach() {
+std::vector<Object*> EventSystem::ControlsInReach(const ArrowGroup* open) {
   std::vector<Object*> controls = BodiesWithKeyboard();
   for (const auto& [graphic, canvas, group, clip] : std::span(order.Entries()).subspan(TopLayer())) {
     if (!graphic->CatchesHits() || (group && (!group->AllBlockHits() || group->TotalAlpha() <= 0))) continue;
@@ -413,7 +413,7 @@ std::vector<Object*> EventSystem::ControlsInReach() {
     return control->GetInParents<PointerOnly>() || !CanBePointedAt(*control);
   });
   SortScrolledControls(controls);
-  KeepOneOfEachArrowGroup(controls);
+  KeepOneOfEachArrowGroup(controls, open);
   MoveEscapeKeysLast(controls);
   return controls;
 }

@@ -11,6 +11,7 @@
 #include "engine/ui/Keys.h"
 #include "engine/ui/PointerEvent.h"
 
+class ArrowGroup;
 class DrawOrder;
 class Runtime;
 
@@ -68,8 +69,8 @@ class EventSystem {
   bool IsBehindDialog(const Object& object);
 
   // The controls of the topmost layer, which take the keyboard and can be clicked. They are in drawing order, and
-  // within a scroll view in reading order.
-  std::vector<Object*> ControlsInReach();
+  // within a scroll view in reading order. An arrow group counts as one, unless it is the open one.
+  std::vector<Object*> ControlsInReach(const ArrowGroup* open = nullptr);
   bool HasKeyboard();                // whether the selected one is among them
   void PressByKey(Object* control);  // as Return does; none does nothing
   // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.

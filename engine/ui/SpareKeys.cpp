@@ -43,11 +43,13 @@ void SpareKeys::Take(Key key) {
   };
   // The focus goes along, because the arrows begin there.
   const auto goToEnd = [&](float up) {
-    ScrollView* const list = events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
+    const Object* const own = events.HasKeyboard() ? events.Selected() : nullptr;
+    ScrollView* const list = own ? own->GetInParents<ScrollView>() : nullptr;
+    const ArrowGroup* const group = own ? own->GetInParents<ArrowGroup>() : nullptr;
     scroll(up, 0);
     if (!list) return;
     list->LateUpdate();  // a long list now fills the rows at its end, perhaps with the one that had the focus
-    std::vector<Object*> controls = events.ControlsInReach();
+    std::vector<Object*> controls = events.ControlsInReach(group);
     std::erase_if(controls, [list](const Object* control) {
       return control->GetInParents<ScrollView>() != list || !list->IsNear(control->transform, 0);
     });

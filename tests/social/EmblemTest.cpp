@@ -92,11 +92,10 @@ TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
   program->journey.DoAll("key Right\nkey Down\nkey Down\nkey Down\nkey Down\nkey Return");
   EXPECT_TRUE(IsChosen("icon_ship")) << "past the locked crown and the end of what is seen, but "
                                      << selected();
+  Do("key Home");
+  EXPECT_EQ(selected(), "icon_ball");
   Do("key End");
-  const std::string last = selected();
-  Do("key Home", "key End");
-  EXPECT_EQ(selected(), last);
-  EXPECT_NE(last, "icon_ship");
+  EXPECT_EQ(selected(), "icon_wheel");
   tabTo("BackgroundTab");
   Do("key Return");
   EXPECT_EQ(selected(), "background_stripes");
