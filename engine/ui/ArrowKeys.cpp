@@ -84,7 +84,7 @@ bool ArrowGroup::Follow(const Object& from, Key key) {
   for (const Button* button : GetObject().GetAllInChildren<Button>())
     if (button->IsUsable()) usable.push_back(&button->GetObject());
   Object* const next = NextTowards(from, key, usable);
-  if (!next) return true;
+  if (!next) return DirectionOf(key).x != 0;
   GetObject().GetScene().runtime.System<EventSystem>().Focus(*next);
   if (Presses) next->Get<Button>()->Click();
   return true;

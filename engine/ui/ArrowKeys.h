@@ -14,12 +14,12 @@ Vector2 DirectionOf(Key key);
 // to be in the same row or column.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine = false);
 
-// The buttons below it are one stop of the Tab key, and the arrow keys move between them. For choices with many
-// options.
+// The buttons below it are one stop of the Tab key, and the arrow keys move between them. Up and Down also lead out. For
+// choices with many options.
 class ArrowGroup : public Component {
  public:
   Field<bool> Presses{this, "Presses", false};  // at once what an arrow leads to, without waiting for Return
   Ref<Object> current;                          // where the Tab key enters: the one selected last
 
-  bool Follow(const Object& from, Key key);  // false for a key that is no arrow
+  bool Follow(const Object& from, Key key);  // false for a key that it leaves to others
 };

@@ -96,6 +96,8 @@ TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
   EXPECT_EQ(selected(), "icon_ball");
   Do("key End");
   EXPECT_EQ(selected(), "icon_wheel");
+  Do("key Down");
+  EXPECT_EQ(selected(), "CancelEmblem");
   tabTo("BackgroundTab");
   Do("key Return");
   EXPECT_EQ(selected(), "background_stripes");
