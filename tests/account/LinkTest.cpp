@@ -76,10 +76,11 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
 
   Click("Login");
   journey.DoAll(
-      "type mira\nkey Tab\ntype wrong\nkey Return\nwait 1\nkey Return\nwait 1\ntype worse\nclick "
+      "key Tab\ntype wrong\nkey Return\nwait 1\nkey Return\nwait 1\ntype worse\nclick "
       "Confirm\nwait 1\n"
       "click Ok\nwait 1\ntype kick-off\nkey Return\nwait 2");
-  EXPECT_TRUE(IsIn()) << "each try takes the place of the last, by keys and by mouse";
+  EXPECT_TRUE(IsIn())
+      << "his name stands there, and each try takes the place of the last, by keys and by mouse";
 }
 
 TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {

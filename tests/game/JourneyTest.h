@@ -146,7 +146,7 @@ class JourneyTest : public testing::Test {
   }
   // At the identity service.
   void EnterAccount(const std::string& name) {
-    Do("click Account", "type " + name, "click Password", "type kick-off", "click Confirm");
+    Do("click Account", "key Control+A", "type " + name, "click Password", "type kick-off", "click Confirm");
   }
   // Once an account has signed in for the first time.
   void CompleteNewAccount() {

@@ -1,6 +1,7 @@
 #include "account/gigya/standin/IdentityScreen.h"
 
 #include "core/models/Error.h"
+#include "engine/device/Preferences.h"
 #include "engine/ui/KeyMarks.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
@@ -11,6 +12,9 @@ using Qel::Remote::ApiObject;
 using Qel::UI::UIHelper;
 
 namespace {
+
+// He signs in with this name, which may differ from his player's.
+const std::string LatestAccount = "latestAccount";
 
 std::string Trimmed(std::string text) {
   text.erase(0, text.find_first_not_of(' '));
@@ -51,6 +55,8 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
     ui->Confirm->SetInteractable(!Trimmed(ui->Account->Text()).empty() && !ui->Password->Text().empty());
   };
   for (InputField* field : {&*ui->Account, &*ui->Password}) field->Changed.AddListener(lifetime, allow);
+  if (action == "identity/login")
+    ui->Account->SetText(Runtime::Current().System<Preferences>().GetString(LatestAccount));
   allow();
   ui->Account->Select();
   UIHelper::DetectInputSubmit(*ui->Account, {lifetime, [this] { ui->Password->Select(); }});
@@ -75,6 +81,8 @@ void IdentityScreen::OnAnswer(const Qel::Remote::ServerEvent& answer) {
 
 void IdentityScreen::Confirm(const ApiObject& session) {
   confirmed = session;
+  if (const std::string account = Trimmed(ui->Account->Text()); !account.empty())
+    Runtime::Current().System<Preferences>().SetString(LatestAccount, account);
   Hide();
 }
 
