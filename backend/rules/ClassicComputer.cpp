@@ -238,10 +238,8 @@ Lineup LineupAgainst(const Lineup& other, std::string_view club) {
 Play PlayCard(const Game& view, int slot, const AddOns& addOns) {
   const Side& own = view.sides[view.actor];
   const Values values = own.ValuesOf(slot, addOns);
-  Play play{slot,
-            view.RequiredLetter().value_or(
-                std::ranges::max(Letters, {}, [&](Letter letter) { return values.For(letter); })),
-            addOns};
+  const Letter best = std::ranges::max(Letters, {}, [&](Letter letter) { return values.For(letter); });
+  Play play{slot, view.RequiredLetter().value_or(best), addOns};
   if (view.RequiresBonus() && addOns[Bonus] == NoCard) play.addOns[Bonus] = BestAddOn(own, play, Bonus);
   return play;
 }
