@@ -85,6 +85,10 @@ void SpareKeys::Take(Key key) {
 }
 
 Object* SpareKeys::MainButton() const {
+  // The button that he has just pressed may be disabled by now, and another press isn't meant for the main one.
+  const Object* const own = wasFocusSeen ? events.Selected() : nullptr;
+  const auto* used = own && !events.IsBehindDialog(*own) ? own->Get<Selectable>() : nullptr;
+  if (used && !used->Interactable()) return nullptr;
   const auto controls = events.ControlsInReach();
   if (std::ranges::count_if(controls, IsMain) == 1) return *std::ranges::find_if(controls, IsMain);
   const bool isAlone = controls.size() == 1 && controls[0]->Get<Button>();

@@ -134,6 +134,11 @@ TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
   Tab(1);
   events.KeyPressed({Key::Return});
   EXPECT_EQ(clicks, "ma");
+  Button& used = *events.Selected()->Get<Button>();
+  used.SetInteractable(false);
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "ma") << "one press too many";
+  used.SetInteractable(true);
   events.Select(nullptr);
   addMain("n", 500);
   events.KeyPressed({Key::Return});

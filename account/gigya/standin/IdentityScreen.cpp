@@ -13,8 +13,7 @@ using Qel::UI::UIHelper;
 
 namespace {
 
-// He signs in with this name, which may differ from his player's.
-const std::string LatestAccount = "latestAccount";
+const std::string LatestAccount = "latestAccount";  // its name may differ from the player's
 
 std::string Trimmed(std::string text) {
   text.erase(0, text.find_first_not_of(' '));

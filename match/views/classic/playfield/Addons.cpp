@@ -96,12 +96,11 @@ void AddonsView::Render(Stores::GameStore& from) {
 
 void AddonsView::EnterPageByKeys() {
   EventSystem& events = Runtime::Current().System<EventSystem>();
-  if (events.IsSelectedByPointer()) return;
   const AddonsInfo& addons = store->State().PickAod.Addons;
   const auto& cards = addons.GetAvailable(addons.Browse.CurrentType)->PossibleCards;
   const Ref<CardView> first = pool->AcquiredObjects().Find(
       [&](const auto& view) { return !cards.IsEmpty() && view->AddonId() == cards.First()->AddonId; });
-  if (first) events.Focus(first->GetObject());
+  if (first && !events.IsSelectedByPointer()) events.Focus(first->GetObject());
 }
 
 void AddonsView::RenderTabs(const AddonsInfo& addons) {
