@@ -1,7 +1,6 @@
 #include "engine/ui/FocusRing.h"
 
 #include <array>
-#include <cmath>
 
 #include "engine/render/Camera.h"
 #include "engine/render/Mesh.h"
@@ -31,9 +30,9 @@ void Stroke(Mesh& mesh, const Outline& line, float width, Color color) {
   }
 }
 
-// On the screen. What can be pressed in the 3D scene is flat: it lies or it stands.
+// On the screen, with half the gap to its neighbours. What can be pressed in the 3D scene is flat: it lies or it stands.
 Outline FaceOf(const BoxCollider& box) {
-  const Vector3 half = box.Size() * 0.5f;
+  const Vector3 half = box.Size() * 0.55f;
   const Vector3 right{half.x, 0, 0}, up = half.y < half.z ? Vector3{0, 0, half.z} : Vector3{0, half.y, 0};
   Outline face;
   for (const Vector2 corner : {Vector2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}})
@@ -76,13 +75,6 @@ Outline FocusRing::LineAround(const Object& control) const {
 
   const Camera* const own = GetInParents<Canvas>()->WorldCamera();
   for (Vector2& point : around) point = Ray::Through(point, own).Meet(GetTransform()).value_or(Vector2{});
-  // Cards lie close together, so the ring stands half on the gap between them.
-  if (control.Get<BoxCollider>()) {
-    const Vector2 middle = (around[0] + around[2]) / 2;
-    for (Vector2& corner : around)
-      corner +=
-          Vector2{std::copysign(reach, corner.x - middle.x), std::copysign(reach, corner.y - middle.y)} / 2;
-  }
   const Rect all = GetTransform().LocalRect();
   return ClipTo(around, {all.x + reach, all.y + reach, all.width - 2 * reach, all.height - 2 * reach});
 }

@@ -38,12 +38,17 @@ class RouteMap {
   std::shared_ptr<RouteEntry> root;
 };
 
+// A control, as the turn among its siblings of each object from it up to the screen, which is built anew for the next
+// visit. Outside the screen, as in the header, they lead up to the root.
+struct FocusPlace {
+  std::string root;
+  std::vector<int> turns;
+};
+
 struct RouteHistoryEntry {
   std::string Name;
-  Value Data;  // the route was entered with it
-  // Where the keys were when the screen was left: the turn among its siblings of each object from the screen down to
-  // the control. The screen is built anew for the next visit.
-  mutable std::vector<int> Focus{};
+  Value Data;                  // the route was entered with it
+  mutable FocusPlace Focus{};  // when the screen was left
 };
 
 // The visited routes. The top one is on screen.

@@ -11,17 +11,19 @@ using Queues::Q;
 
 namespace {
 
-std::vector<int> FocusWithin(const std::string& screen) {
-  std::vector<int> turns;
+FocusPlace FocusWithin(const std::string& screen) {
+  FocusPlace place;
   const Object* object = Runtime::Current().System<EventSystem>().Selected();
-  for (; object && object->name != screen; object = object->Parent()) turns.push_back(object->SiblingIndex());
-  return object ? turns : std::vector<int>();
+  for (; object && object->name != screen && object->Parent(); object = object->Parent())
+    place.turns.push_back(object->SiblingIndex());
+  if (object) place.root = object->name;
+  return place;
 }
 
 // Whoever uses the pointer points at what he wants next.
-void FocusAgain(const std::string& screen, std::vector<int> turns) {
+void FocusAgain(const std::string& root, std::vector<int> turns) {
   EventSystem& events = Runtime::Current().System<EventSystem>();
-  Object* object = turns.empty() || events.IsSelectedByPointer() ? nullptr : Scene::Current().Find(screen);
+  Object* object = turns.empty() || events.IsSelectedByPointer() ? nullptr : Scene::Current().Find(root);
   for (; object && !turns.empty(); turns.pop_back())
     object = turns.back() < std::ssize(object->Children()) ? object->Children()[turns.back()] : nullptr;
   if (object && object->ActiveInHierarchy()) events.Focus(*object);
@@ -120,7 +122,7 @@ Queues::Step Switcher::Switch(const Move& move) {
   last = current;
   Suspender->DelayForSwitch(&suspendWhileSwitching);
   return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data),
-                   Do([=] { FocusAgain(move.target, move.focus); }));
+                   Do([=] { FocusAgain(move.focus.root, move.focus.turns); }));
 }
 
 Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {

@@ -30,7 +30,7 @@ class Switcher : public Service, public ISwitcher {
     RouteHistory::Entry from;  // or none
     std::string target;
     Value data;
-    std::vector<int> focus{};  // for the way back
+    FocusPlace focus{};  // for the way back
   };
   using Request = std::function<std::optional<Move>()>;
 

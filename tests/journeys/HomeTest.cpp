@@ -204,6 +204,16 @@ TEST_F(HomeTest, TheHeaderLeadsBackUnlessTheScreenHasAWayOfItsOwn) {
   EXPECT_EQ(asked, 1);
 }
 
+TEST_F(HomeTest, TheWayBackLeadsTheKeysToTheHeaderToo) {
+  EventSystem& events = program->runtime.System<EventSystem>();
+  events.Focus(*Scene::Current().Find("OwnUser"));
+  Do("key Return");
+  ASSERT_NE(Place(), Home);
+  Do("key Tab", "key Escape");
+  EXPECT_EQ(Place(), Home);
+  EXPECT_EQ(events.Selected(), Scene::Current().Find("OwnUser"));
+}
+
 TEST_F(HomeTest, TheHeaderOffersWhatTheScreenAllows) {
   using namespace AppHeader::Views;
   const auto& header = *Find<AppHeaderMapping>();
