@@ -11,7 +11,8 @@ using Backend::Intervention;
 class LinkTest : public AccountTest {
  protected:
   void Enter(const std::string& account, const std::string& password = "kick-off") {
-    journey.Do("type " + account);
+    Click("Account");
+    journey.DoAll("key Control+A\ntype " + account);
     Click("Password");
     journey.Do("type " + password);
     Click("Confirm");
@@ -76,7 +77,7 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
 
   Click("Login");
   journey.DoAll(
-      "key Tab\ntype wrong\nkey Return\nwait 1\nkey Return\nwait 1\ntype worse\nclick "
+      "type wrong\nkey Return\nwait 1\nkey Return\nwait 1\ntype worse\nclick "
       "Confirm\nwait 1\n"
       "click Ok\nwait 1\ntype kick-off\nkey Return\nwait 2");
   EXPECT_TRUE(IsIn())

@@ -57,7 +57,7 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
   if (action == "identity/login")
     ui->Account->SetText(Runtime::Current().System<Preferences>().GetString(LatestAccount));
   allow();
-  ui->Account->Select();
+  (ui->Account->Text().empty() ? *ui->Account : *ui->Password).Select();
   UIHelper::DetectInputSubmit(*ui->Account, {lifetime, [this] { ui->Password->Select(); }});
   UIHelper::DetectInputSubmit(*ui->Password, {lifetime, [this] { ui->Confirm->Click(); }});
 
