@@ -30,7 +30,9 @@ class Callback {
   explicit operator bool() const { return listener.has_value(); }
   bool Alive() const { return listener && listener->Alive(); }
   void operator()(const Values&... values) const {
-    if (Alive()) (*listener)(values...);
+    if (!Alive()) return;
+    const auto called = *listener;  // this callback may be replaced or destroyed by what it calls
+    called(values...);
   }
   // As a listener of its own for each time that this is called, so it is never taken for a repetition.
   template <class Event>

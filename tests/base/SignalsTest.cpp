@@ -120,6 +120,24 @@ TEST(Callback, ListensToNothingOnceItsLifetimeHasEnded) {
   EXPECT_FALSE(signal.HasListeners());
 }
 
+TEST(Callback, StaysWholeWhileItIsReplacedByItsOwnCall) {
+  Lifetime lifetime;
+  struct {
+    Callback<> callback;
+    std::weak_ptr<int> content;
+    bool stayed = false;
+  } test;
+  auto content = std::make_shared<int>();
+  test.content = content;
+  test.callback = {lifetime, [&test, content = std::move(content)] {
+                     auto& outside = test;  // the closure may be gone below
+                     outside.callback = {};
+                     outside.stayed = !outside.content.expired();
+                   }};
+  test.callback();
+  EXPECT_TRUE(test.stayed);
+}
+
 TEST(Dispatcher, DoesNotCallASubscriberThatWasRemovedMeanwhile) {
   Dispatcher<std::string, int> dispatcher;
   Screen screen;

@@ -19,7 +19,7 @@ void Say(Object& holder, Label& label, const std::string& text) {
 }  // namespace
 
 void BurnActionView::PostConstruct() {
-  UIHelper::DetectClick(*ui->ActionButton, {lifetime, [this] { Callback<>{onBurn}(); }});
+  UIHelper::DetectClick(*ui->ActionButton, {lifetime, [this] { onBurn(); }});
   Hide();
 }
 
@@ -39,7 +39,7 @@ void BurnActionView::Hide() {
 }
 
 void SwapActionView::PostConstruct() {
-  UIHelper::DetectClick(*ui->ActionButton, {lifetime, [this] { Callback<>{onSwap}(); }});
+  UIHelper::DetectClick(*ui->ActionButton, {lifetime, [this] { onSwap(); }});
   Hide();
 }
 
