@@ -48,18 +48,18 @@ void RankingsView::Init() {
 }
 
 void RankingsView::DetectPaging() {
-  const auto turnsTo = [this](auto& signal, int (*pageOf)(const RankingPage&)) {
-    signal.AddListener(lifetime, [this, pageOf] {
-      if (currentPage) ChangePageSignal.Dispatch({pageOf(*currentPage), currentPage->type()});
-    });
+  const auto turnTo = [this](int (*pageOf)(const RankingPage&)) -> Callback<> {
+    return {lifetime, [this, pageOf] {
+              if (currentPage) ChangePageSignal.Dispatch({pageOf(*currentPage), currentPage->type()});
+            }};
   };
   pages = ui->Pages->AddView<Core::Views::Paging::PageButtonsView>();
-  turnsTo(pages->FirstPageSignal, [](const RankingPage&) { return RankingPage::PageNotAvailable; });
-  turnsTo(pages->PreviousPageSignal, [](const RankingPage& page) { return page.prev(); });
-  turnsTo(pages->NextPageSignal, [](const RankingPage& page) { return page.next(); });
-  turnsTo(ui->MyPageButton->Clicked, [](const RankingPage& page) { return page.own(); });
-  Qel::UI::UIHelper::DetectClick(*ui->MyPageButton,
-                                 {lifetime, [this] { ui->Scroll->SetPosition({0, ui->ResetScrollTo}); }});
+  turnTo([](const RankingPage&) { return RankingPage::PageNotAvailable; }).ListenTo(pages->FirstPageSignal);
+  turnTo([](const RankingPage& page) { return page.prev(); }).ListenTo(pages->PreviousPageSignal);
+  turnTo([](const RankingPage& page) { return page.next(); }).ListenTo(pages->NextPageSignal);
+  UIHelper::DetectClick(*ui->MyPageButton, turnTo([](const RankingPage& page) { return page.own(); }));
+  UIHelper::DetectClick(*ui->MyPageButton,
+                        {lifetime, [this] { ui->Scroll->SetPosition({0, ui->ResetScrollTo}); }});
 }
 
 // The box names the ranking in the table. It therefore changes with the answer, and not after a refusal.

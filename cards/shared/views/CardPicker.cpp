@@ -1,7 +1,7 @@
 #include "cards/shared/views/CardPicker.h"
 
 #include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/sections/viewbased/Transition.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
@@ -10,12 +10,10 @@ namespace Shared::Views::CardPicker {
 
 using Qel::Queues::Q;
 using Qel::UI::UIHelper;
-using Fade = Qel::Sections::ViewBased::CanvasGroupTransitions::Fade;
 
 namespace {
 
 constexpr int cardWidth = 340, cardGap = 24;
-constexpr float Seconds = 0.3f;
 
 }  // namespace
 
@@ -45,11 +43,8 @@ Payload& Payload::Silent(int cardId) {
 void CardView::PostConstruct() {
   cardView = ui->Card->AddView<Card2D::Card2DView>();
   // Beside the overlay's holder, since only the nearest object gets a press.
-  UIHelper::DetectExplore(ui->Card->CardOverlay->GetObject(), {}, {lifetime, [this] {
-                                                                     const Callback<CardPointer> answer =
-                                                                         onPick;
-                                                                     answer(CardPointer(cardView->Card()));
-                                                                   }});
+  UIHelper::DetectExplore(ui->Card->CardOverlay->GetObject(), {},
+                          {lifetime, [this] { onPick(CardPointer(cardView->Card())); }});
 }
 
 void CardView::Render(const CardPointer& card, BoostPointer boost, bool silent,
@@ -103,9 +98,8 @@ void PickCardExplorerView::Init(Payload request, const CardPointer& currentCard)
   slot->SetLabel(payload->CardType);
   slot->SetCard(currentCard);
   Render();
-  Q::Parallel(Fade::In(*ui->FilterDialog, Seconds), Fade::In(*ui->ContentDialog, Seconds),
-              Fade::In(*ui->Backdrop, Seconds))
-      ->Play();
+  Transition::Fading.In(*ui->FilterDialog, *ui->Backdrop)->Play();
+  Transition::Fading.In(*ui->ContentDialog)->Play();
 }
 
 int PickCardExplorerView::FitColumns() {
@@ -142,7 +136,7 @@ void PickCardExplorerView::Remove() {
   const auto fades = Q::Parallel();
   for (CanvasGroup* group : {&*ui->FilterDialog, &*ui->ContentDialog, &*ui->Backdrop}) {
     Tweens::Stop(*group);
-    fades->Add(Fade::Out(*group, Seconds));
+    fades->Add(Transition::Fading.Out(*group));
   }
   ui->ContentDialog->SetBlocksHits(false);
   ui->FilterDialog->SetBlocksHits(false);

@@ -1,7 +1,7 @@
 #include "collection/lineups/views/Editor.h"
 
 #include "framework/queues/Q.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/sections/viewbased/Transition.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Lineups::Views {
@@ -9,7 +9,6 @@ namespace Lineups::Views {
 using namespace Edit;
 using Qel::Queues::Q;
 using Qel::UI::UIHelper;
-using Fade = Qel::Sections::ViewBased::CanvasGroupTransitions::Fade;
 
 void OpenEditor(Qel::Sections::ISwitcher& switcher, Controllers::IEditOrCreateLineupController& controller,
                 Models::EditOrCreatePayload payload) {
@@ -32,12 +31,12 @@ void EditOrCreateView::Init() {
 }
 
 Qel::Queues::Step EditOrCreateView::GetInTransition() {
-  return Q::Script(CameraMan->SetTo("LineupBefore"),
-                   Q::Parallel(CameraMan->FadeTo("LineupCloseup", 0.75f), Fade::In(*ui->Dialog, 0.3f)));
+  return Q::Script(CameraMan->SetTo("LineupBefore"), Q::Parallel(CameraMan->FadeTo("LineupCloseup", 0.75f),
+                                                                 Transition::Fading.In(*ui->Dialog)));
 }
 
 Qel::Queues::Step EditOrCreateView::GetOutTransition() {
-  return Q::Parallel(CameraMan->FadeTo("LineupBefore", 0.45f), Fade::Out(*ui->Dialog, 0.3f));
+  return Q::Parallel(CameraMan->FadeTo("LineupBefore", 0.45f), Transition::Fading.Out(*ui->Dialog));
 }
 
 void EditOrCreateView::SetRestricted(bool isRestricted) {

@@ -6,7 +6,6 @@
 #include "engine/runtime/EngineBeat.h"
 #include "framework/queues/Q.h"
 #include "framework/sections/ISwitcher.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
@@ -19,7 +18,6 @@ namespace Tournament::Views::CupsReminder {
 using Models::Cup;
 using Qel::Queues::Q;
 using Qel::UI::UIHelper;
-using Transitions = Qel::Sections::ViewBased::CanvasGroupTransitions;
 
 void CupsReminderBoxView::Init() {
   ui->HighlightAnimationTarget->SetAlpha(0);
@@ -38,12 +36,13 @@ void CupsReminderBoxView::Render(const Cup* cup) {
 
 void CupsReminderBoxView::ShowHighlight() {
   constexpr int Rings = 5;
-  List<Qel::Queues::Step> steps{Transitions::Fade::In(*ui->HighlightAnimationTarget, 0.5f)};
+  static constexpr Transition Fading{.fades = true, .in = 0.5f, .out = 1};
+  List<Qel::Queues::Step> steps{Fading.In(*ui->HighlightAnimationTarget)};
   for (int ring = 0; ring < Rings; ++ring) {
     if (ring > 0) steps.Add(Q::Timeout(1));
     steps.Add(Q::Delegation(lifetime, [this] { Ring(); }));
   }
-  steps.Add(Q::Lazy(lifetime, [this] { return Transitions::Fade::Out(*ui->HighlightAnimationTarget, 1); }));
+  steps.Add(Q::Lazy(lifetime, [this] { return Fading.Out(*ui->HighlightAnimationTarget); }));
   std::make_shared<Qel::Queues::Script>(std::move(steps))->Play();
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/mediation/Mapped.h"
-#include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "framework/sections/viewbased/SectionView.h"
+#include "framework/sections/viewbased/Transition.h"
 #include "tournament/saga/views/FriendResults.h"
 #include "tournament/saga/views/LevelDetail.h"
 #include "tournament/saga/views/Levels.h"
@@ -26,7 +26,7 @@ struct WorldmapMapping : ViewMapping {
 
 class WorldmapView : public Qel::Mediation::Mapped<WorldmapMapping, Qel::Sections::ViewBased::SectionView> {
   using Q = Qel::Queues::Q;
-  using Fade = Qel::Sections::ViewBased::CanvasGroupTransitions::Fade;
+  static constexpr Transition Fading{.fades = true, .in = 0.6f, .out = 0.4f};
 
   void Init() override {
     ui->Levels->AddView<LevelsView>();
@@ -35,9 +35,9 @@ class WorldmapView : public Qel::Mediation::Mapped<WorldmapMapping, Qel::Section
   }
   Qel::Queues::Step GetInTransition() override {
     return Q::Script(Q::Delegation(lifetime, [this] { ui->Map->SetAlpha(0); }), Q::Yielding(),
-                     Fade::In(*ui->Map, 0.6f));
+                     Fading.In(*ui->Map));
   }
-  Qel::Queues::Step GetOutTransition() override { return Fade::Out(*ui->Map, 0.4f); }
+  Qel::Queues::Step GetOutTransition() override { return Fading.Out(*ui->Map); }
 };
 
 class WorldmapMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
