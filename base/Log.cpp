@@ -2,7 +2,6 @@
 
 #include <cstdio>
 #include <mutex>
-#include <typeinfo>
 
 #include "base/TypeName.h"
 

@@ -6,7 +6,6 @@
 #include "framework/i18n/Babel.h"
 
 class Context;
-class Runtime;
 
 // What every scene's context gets, after it has bound the head of its start sequence.
 class GlobalBindings {

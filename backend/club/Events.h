@@ -46,9 +46,6 @@ struct BeforeReady {
 struct AfterReady {
   Player player;
 };
-struct WorldEntered {
-  Player player;
-};
 struct Disconnected {  // he has left his room by then
   Player player;
 };

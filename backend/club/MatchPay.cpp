@@ -31,7 +31,7 @@ void PayGoods(const MatchResult& match, const MatchSide& own, const MatchSide& o
   own.player.Grant(goods);
 }
 
-int MoveRating(Mode mode, const MatchSide& own, int otherRating) {
+void MoveRating(Mode mode, const MatchSide& own, int otherRating) {
   const int rating = Rating(own.player, mode);
   const double expected = 1 / (1 + std::pow(10, (otherRating - rating) / 400.0));
   const double surprise = ByOutcome[static_cast<int>(own.outcome)].score - expected;
@@ -41,7 +41,6 @@ int MoveRating(Mode mode, const MatchSide& own, int otherRating) {
       "INSERT INTO ratings VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET rating = ?3, matches = matches + "
       "1",
       {own.player.uid, NameOf(mode), rating + change});
-  return change;
 }
 
 }  // namespace
@@ -59,8 +58,7 @@ std::array<MatchPay, 2> PayMatch(const MatchResult& match) {
       pay.xpBefore = pay.xpAfter = own.player.Xp(match.mode);
       if (own.player.Computer() || !own.player.Once("match/" + match.uid)) continue;
       if (!match.friendly) PayGoods(match, own, other, pay);
-      if (!match.friendly && match.occasion == Occasion::Lobby)
-        pay.ratingChange = MoveRating(match.mode, own, ratings[1 - i]);
+      if (!match.friendly && match.occasion == Occasion::Lobby) MoveRating(match.mode, own, ratings[1 - i]);
       pay.xpAfter = own.player.Xp(match.mode);
       endings.push_back({match, own, other, pay});
     }

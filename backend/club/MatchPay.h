@@ -32,7 +32,6 @@ struct MatchPay {
   int coins = 0;
   bool isHalved = false;  // because he chose the weak computer opponent
   int xpBefore = 0, xpAfter = 0;
-  int ratingChange = 0;
 };
 
 // The event, told for each person who has played.

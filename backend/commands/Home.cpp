@@ -11,7 +11,6 @@ void AddHome(GameServer& server) {
     const std::string wanted = call.Text("world", "");
     call.server.players.EnterWorld(call.player, std::ranges::count(Others, wanted) ? wanted : "classic");
     call.Answer({{"world", call.player.World()}});
-    call.server.events.Tell(WorldEntered{call.player});
   });
   // The home screen asks for a message each time it has faded in. There is none at the moment.
   server.On("StartupMessage", [](Call& call) {

@@ -19,8 +19,9 @@ class IBinderController {
   virtual Models::BinderInfo& Info() = 0;         // the album loaded last
   virtual bool isSelectedCollection() const = 0;  // whether he has chosen one since he signed in
   virtual bool WasSelected(const std::string& collection) const = 0;  // ever, on this device
-  virtual void RequestList() = 0;                                     // the same album anew
-  virtual void RequestList(const std::string& collection) = 0;        // his choice; loaded unless it is
+  virtual void RequestList() = 0;                                     // loads the same album again
+  // Remembers that the player has chosen this album, and loads it unless it is the current one.
+  virtual void RequestList(const std::string& collection) = 0;
   virtual void BurnCard(int cardId) = 0;  // without a question: see `BurnCardService`
 };
 

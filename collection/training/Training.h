@@ -1,11 +1,8 @@
 #pragma once
 
-#include "core/controllers/base/ApiController.h"
 #include "core/models/CardBoost.h"
-#include "framework/i18n/IBabel.h"
 #include "framework/models/EventModel.h"
 #include "framework/models/IIdentificable.h"
-#include "framework/notifications/Notifier.h"
 
 class Context;
 

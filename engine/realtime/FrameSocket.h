@@ -1,9 +1,6 @@
 #pragma once
 
-#include <atomic>
-#include <deque>
 #include <memory>
-#include <mutex>
 #include <thread>
 
 #include "engine/net/Traffic.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Counted.h"
-#include "base/Log.h"
 #include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"

@@ -1,15 +1,12 @@
 #pragma once
 
-#include <concepts>
 #include <coroutine>
 #include <cstdint>
 #include <exception>
 #include <memory>
 #include <utility>
 
-class Lifetime;
 class Routines;
-class Runtime;
 struct RoutineRun;
 
 // Work that spans frames, written as one function:

@@ -9,7 +9,6 @@
 #include "engine/scene/Object.h"
 
 class Runtime;
-class Template;
 
 // The change to another scene. It can be awaited.
 class SceneLoad {

@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include "engine/scene/Object.h"
-
 void AspectFitter::SetRatio(float value) {
   if (value > 0 && std::isfinite(value)) Set(ratio, value);
 }

@@ -4,8 +4,6 @@
 #include <unordered_map>
 #include <vector>
 
-#include "base/Vector.h"
-
 class Canvas;
 class CanvasGroup;
 class Class;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/Maths.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Aspect.h"

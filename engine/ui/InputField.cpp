@@ -6,7 +6,6 @@
 
 #include "base/text/Characters.h"
 #include "base/text/Utf8.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Label.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Screen.h"

@@ -2,7 +2,6 @@
 
 #include "engine/render/Mesh.h"
 #include "engine/render/Texture.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 

@@ -1,7 +1,6 @@
 #include "engine/ui/ScrollBar.h"
 
 #include "base/Maths.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "base/Maths.h"
-#include "engine/render/Camera.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"

@@ -4,7 +4,6 @@
 
 #include "engine/scene/Object.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
 
 void SizeFitter::Arrange() {

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "base/Maths.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 

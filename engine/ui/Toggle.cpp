@@ -1,7 +1,6 @@
 #include "engine/ui/Toggle.h"
 
 #include "engine/render/Theme.h"
-#include "engine/scene/Object.h"
 
 void Toggle::Set(bool value) {
   if (on == value) return;

@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "base/Value.h"
 #include "framework/remote/ApiObject.h"

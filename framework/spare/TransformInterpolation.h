@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Transform.h"
 
 namespace Qel::Animation {
 

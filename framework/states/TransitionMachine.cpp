@@ -1,7 +1,6 @@
 #include "framework/states/TransitionMachine.h"
 
 #include <exception>
-#include <utility>
 
 namespace Qel::States {
 

@@ -3,10 +3,8 @@
 #include <cmath>
 
 #include "base/Maths.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 

@@ -1,6 +1,5 @@
 #include "framework/ui/RichText.h"
 
-#include "engine/render/Camera.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/EventSystem.h"

@@ -1,7 +1,6 @@
 #include "framework/ui/ScrollRectHelper.h"
 
 #include "base/Maths.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/RectTransformHelper.h"
 

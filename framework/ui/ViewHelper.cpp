@@ -1,7 +1,6 @@
 #include "framework/ui/ViewHelper.h"
 
 #include <cmath>
-#include <cstdint>
 
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"

@@ -1,7 +1,6 @@
 #include "headtohead/game/Runtime.h"
 
 #include "cards/sound/SoundManager.h"
-#include "engine/inject/Context.h"
 
 namespace HeadToHead::Game::Helpers {
 

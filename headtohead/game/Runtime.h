@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/async/ITiming.h"
 #include "headtohead/game/GameController.h"
 #include "headtohead/game/GameStore.h"
 

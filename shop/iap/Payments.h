@@ -4,7 +4,6 @@
 
 #include "base/signals/Callback.h"
 #include "core/models/Error.h"
-#include "framework/models/EventCollection.h"
 
 class Context;
 

@@ -6,7 +6,6 @@
 using namespace Assets::Services;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::UnorderedElementsAre;
 
 namespace {
 

@@ -2,8 +2,6 @@
 
 #include "tests/support/EngineTest.h"
 
-using testing::ElementsAre;
-
 namespace {
 
 // Compares within the rounding of a few float steps.

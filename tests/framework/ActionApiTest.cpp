@@ -9,7 +9,6 @@
 
 using namespace Qel::Network::Http;
 using namespace Qel::Remote;
-using testing::ElementsAre;
 
 namespace {
 

@@ -3,8 +3,6 @@
 
 namespace {
 
-using PreScreen::Views::VsScreenView;
-
 // The way from the server's start to the first turn, and all that can come between.
 class OpeningTest : public StagedMatchTest {
  protected:

@@ -1,4 +1,4 @@
-#include "Effects.h"
+#include "tools/sounds/Effects.h"
 
 using enum Instrument;
 using namespace Note;

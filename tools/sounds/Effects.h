@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Synth.h"
+#include "tools/sounds/Synth.h"
 
 // A one-shot effect: its file's name, how loud it is beside the others in decibels, and what it is made of.
 struct Effect {

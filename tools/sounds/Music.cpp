@@ -1,4 +1,4 @@
-#include "Music.h"
+#include "tools/sounds/Music.h"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Synth.h"
+#include "tools/sounds/Synth.h"
 
 // A piece of music without an end: what still rings at the last bar rings on into the first.
 struct Loop {

@@ -1,4 +1,4 @@
-#include "Synth.h"
+#include "tools/sounds/Synth.h"
 
 #include <algorithm>
 #include <cmath>

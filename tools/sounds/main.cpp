@@ -8,8 +8,8 @@
 #include <stdexcept>
 #include <string>
 
-#include "Effects.h"
-#include "Music.h"
+#include "tools/sounds/Effects.h"
+#include "tools/sounds/Music.h"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "backend/catalogue/Emblems.h"
 #include "core/localizers/TimeLocalizer.h"
 #include "core/localizers/UserLocalizer.h"
-#include "core/services/EmblemAtlasLoader.h"
 #include "core/views/brivantortoken/BrivantorTokenView.h"
 #include "core/views/countdown/Countdowns.h"
 #include "core/views/users/UserItemView.h"

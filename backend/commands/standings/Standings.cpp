@@ -180,11 +180,9 @@ void CloseSeason(GameServer& server, Season season) {
     std::ranges::copy_if(table, back_inserter(closed.people),
                          [](const Standing& row) { return !row.player.Computer(); });
   if (!league[0].empty() && league[0][0].rank == 1) closed.winner = league[0][0].player;
-  if (const auto leaders = RankByXp(server, Mode::HeadToHead); !leaders.empty()) {
-    closed.headToHeadLeader = leaders[0].player;
+  if (const auto leaders = RankByXp(server, Mode::HeadToHead); !leaders.empty())
     server.database.Run("INSERT INTO head_to_head_crowns VALUES (?, ?)",
                         {season.monday.number, leaders[0].player.uid});
-  }
   Store(server.database, season, league);
   if (server.eventful)
     for (const Standing& row : closed.people) PayPrize(row, season);

@@ -46,7 +46,6 @@ struct SeasonClosed {
   Season season;
   std::vector<Standing> people;  // the persons who stood in a division
   std::optional<Player> winner;  // of the first division
-  std::optional<Player> headToHeadLeader;
 };
 
 const Division* DivisionOf(const Player& player);  // none before a person's first classic match

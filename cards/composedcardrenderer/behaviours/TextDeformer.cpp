@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "base/Maths.h"
-#include "engine/scene/Object.h"
 
 namespace ComposedCardRenderer::Behaviours {
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "base/signals/Signal.h"
 
 namespace Qel::UI::Animation {

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/Maths.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/ScrollView.h"
 
 namespace Qel::UI::ListView {

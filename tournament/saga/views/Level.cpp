@@ -45,7 +45,8 @@ void LevelView::Render(Models::LevelPtr value, int currentLevel) {
   ui->LevelStatus->Render(*level, currentLevel);
   const int stars = level->match_result()->beaten_stars();
   ui->LevelStars->Render(stars);
-  ui->LevelStars->SetActiveSelf(stars > 0 || !level->locked());  // or the way ahead would crowd the map
+  ui->LevelStars->SetActiveSelf(stars > 0 ||
+                                !level->locked());  // the stars of locked levels would crowd the map
   ui->Friends->Render(*level);
 }
 

@@ -48,7 +48,8 @@ class LevelsView : public Qel::Mediation::Mapped<LevelsMapping, Qel::Sections::V
   // Replaces all levels; only the first ones pop in.
   Qel::Queues::Step UpdateLevels(const Models::WorldmapLevels& levels, int currentLevel);
   void UpdateRoute(const Models::WorldmapLevels& levels);
-  Qel::Queues::Step UpdateProgress(const Models::Progress& progress);  // the flight, if there is one
+  Qel::Queues::Step UpdateProgress(
+      const Models::Progress& progress);  // the step flies the plane to the new level
 
  private:
   void Enter(LevelMarker& marker);
@@ -58,7 +59,7 @@ class LevelsView : public Qel::Mediation::Mapped<LevelsMapping, Qel::Sections::V
   Dictionary<std::string, Ref<LevelMarker>> markers;
   List<Ref<LevelView>> widgets;
   Ref<AirplaneView> airplane;
-  std::optional<int> lastViewed;  // the focus went with its widget, and the Tab key begins there again
+  std::optional<int> lastViewed;  // where the Tab key begins, because new levels have lost the focus
 };
 
 class LevelsMediator : public Qel::Sections::ViewBased::SubSectionMediator {

@@ -1,5 +1,6 @@
 #include "cards/shared/views/cardexplorer/Filter.h"
 
+#include "cards/shared/views/cardfilter/Config.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Shared::Views::CardExplorer {
@@ -8,17 +9,19 @@ std::string CardExplorerLocalizer::CriterionOption(Criterion criterion, const st
   const std::string key = option.empty() ? "all" : option;
   switch (criterion) {
     case Criterion::Order:
-      return Words->OrderTypeLabel(option.empty() ? State::DefaultOrder : option);
+      return Babel->Get("card_filter.order." + (option.empty() ? State::DefaultOrder : option));
     case Criterion::Edition:
-      return Words->CardEditionLabel(key);
+      return Babel->Get("type.edition." + key);
     case Criterion::CardType:
-      return Words->SubTypeLabel(key);
+      return TypeLocalizer->SubType(key);
     case Criterion::Collection:
-      return Words->CardCollectionLabel(key);
+      return Babel->Get("type.collection." + key);
     case Criterion::Team:
-      return option.empty() ? Words->AllGroupsLabel() : Words->GroupLabel(option);
+      if (option.empty()) return Babel->Get("card_filter.team.all");
+      if (const auto team = CardRepository->GetTeam(option)) return team->label();
+      break;
     case Criterion::CardCategory:
-      return Words->CardCategoryLabel(key);
+      return Babel->Get("type.card_category." + key);
     case Criterion::None:
       break;
   }

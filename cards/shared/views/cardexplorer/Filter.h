@@ -2,8 +2,9 @@
 
 #include "cards/shared/views/BinderCovers.h"
 #include "cards/shared/views/cardexplorer/State.h"
-#include "cards/shared/views/cardfilter/Config.h"
 #include "core/controllers/RealtimeControllers.h"
+#include "core/localizers/ITypeLocalizer.h"
+#include "core/services/ICardRepository.h"
 #include "core/services/cardcategoryicon/CardCategoryLogoResolver.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "engine/mediation/Mapped.h"
@@ -11,6 +12,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
+#include "framework/i18n/IBabel.h"
+#include "framework/ui/UIHelper.h"
 
 namespace Shared::Views::CardExplorer {
 
@@ -23,8 +26,9 @@ class CardExplorerLocalizer : public Injectable {
   std::string CriterionSelection(Criterion criterion, const State::Keys& options) const;
 
  private:
-  Injected<CardFilter::ICardFilterLocalizer> Words{this};
+  Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
+  Injected<Core::Services::ICardRepository> CardRepository{this};
 };
 
 // A part of an explorer that shows its state and changes it. Before it has one, its controls do nothing.
@@ -36,9 +40,9 @@ class StateView : public Qel::Mediation::Mapped<Mapping> {
  protected:
   template <class Change>
   void OnClick(Button& button, Change change) {
-    button.Clicked.AddListener(this->lifetime, [this, change] {
-      if (const std::shared_ptr<State> kept = state) change(*kept);
-    });
+    Qel::UI::UIHelper::DetectClick(button, {this->lifetime, [this, change] {
+                                              if (const std::shared_ptr<State> kept = state) change(*kept);
+                                            }});
   }
   std::shared_ptr<State> state;
 };

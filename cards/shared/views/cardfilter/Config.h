@@ -2,14 +2,9 @@
 
 #include <string>
 
-#include "core/localizers/ITypeLocalizer.h"
 #include "core/models/filters/cards/CardComparers.h"
-#include "core/services/ICardRepository.h"
-#include "engine/inject/Injected.h"
-#include "framework/i18n/IBabel.h"
-#include "framework/models/EventModel.h"
 
-// The words by which cards are ordered and filtered.
+// The orders in which a player can sort cards.
 namespace Shared::Views::CardFilter {
 
 using Comparer = Qel::Collections::IComparer<Core::Models::Card>;
@@ -37,95 +32,6 @@ inline const Dictionary<std::string, const Comparer*>& SortByMap() {
   return map;
 }
 
-struct Defaults {
-  static constexpr const char *CardType = "", *Position = "ANY", *Group = "", *Edition = "", *Collection = "",
-                              *Category = "";
-  static const Comparer* OrderBy() { return SortByMap().At(OrderType::CardNumber); }
-};
-
 }  // namespace Config
-
-// One choice for each criterion, which tells of every change.
-class FilterDescription : public Qel::Models::EventModel {
-  using Defaults = Config::Defaults;
-
- public:
-  FilterDescription() { Reset(); }
-
-  std::string CardType() const { return Val("CardType", ""); }
-  const Comparer* OrderBy() const { return Get<const Comparer*>("OrderBy"); }
-  std::string Position() const { return Val("Position", ""); }
-  std::string GroupUid() const { return Val("GroupUid", ""); }
-  std::string Edition() const { return Val("Edition", ""); }
-  std::string Collection() const { return Val("Collection", ""); }
-  std::string Category() const { return Val("Category", ""); }
-  void SetCardType(const std::string& value) { Set("CardType", value); }
-  void SetOrderBy(const Comparer* value) { Set("OrderBy", Value::Of(value)); }
-  void SetPosition(const std::string& value) { Set("Position", value); }
-  void SetGroupUid(const std::string& value) { Set("GroupUid", value); }
-  void SetEdition(const std::string& value) { Set("Edition", value); }
-  void SetCollection(const std::string& value) { Set("Collection", value); }
-  void SetCategory(const std::string& value) { Set("Category", value); }
-
-  void Reset() {
-    SetCardType(Defaults::CardType);
-    SetOrderBy(Defaults::OrderBy());
-    SetPosition(Defaults::Position);
-    SetGroupUid(Defaults::Group);
-    SetEdition(Defaults::Edition);
-    SetCollection(Defaults::Collection);
-    SetCategory(Defaults::Category);
-  }
-  bool IsDefault() const {
-    return CardType() == Defaults::CardType && OrderBy() == Defaults::OrderBy() &&
-           Position() == Defaults::Position && GroupUid() == Defaults::Group &&
-           Edition() == Defaults::Edition && Collection() == Defaults::Collection &&
-           Category() == Defaults::Category;
-  }
-};
-
-class ICardFilterLocalizer {
- public:
-  virtual ~ICardFilterLocalizer() = default;
-  std::string OrderTypeTitle() const { return Text("card_filter.order.title"); }
-  std::string SubTypeTitle() const { return Text("card_filter.type.title"); }
-  std::string GroupTitle() const { return Text("card_filter.team.title"); }
-  std::string CardEditionTitle() const { return Text("card_filter.edition.title"); }
-  std::string CardCollectionTitle() const { return Text("card_filter.collection.title"); }
-  std::string CardCategoryTitle() const { return Text("card_filter.rareness.title"); }
-  std::string AllGroupsLabel() const { return Text("card_filter.team.all"); }
-  std::string AllSubTypesLabel() const { return SubTypeLabel("all"); }
-  std::string AllCardEditionsLabel() const { return CardEditionLabel("all"); }
-  std::string AllCardCollectionsLabel() const { return CardCollectionLabel("all"); }
-  std::string AllCardCategoriesLabel() const { return CardCategoryLabel("all"); }
-  std::string OrderTypeLabel(const std::string& orderType) const {
-    return Text("card_filter.order." + orderType);
-  }
-  std::string CardEditionLabel(const std::string& uid) const { return Text("type.edition." + uid); }
-  std::string CardCollectionLabel(const std::string& uid) const { return Text("type.collection." + uid); }
-  std::string CardCategoryLabel(const std::string& category) const {
-    return Text("type.card_category." + category);
-  }
-  virtual std::string GroupLabel(const std::string& groupUid) const = 0;  // the club's name, or else its uid
-  virtual std::string SubTypeLabel(const std::string& subType) const = 0;
-
- private:
-  virtual std::string Text(const std::string& key) const = 0;
-};
-
-class CardFilterLocalizer : public ICardFilterLocalizer, public Injectable {
-  std::string GroupLabel(const std::string& groupUid) const override {
-    const auto team = CardRepo->GetTeam(groupUid);
-    return team ? team->label() : groupUid;
-  }
-  std::string SubTypeLabel(const std::string& subType) const override {
-    return TypeLocalizer->SubType(subType);
-  }
-  std::string Text(const std::string& key) const override { return Babel->Get(key); }
-
-  Injected<Qel::I18n::IBabel> Babel{this};
-  Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
-  Injected<Core::Services::ICardRepository> CardRepo{this};
-};
 
 }  // namespace Shared::Views::CardFilter

@@ -1,7 +1,6 @@
 #include "match/views/classic/cards/Indicators.h"
 
 #include "engine/animation/Tweens.h"
-#include "engine/render/Material.h"
 
 namespace Match::Views::Classic::Cards {
 

@@ -12,7 +12,7 @@
 // server's.
 namespace Match::Views::Classic::Dialogs::RegularRoundEval {
 
-// Of which one is shown: that of the letter that counts.
+// Shows the marker of the letter that counts.
 struct LetterMarkers : Qel::Mediation::ViewMapping {
   Field<Object> AttackMarker{this, "AttackMarker"};
   Field<Object> GameControlMarker{this, "GameControlMarker"};
@@ -40,10 +40,11 @@ class TeamPointsView : public Qel::Mediation::Mapped<TeamPointsMapping> {
 struct ChangeMapping : LetterMarkers {
   Field<CanvasGroup> Widget{this, "Widget"};
   Field<::Label> Label{this, "Label"};
-  Fields<::Label> AttackLabel{this, "AttackLabel"};  // as it reads plain, and on its marker
+  Fields<::Label> AttackLabel{this, "AttackLabel"};  // the plain one, and the one on the marker
   Fields<::Label> GameControlLabel{this, "GameControlLabel"};
   Fields<::Label> DefenseLabel{this, "DefenseLabel"};
-  Field<ComposedCardRenderer::Behaviours::EngineUICardImage> CardImage{this, "CardImage"};  // of the changer
+  Field<ComposedCardRenderer::Behaviours::EngineUICardImage> CardImage{
+      this, "CardImage"};  // the card that has caused the change
   Field<Object> WithoutCard{this, "WithoutCard"};
 };
 
@@ -123,7 +124,7 @@ class RegularRoundEvalView : public DialogView<RegularRoundEvalMapping> {
   Signal<> AnimationDoneSignal;
 
   void PostConstruct() override;
-  // Reads the steps and the result as it comes to them.
+  // The round may still get steps and its result while it is shown.
   void Show(std::shared_ptr<const Controllers::Classic::States::EvalRegular> round, const Side& a,
             const Side& b);
 

@@ -6,7 +6,6 @@
 namespace Match::Views::Classic::Playfield {
 
 namespace Game = Actions::Game;
-using Core::Models::PositionType;
 using Qel::UI::UIHelper;
 
 Stores::CardInfoPtr FieldView::Place::CardIn(const Stores::GameState& state) const {
@@ -72,7 +71,7 @@ void PickAoDView::PostConstruct() {
   GetObject().SetActive(false);
 }
 
-// While a required add-on is missing, the store turns to its page instead. By keys, its cards come next.
+// If a required add-on is missing, the store opens its page instead. The keyboard focus then moves to that page.
 void PickAoDView::Pick(const char* letter) {
   store->Dispatch(Game::PickCardValueType{letter});
   const Stores::PickAodInfo& pick = store->State().PickAod;
