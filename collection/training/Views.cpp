@@ -10,7 +10,7 @@ using namespace Qel::UI::Animation;
 namespace {
 
 constexpr float PopIn = 0.8f, PopOut = 0.4f;
-constexpr int SecondsOfGrace = 5;  // until the server is asked again, which must find the training finished
+constexpr int SecondsOfGrace = 5;  // after the end, so that the next request finds the training finished
 
 }  // namespace
 

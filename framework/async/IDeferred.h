@@ -9,7 +9,7 @@ namespace Qel::Async {
 class IDeferred {
  public:
   virtual ~IDeferred() = default;
-  virtual void Start() = 0;  // once more; a wait that still runs goes on, and the first one to end calls
+  virtual void Start() = 0;  // begins another wait; of several the first to end calls back
   virtual void Abort() = 0;
   virtual bool Finished() const = 0;
   virtual bool Aborted() const = 0;

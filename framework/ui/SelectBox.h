@@ -25,10 +25,12 @@ class SelectBox : public Mediation::View {
   Field<::Label> Label{this, "Label", Optional};  // else on the child with that name, or here
 
   const Value& GetValue() const { return value; }
-  // Only one of the entries, and not the chosen one again (a text: the very same). Null clears the box silently.
+  // Selects an entry and signals it. Does nothing for an unknown value or the selected one, where a text has to be the
+  // very same object. Null empties the box without a signal.
   void SetValue(const Value& wanted);
   void Init(EntryList entries, const Value& selected, std::string popupTitle);
-  // Tells nobody. A value that isn't offered any more leaves the box empty, so that every entry can be chosen.
+  // Selects an entry without a signal. A value that isn't offered any more empties the box, so that every entry can be
+  // chosen.
   void ResetTo(const Value& wanted);
   void Remove() { SelectionPopup->Abort(); }
 

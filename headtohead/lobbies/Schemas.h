@@ -51,7 +51,7 @@ struct MatchmakingSchemas : SchemaProviderAdapter {
         {"searching_match", BasicSchema{{"message", String}}},
         {"match_found", BasicSchema{{"requires_confirmation", Boolean}, {"cd", Countdown}}}};
     const BasicSchema period{{"competitive", Boolean}, {"info", String}};
-    // With the error's keys, or a failure would read as "not taking part".
+    // Needs the keys of `Error`, or a failure would look like "not taking part".
     DescriptionFor(State).Response(Error + BasicSchema{{"participation", participation}, {"period", period}});
   }
 };

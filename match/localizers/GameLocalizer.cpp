@@ -54,7 +54,7 @@ class GameLocalizer : public IGameLocalizer, public Injectable {
     return Babel->Get("match.classic.pick_aod.additional." + key);
   }
   std::string Action(const std::string& key) const { return Babel->Get(Actions + key); }
-  // Downloaded texts spell the key like this, too.
+  // Spelt with three p, because downloaded texts use this key.
   std::string Opponent(const std::string& key) const { return Action("pick_oppponent_card." + key); }
   std::string Info(const std::string& action, const std::string& restricted) const {
     if (restricted.empty()) return Action(action + ".info");

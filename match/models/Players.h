@@ -79,7 +79,7 @@ class Player : public Qel::Models::EventModel {
   std::optional<int> hovered_slot() const { return (*this)["hovered_slot"].If<int>(); }
   void SetHoveredSlot(int slot) { Set("hovered_slot", slot); }
 
-  // He keeps his slots when the data has none, but loses "busy", "pick" and "trainer_id".
+  // Data without slots leaves them as they are. Data without "busy", "pick" or "trainer_id" removes these.
   void Update(Qel::Remote::ApiObject data) override;
 
  private:

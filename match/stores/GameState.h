@@ -8,7 +8,7 @@
 #include "core/models/CardRenderInfo.h"
 
 // What one side of the pitch shows, with all that only the client knows between two messages of the server: the card in
-// the hand, a substitution half done, the add-ons chosen so far. A step that doesn't run is its record as it is made.
+// the hand, a substitution half done, the add-ons chosen so far. A step that isn't under way has default values.
 namespace Match::Stores {
 
 enum class CardState { Passive, Hovered, Active, Focused, Following, Snapped, Hide, Selectable };
@@ -61,7 +61,7 @@ struct PickCardInfo {
   int PickedSlotNumber = -1;
   std::string RestrictedCardValueType;  // empty when any letter will do
   bool CanSubstitute = false;
-  bool LiftedFromBench = false;  // the last card, before any has come off
+  bool LiftedFromBench = false;  // the last card, while nobody has come off yet
 };
 
 struct SubstituteInfo {
@@ -147,7 +147,7 @@ class GameState {
   PickOpponentCardInfo PickOpponentCard;
 
   SlotInfo GetSlot(int number) const;                 // an empty one for a number that doesn't exist
-  CardInfoPtr SetSlot(int number, CardInfoPtr card);  // gives the card that lay there
+  CardInfoPtr SetSlot(int number, CardInfoPtr card);  // returns the card that lay there
 
   // The first that fits, or none.
   template <class Predicate>
@@ -156,7 +156,7 @@ class GameState {
     return found == Slots.end() ? nullptr : &*found;
   }
 
-  // Derive the display states from the steps, which takes a card out of the hand.
+  // Derive the display states from the steps. A card in the player's hand goes back to its place.
   void UpdateCardStates();
   void UpdateSlotStates();
   void UpdateStates();

@@ -53,7 +53,7 @@ void ObtrusiveAchievementView::Render(const Achievement& achievement) {
   if (achievement.hasAnyCards()) ui->Cards->AddView<RewardedCardsView>()->Render(achievement);
 }
 
-// A click on its way in counts, and takes it away once it has arrived.
+// A click while the popup slides in counts, too: it closes the popup once that has arrived.
 Step ObtrusiveAchievementView::Appearance() {
   const Step in = Q::Script(Q::Yielding(), Q::Delegation(lifetime, [this] { PlaySound(); }),
                             Transition::FromAbove.In(*ui->Achievement, *ui->Backdrop));

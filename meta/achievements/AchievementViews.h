@@ -60,7 +60,7 @@ class AchievementView : public Qel::Mediation::Mapped<Mapping, Base>, public IAc
 
  protected:
   virtual void Render(const Achievement& achievement) = 0;
-  virtual Step Appearance() = 0;  // until it has gone again
+  virtual Step Appearance() = 0;  // shows the popup and ends when it has gone again
   void PlaySound() { SoundManager->Effect().Play(Utils::Sound::Effect::Achievement); }
 
   Injected<IAchievementLocalizer> AchievementLocalizer{this};
@@ -134,8 +134,7 @@ class PackOpeningAchievementView : public AchievementView<PackOpeningAchievement
 
 struct TransientAchievementMapping : RewardMapping<TransientWindowMapping> {};
 
-// A banner that comes and goes by itself. Beyond what such windows can do, the player may tap it away, and catch it as
-// it leaves.
+// A banner that comes and goes by itself. The player can also tap it away, or hold it while it leaves.
 class TransientAchievementView
     : public AchievementView<TransientAchievementMapping, TransientUpperWindowView> {
  public:
@@ -146,7 +145,7 @@ class TransientAchievementView
   void Render(const Achievement& achievement) override { ui->RenderUnseen(achievement); }
   Step Appearance() override;
   void Close() override;
-  void Hiding() override {}  // it stays in reach
+  void Hiding() override {}  // it can still be held
   void OnHidden() override { std::exchange(finish, {})(); }
   float OutDuration() const override;
 

@@ -21,10 +21,10 @@ class AbstractTrackingCase : public Service {
   using Parameter = ::Analytics::Parameter;
   using Parameters = std::vector<Parameter>;
 
-  // Behind those of the campaign, if one is known. Empty texts are left out.
+  // Sends the campaign's parameters first, if a campaign is known, and leaves out empty texts.
   void TrackEvent(const std::string& name, const Parameters& parameters = {});
-  void TrackScreen(std::string_view path);                                    // an empty one is none
-  void TrackUserProperties(Dictionary<std::string, std::string> properties);  // but for the empty ones
+  void TrackScreen(std::string_view path);                                    // nothing if it is empty
+  void TrackUserProperties(Dictionary<std::string, std::string> properties);  // leaves out empty ones
 
  private:
   Injected<Qel::Async::ITiming> Timing{this};

@@ -65,7 +65,7 @@ class RightView : public Qel::Mediation::Mapped<RightMapping> {
  public:
   void PostConstruct() override;
   void Render(Mode mode);
-  // One badge for each game mode; within a mode its progress instead.
+  // Shows a badge for each game mode or, inside a mode, the player's progress there.
   void RenderLevels(const std::shared_ptr<Core::Models::User>& user, bool inNoWorld);
   void ShowUsername(bool shown) { ui->UsernameHolder->SetActive(shown); }
 
@@ -98,7 +98,7 @@ class AppHeaderView : public Qel::Mediation::Mapped<AppHeaderMapping> {
   Ref<RightView> right;
 };
 
-// Lets taps through only while a screen stands.
+// Ignores taps while one screen replaces another.
 class AppHeaderMediator : public Qel::Mediation::Mediator {
   void OnRegister() override;
   void OnRemove() override { taps.Clear(); }

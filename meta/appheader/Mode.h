@@ -8,7 +8,7 @@ namespace AppHeader {
 enum class Mode {
   Default,        // all of it
   Main,           // without a way back
-  NoInteraction,  // to be read: only the way back can be taken
+  NoInteraction,  // visible, but only the way back can be pressed
   BackOnly,       // the way back alone
   Disabled,       // out of sight
 };

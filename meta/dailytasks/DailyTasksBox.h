@@ -74,7 +74,7 @@ class DailyTasksBoxView
   Signal<TaskPointer> OpenLinkSignal;
 
   void Init() override;
-  void Render(const Models::DailyTaskInfo& info);  // whether its menu is open or not, and that stays so
+  void Render(const Models::DailyTaskInfo& info);  // neither opens nor closes the box's menu
 
  private:
   std::vector<Ref<TaskView>> taskViews;

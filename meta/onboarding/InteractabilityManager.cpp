@@ -9,7 +9,7 @@ namespace Onboarding::Views {
 
 namespace {
 
-// All layers lie within one canvas, so it is the nearest one that counts. Hidden elements are included.
+// Goes by the nearest canvas, because the layers are canvases inside a common one. Includes hidden elements.
 template <class Element>
 std::vector<Element*> BelowSaveLayers() {
   std::vector<Element*> found;

@@ -14,7 +14,7 @@ struct ScreenshotButtonMapping : Qel::Mediation::ViewMapping {
 
 struct ScreenshotButtonConfigMapping : Qel::Mediation::ViewMapping {
   Field<ScreenshotButtonMapping> ButtonMapping{this, "ButtonMapping"};
-  // Otherwise a short notice follows, as a match wants it.
+  // Offers to share the picture. During a match this is off, and a short notice appears instead.
   Field<bool> DoShareAtOnce{this, "DoShareAtOnce", true};
 };
 
@@ -35,7 +35,7 @@ struct HubButtonConfigMapping : Qel::Mediation::ViewMapping {
   Field<ScreenshotButtonMapping> ButtonMapping{this, "ButtonMapping"};
 };
 
-// The way to the gallery, for one who has taken a picture before this view was made.
+// The button to the gallery. It is hidden if there was no picture yet when this view was created.
 class HubButtonConfigView : public Qel::Mediation::Mapped<HubButtonConfigMapping> {
   void PostConstruct() override;
 

@@ -4,7 +4,7 @@
 
 #include "meta/xpprogress/XpProgressInfo.h"
 
-// A record in shares of its level. Above the highest level there is nothing left to reach: that one is full.
+// How much of the bar of the current level is filled. The highest level has no next one, so its bar is full.
 namespace XpProgress::XpProgressVisualizer {
 
 inline int LevelSpan(const XpProgressInfo& info) { return info.next_level_xp() - info.current_level_xp(); }
@@ -27,7 +27,7 @@ inline float CurrentLevelXpRelative(const XpProgressInfo& info) {
   return static_cast<float>(CurrentLevelXpAbsolute(info)) / static_cast<float>(LevelSpan(info));
 }
 
-// As much of the gain or loss as lies within this level.
+// The part of the gain or loss that lies within the current level.
 inline int CurrentLevelProgressAbsolute(const XpProgressInfo& info) {
   const bool fromAbove = IsNegativeProgress(info) && info.next_level_xp() < info.previous_xp();
   return info.current_xp() -

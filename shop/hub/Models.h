@@ -102,7 +102,7 @@ struct ShopIap : Model {
   }
 };
 
-// Something to hold in one's hands, sold on a web page.
+// A real product, which is sold on a web page.
 struct VeloraProduct : Model {
   struct Status : Model {
     bool available() const { return Val("available", false); }
@@ -120,7 +120,7 @@ struct VeloraProduct : Model {
   }
 };
 
-// It has the one of the four records that its type names.
+// Only one of the four records is set, depending on the type.
 struct Tile : Model {
   std::string tile_type() const { return Val("tile_type", ""); }
   std::string variant() const { return Val("variant", ""); }

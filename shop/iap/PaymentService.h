@@ -16,7 +16,7 @@ class IPaymentService {
   Signal<Models::Purchase> Purchased, Consumed, Deferred;
   Signal<std::shared_ptr<Core::Models::Error>> ErrorOccured;
 
-  virtual void Enable() = 0;  // until its scene is left
+  virtual void Enable() = 0;  // reports purchases until the scene ends
   virtual bool CanMakePayments() const = 0;
   virtual void RequestProductData(const std::vector<std::string>& skus) = 0;
   virtual bool CanPurchase(const std::string& sku) const = 0;

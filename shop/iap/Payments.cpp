@@ -115,7 +115,8 @@ class PaymentGate : public Service, public IPaymentGate {
   Injected<Qel::I18n::IBabel> Babel{this};
 };
 
-// What the store is consuming lies in a file until the server has been told that it has, whatever ends the program.
+// Keeps a purchase in a file from its consumption by the store until the server has been told. So it isn't forgotten
+// if the program ends in between.
 class Consumption {
  public:
   void Begin(const Models::Purchase& purchase) const try {

@@ -13,7 +13,6 @@ using Qel::UI::ViewHelper;
 
 namespace {
 
-// A row is made for one entry.
 class DivisionStandingView : public Qel::Mediation::Mapped<DivisionStandingMapping> {
  public:
   void Render(const Models::DivisionStanding& entry, bool isShaded) {

@@ -30,8 +30,8 @@ class IPagingController {
 
 class IListController : public IPagingController {
  public:
-  virtual void FetchPage(int perPage, int page) = 0;  // another size than before begins on the first page
-  virtual void ReloadPage() = 0;                      // the one asked for last, if any
+  virtual void FetchPage(int perPage, int page) = 0;  // begins on the first page if `perPage` has changed
+  virtual void ReloadPage() = 0;                      // the page requested last, if any
 };
 
 class IGetFriendsController : public IListController {

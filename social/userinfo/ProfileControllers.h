@@ -45,7 +45,7 @@ using IGetPlayedMatchesController = IGetPageController<Models::PlayedMatchesPage
 using IGetEnteredCodesController = IGetPageController<Models::EnteredCodesPage>;
 using IGetCompletedDailyTasksController = IGetPageController<Models::CompletedDailyTasksPage>;
 
-// All four, for whoever goes by the kind of list.
+// The controllers of all four lists, by the kind of list.
 class SeasonLists : public Injectable {
  public:
   std::array<IGetItemsController*, 4> All() const {

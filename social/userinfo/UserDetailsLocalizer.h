@@ -6,7 +6,7 @@
 
 namespace UserInfo::Localizers {
 
-// What is given as a pointer may be missing, and has an empty text then.
+// Pointers may be null, which gives an empty text.
 class IUserDetailsLocalizer {
  public:
   using Stats = const Models::UserDetailsStatsInfo*;

@@ -20,8 +20,8 @@ class ILevelController {
   virtual ~ILevelController() = default;
   Signal<std::shared_ptr<Models::LevelFriendsInfo>> ReceivedLevelFriendsSignal;
   Signal<Models::DetailPtr> ReceivedDetailsSignal;
-  Signal<std::shared_ptr<Core::Models::Error>> ErrorSignal;  // a start was refused
-  Signal<> StartLevelSignal;                                 // or granted; the server's game start follows
+  Signal<std::shared_ptr<Core::Models::Error>> ErrorSignal;  // the server has refused to start a level
+  Signal<> StartLevelSignal;  // the server has agreed, and its game start follows
 
   // These do nothing without a level.
   virtual void RequestDetails(const Models::LevelPtr& level) = 0;

@@ -22,7 +22,7 @@ struct MatchResult : Model {
 
 struct Friend : Model {
   std::shared_ptr<User> user() const { return Val("user", Make<User>()); }
-  std::optional<std::string> label() const;  // an empty one counts
+  std::optional<std::string> label() const;  // may be empty, which is not the same as none
   std::shared_ptr<MatchResult> match_result() const { return Val("match_result", Make<MatchResult>()); }
   void Update(ApiObject data) override;
 };
@@ -58,7 +58,7 @@ struct Level : Model {
 using LevelPtr = std::shared_ptr<Level>;
 using WorldmapLevels = Qel::Models::EventCollection<Level>;
 
-// The one whose number is so many steps further, or none.
+// The level whose number is higher by `steps`, or none.
 inline LevelPtr LevelAfter(const WorldmapLevels& levels, const Level& level, int steps) {
   return levels.Find(
       [&](const LevelPtr& other) { return other->number() == std::int64_t{level.number()} + steps; });
@@ -122,7 +122,7 @@ struct LevelDetail : Model {
   std::shared_ptr<FullSagaUserRequirement> full_saga_user_requirement() const {
     return Val("full_saga_user_requirement", Make<FullSagaUserRequirement>());
   }
-  // A classic level is played with the one, a level of the evolution world with the other.
+  // A classic level is played with a line-up, a level of the evolution world with a deck.
   std::shared_ptr<OwnLineup> own_lineup() const { return Val("own_lineup", std::shared_ptr<OwnLineup>()); }
   std::shared_ptr<OwnDeck> own_deck() const { return Val("own_deck", std::shared_ptr<OwnDeck>()); }
   void Update(ApiObject data) override;
@@ -150,7 +150,7 @@ namespace Filter::Comparer {
 struct MatchResultComparer : Qel::Collections::IComparer<MatchResult> {
   int Compare(const MatchResult& x, const MatchResult& y) const override;
 };
-// The same, and then by name.
+// Equal results are in the order of the friends' names.
 struct FriendLevelResultComparer : Qel::Collections::IComparer<FriendLevelResult> {
   explicit FriendLevelResultComparer(const Culture& culture) : culture(culture) {}
   const Culture& culture;

@@ -226,7 +226,7 @@ class HandView : public Part<HandMapping> {
 struct CardsMapping : ViewMapping {
   Field<HandMapping> MeCards{this, "MeCards"}, OpponentCards{this, "OpponentCards"};
   Field<EngineUICardImage> FocusedCard{this, "FocusedCard"}, FollowingCard{this, "FollowingCard"};
-  Field<Transform> FallbackPosition{this, "FallbackPosition"};  // the focused card stands no lower
+  Field<Transform> FallbackPosition{this, "FallbackPosition"};  // the lowest position of the focused card
 };
 
 class CardsView : public Part<CardsMapping>, public IStoreView {

@@ -15,7 +15,7 @@ class GameLobbiesController : public Core::Controllers::Base::ApiController {
 
   Models::GameLobbyList GameLobbies;
   void UpdateLobbies();
-  // The next answer goes to the latest request.
+  // A later request replaces one that hasn't been answered.
   void AskForLobbyEnter(const std::string& lobbyUid, Callback<> onSuccess, ErrorCallback onError);
 
  private:

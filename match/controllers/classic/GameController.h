@@ -21,7 +21,7 @@ class GameController : public BaseGameController {
   Models::TeamList Teams;
   Models::Round Round;
   Models::Settings Settings;
-  bool IsInitialized = false;  // the server has confirmed it; neither goes back to false
+  bool IsInitialized = false;  // this and `IsReady`: confirmed by the server, for the rest of the match
   bool IsReady = false;
   const std::shared_ptr<Core::Models::CardBoostContext> CardBoosts =
       std::make_shared<Core::Models::CardBoostContext>();

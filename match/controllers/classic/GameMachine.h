@@ -70,7 +70,7 @@ struct EvalRegular : SignalingState {
 
   void Update(const ApiObject& data);
   void Exit() override;
-  int Lead() const;  // of the higher value, at the end
+  int Lead() const;  // by how much the winner's value is higher in the end
 };
 
 struct EvalFoul : SignalingState {

@@ -17,7 +17,7 @@ class GameTeller {
   void PickCard(int slot);
   void PickAoD(const Models::PickAoD& pick);
   void AbortAoD();
-  // By default of the bare card.
+  // Asks for the card's values with these add-ons, by default without any.
   void PreviewPickEffect(const Models::PickAdditionals& additionals = {{"", -1}});
   void PickPenaltyShooter(int slot);
   void PickOpponentCard(int slot);

@@ -79,7 +79,7 @@ void ClassicMediator::OnDoorSuccess() {
 }
 
 void ClassicMediator::OnDoorError() {
-  if (!IsRunning()) return;  // the room went with its match
+  if (!IsRunning()) return;  // the match is over, so its room has closed
   Notifier->ShowError("lobby.error.join_match", "", "", {lifetime, [this] { Switcher->Back(); }});
 }
 
@@ -128,7 +128,7 @@ void ClassicMediator::Deactivate() {
 void ClassicMediator::Cleanup() {
   initializeListeners.Clear();
   loading.End();
-  // When the whole scene goes, its services may have gone first.
+  // At the end of the scene the runtime may already be gone.
   if (Runtime && IsOwnMatch()) Runtime->Cleanup();
 }
 

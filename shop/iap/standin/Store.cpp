@@ -44,7 +44,7 @@ Routine InNextFrame(std::function<void()> event) {
 
 }  // namespace
 
-// However else it ends, by its button or with its scene, the purchase has failed.
+// The store's dialog. If it closes in any other way than by paying, the purchase has failed.
 class StoreSheet : public Qel::Mediation::Mapped<StoreSheetMapping> {
  public:
   void Open(Store& seller, const StoreProduct& product) {

@@ -12,7 +12,7 @@
 // One page of one of a season's lists.
 namespace UserInfo::Views::OwnProfile {
 
-// How the items of a kind stand in the grid.
+// The layout of the grid for one kind of items.
 struct ItemMapping : Qel::Mediation::ViewMapping {
   Field<int> ItemHeight{this, "ItemHeight", 240};
   Field<int> ItemCountHorizontal{this, "ItemCountHorizontal", 2};

@@ -66,7 +66,7 @@ bool CupsReminderController::HasReminderForCup(const std::string& cupUid) const 
 
 void CupsReminderController::OnSummary(const ServerEvent& event) { Info.Update(event.o); }
 
-// The screens showed the change when it was requested. The signal makes them take it back.
+// The screens have shown the change since the request. This makes them render the unchanged list again.
 void CupsReminderController::OnRefusal(const ServerEvent& event) {
   if (Core::Models::ShowError(*Notifier, event)) Info.NotifyChange("cups");
 }

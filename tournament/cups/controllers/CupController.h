@@ -7,7 +7,7 @@ class Injector;
 
 namespace Tournament::Controllers {
 
-// Follows one cup, from `Init` to `CleanUp`; the three mirrors are gone after that.
+// Follows one cup, from `Init` to `CleanUp`, which drops the three shared models.
 class ICupController {
  public:
   virtual ~ICupController() = default;

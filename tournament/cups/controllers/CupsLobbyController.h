@@ -14,7 +14,7 @@ class ICupsLobbyController {
   virtual ~ICupsLobbyController() = default;
   std::shared_ptr<Qel::Models::EventCollection<Models::Cup>> Cups;
   Core::Models::UserRelatedInfo UserRelatedInfo;
-  // Both forget the lobby before.
+  // Both first drop the cups of the lobby that the player was in.
   virtual void JoinLobby() = 0;
   virtual void LeaveLobby() = 0;
 };

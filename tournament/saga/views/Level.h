@@ -29,7 +29,7 @@ struct LevelStarsMapping : ViewMapping {
 
 struct FriendsMapping : ViewMapping {
   Fields<EmblemMapping> Emblems{this, "Emblems"};
-  void Render(const Models::Level& level) const;  // the first of those who have played it
+  void Render(const Models::Level& level) const;  // the first friends who have played it
 };
 
 struct LevelStatusMapping : ViewMapping {
@@ -44,7 +44,7 @@ struct LevelStatusMapping : ViewMapping {
 struct LevelMapping : ViewMapping {
   Field<CanvasGroup> Widget{this, "Widget"};
   Field<Button> SelectButton{this, "SelectButton"};
-  Fields<Label> NumberLabel{this, "NumberLabel"};  // each status has its own ink
+  Fields<Label> NumberLabel{this, "NumberLabel"};  // one for each status, in its colour
   Field<LevelStatusMapping> LevelStatus{this, "LevelStatus"};
   Field<LevelStarsMapping> LevelStars{this, "LevelStars"};
   Field<FriendsMapping> Friends{this, "Friends"};

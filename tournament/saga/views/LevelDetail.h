@@ -115,7 +115,7 @@ class LevelDetailMediator : public Qel::Sections::ViewBased::SubSectionMediator 
   void Deactivate() override { Hide(); }
   void Show(Models::DetailPtr received);
   void Close();
-  void Hide();  // the level stays the one under view
+  void Hide();  // `LastLevel` keeps the level
   void EditOwnActive();
 
   Injected<LevelDetailView> View{this};

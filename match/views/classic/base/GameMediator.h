@@ -17,7 +17,7 @@ class GameMediator : public Qel::Mediation::Mediator {
  protected:
   virtual void OnMatchInitialize() {}
   virtual void OnMatchReady() {}
-  virtual void OnMatchFinish() {}  // the last that it hears
+  virtual void OnMatchFinish() {}  // nothing is called after this
 
   void ListenTo(const std::shared_ptr<Qel::States::SignalingState>& state, std::function<void()> onEnter,
                 std::function<void()> onExit = {});
@@ -25,7 +25,7 @@ class GameMediator : public Qel::Mediation::Mediator {
 
   Injected<Controllers::Classic::GameController> GameController{this};
   std::shared_ptr<Models::Player> Me, Other;
-  Listeners listeners;  // on from the initialisation until the finish
+  Listeners listeners;  // active from `OnMatchInitialize` to `OnMatchFinish`
 
  private:
   void Initialize();

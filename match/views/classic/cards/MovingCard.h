@@ -89,7 +89,7 @@ class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
   // `zone` is there for snapping and dropping. None when the gesture means nothing, or the zone doesn't take the card.
   virtual std::optional<Action> ActionFor(Gesture gesture, IDropZone* zone) const = 0;
 
-  // Starts anew from where the card is, also when the motion is the one it has. A card from the pool is there at once.
+  // Moves the card from its present position, even if `next` is its current motion. A card from the pool doesn't glide.
   void Move(Motion next, Transform& target);
   Motion CurrentMotion() const { return motion; }
   bool IsInHand() const { return motion >= Motion::Snapped; }

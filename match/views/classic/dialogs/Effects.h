@@ -24,7 +24,7 @@ constexpr auto NamesOf(SFXType) {
                                {"SpecialArrow", SpecialArrow}});
 }
 
-// That of the winner's first card that has one. Without a winner, team B's cards are asked.
+// The effect of the winner's first card that has one, or of team B's cards after a draw.
 SFXType ChooseSFX(const Models::RegularEvalResult& result, const std::vector<int>& cardsOfA,
                   const std::vector<int>& cardsOfB, const Core::Services::ICardRepository& cards);
 Utils::Sound::Effect SoundOf(SFXType type);
@@ -73,9 +73,9 @@ class CardSFXView : public Qel::Mediation::Mapped<CardSFXMapping> {
  public:
   Qel::Queues::Step BuildWin(bool withDecor);
   Qel::Queues::Step BuildLoose(bool flip, float extraSeconds);
-  Qel::Queues::Step BuildDefault();  // as it was before either
+  Qel::Queues::Step BuildDefault();  // as before `BuildWin` and `BuildLoose`
   void Enable(bool on) { GetObject().SetActive(on); }
-  void SetAsWinner(bool won);  // leaves only one of the two
+  void SetAsWinner(bool won);  // shows the winner's effects, or else the loser's
   void SetCardImage(std::shared_ptr<Texture> texture) { ui->CardImage->SetTexture(std::move(texture)); }
 };
 

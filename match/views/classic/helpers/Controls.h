@@ -27,7 +27,7 @@ class CameraControl {
   void Disable() { listeners.Clear(); }  // for good
 
  private:
-  const char* Target() const;  // none: it stays
+  const char* Target() const;  // the camera's next place, or none if it is to stay
 
   const std::shared_ptr<Qel::CameraHelper::CameraMan> cameraMan;
   const Controllers::Classic::GameMachine& states;

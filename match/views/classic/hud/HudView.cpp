@@ -137,7 +137,7 @@ class HudMediator : public Base::GameMediator {
 struct HudMapping : ViewMapping {
   Field<CanvasGroup> Panel{this, "Panel"};
   Field<TeamsMapping> Teams{this, "Teams"};
-  Field<Object> Round{this, "Round"};  // from the first one on
+  Field<Object> Round{this, "Round"};  // hidden before the first round
   Field<Label> RoundLabel{this, "RoundLabel"};
   Field<SurrenderMapping> Surrender{this, "Surrender"};
   Field<MoveCameraMapping> MoveCamera{this, "MoveCamera"};
