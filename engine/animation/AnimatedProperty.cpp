@@ -38,8 +38,8 @@ Property Depth(Transform& transform) {
   return Of(
       transform, [](Transform& t) { return t.LocalPosition().z; },
       [](Transform& t, float depth) {
-        const Vector3 place = t.LocalPosition();
-        t.SetLocalPosition({place.x, place.y, depth});
+        const Vector3 position = t.LocalPosition();
+        t.SetLocalPosition({position.x, position.y, depth});
       });
 }
 

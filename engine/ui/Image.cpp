@@ -57,10 +57,10 @@ void AddTiled(Mesh& mesh, const Sprite& sprite, const Rect& target, Color color)
 }
 
 // The share of a rectangle that is left of a fill.
-Rect Cut(Rect rect, Image::FillFrom from, float share) {
-  const Vector2 gone{rect.width * (1 - share), rect.height * (1 - share)};
-  if (from == Image::FillFrom::Right) rect.x += gone.x;
-  if (from == Image::FillFrom::Top) rect.y += gone.y;
+Rect Crop(Rect rect, Image::FillFrom from, float share) {
+  const Vector2 removed{rect.width * (1 - share), rect.height * (1 - share)};
+  if (from == Image::FillFrom::Right) rect.x += removed.x;
+  if (from == Image::FillFrom::Top) rect.y += removed.y;
   const bool isLevel = from == Image::FillFrom::Left || from == Image::FillFrom::Right;
   (isLevel ? rect.width : rect.height) *= share;
   return rect;
@@ -94,7 +94,7 @@ void Image::Build(Mesh& mesh, const Rect& rect) {
     case Draw::Tiled:
       return AddTiled(mesh, *sprite, target, GetColor());
     case Draw::Filled:
-      return AddPart(mesh, *sprite, Cut(sprite->region, fillFrom, fill), Cut(target, fillFrom, fill),
+      return AddPart(mesh, *sprite, Crop(sprite->region, fillFrom, fill), Crop(target, fillFrom, fill),
                      GetColor());
   }
 }

@@ -62,12 +62,12 @@ class InputMark : public Graphic {
     const Rect end = field->label->CaretRect(field->ShownOffset(to));
     if (from != to) mesh.AddRect({start.x, start.y, end.x - start.x, start.height}, theme.GetColor("sky"));
     if (!field->isCaretSeen) return;
-    const Rect& place = field->caret == from ? start : end;
-    const float lean = theme.slope * place.height / 2;
+    const Rect& caret = field->caret == from ? start : end;
+    const float lean = theme.slope * caret.height / 2;
     // Between two characters it leans over both, behind the last one it keeps clear of it.
-    const float x = field->caret == field->text.size() ? place.x + lean : place.x - 4;
+    const float x = field->caret == field->text.size() ? caret.x + lean : caret.x - 4;
     const std::array<Vector2, 4> stroke{
-        {{x - lean, place.y}, {x + lean, place.Top()}, {x + lean + 8, place.Top()}, {x - lean + 8, place.y}}};
+        {{x - lean, caret.y}, {x + lean, caret.Top()}, {x + lean + 8, caret.Top()}, {x - lean + 8, caret.y}}};
     mesh.AddShape(stroke, theme.GetColor("vermilion"));
   }
 };
@@ -151,16 +151,16 @@ void InputField::Show() {
   restedSince = GetObject().GetScene().runtime.clock.UnscaledTime();
   isCaretSeen = true;
 
-  Transform& place = line->transform;
-  const float width = place.Width();
-  float shift = place.AnchoredPosition().x;
+  Transform& lineTransform = line->transform;
+  const float width = lineTransform.Width();
+  float shift = lineTransform.AnchoredPosition().x;
   if (!IsSelected() || label->NaturalSize().x <= width) {
     shift = 0;
   } else {
-    const float at = label->CaretRect(ShownOffset(caret)).x - place.LocalRect().x;
+    const float at = label->CaretRect(ShownOffset(caret)).x - lineTransform.LocalRect().x;
     shift = std::clamp(shift, -at, width - at);
   }
-  place.SetAnchoredPosition({shift, 0});
+  lineTransform.SetAnchoredPosition({shift, 0});
   line->Get<InputMark>()->MarkChanged();
 }
 

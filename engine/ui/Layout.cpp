@@ -26,9 +26,9 @@ void Layout::MarkChanged() {
 void Layout::RebuildNow() { GetObject().GetScene().runtime.System<LayoutPass>().Run(); }
 
 void Layout::MarkFor(Object& object) {
-  for (Object* place : {&object, object.Parent()}) {
-    if (!place) continue;
-    for (Layout* layout : place->GetAll<Layout>()) layout->MarkChanged();
+  for (Object* affected : {&object, object.Parent()}) {
+    if (!affected) continue;
+    for (Layout* layout : affected->GetAll<Layout>()) layout->MarkChanged();
   }
 }
 

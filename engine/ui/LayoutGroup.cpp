@@ -50,9 +50,9 @@ Vector2 SizeOf(const std::vector<Item>& items, float spacing, bool isColumn) {
 void Put(Transform& transform, Vector2 corner, Vector2 size) {
   if (transform.Size() != size) transform.SetSize(size);
   const Vector3 now = transform.LocalPosition();
-  const Vector2 place = corner + transform.Pivot() * size;
-  if (std::abs(now.x - place.x) + std::abs(now.y - place.y) > 1e-3f)
-    transform.SetLocalPosition({place.x, place.y, now.z});
+  const Vector2 position = corner + transform.Pivot() * size;
+  if (std::abs(now.x - position.x) + std::abs(now.y - position.y) > 1e-3f)
+    transform.SetLocalPosition({position.x, position.y, now.z});
 }
 
 }  // namespace

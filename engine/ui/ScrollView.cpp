@@ -99,16 +99,17 @@ void ShowBar(ScrollBar* bar, const Span& span, float position) {
 Transform* ScrollView::Content() const { return content ? &content->transform : nullptr; }
 void ScrollView::SetContent(Ref<Object> element) { content = std::move(element); }
 
-ScrollView::Places ScrollView::Now() const {
-  Places places{GetTransform().LocalRect(), {}};
+ScrollView::Extents ScrollView::CurrentExtents() const {
+  Extents extents{GetTransform().LocalRect(), {}};
   const Transform& inner = content->transform;
   const Vector2 corner = Vector2(inner.LocalPosition()) + inner.LocalRect().Corner();
   // A small content stays at its pivot.
   const Vector2 size = inner.Size();
-  const Vector2 room{std::max(places.view.width - size.x, 0.0f), std::max(places.view.height - size.y, 0.0f)};
+  const Vector2 room{std::max(extents.view.width - size.x, 0.0f),
+                     std::max(extents.view.height - size.y, 0.0f)};
   const Vector2 start = corner - room * inner.Pivot();
-  places.content = {start.x, start.y, size.x + room.x, size.y + room.y};
-  return places;
+  extents.content = {start.x, start.y, size.x + room.x, size.y + room.y};
+  return extents;
 }
 
 void ScrollView::Move(Vector2 way) {
@@ -121,13 +122,13 @@ void ScrollView::Move(Vector2 way) {
 
 Vector2 ScrollView::Position() const {
   if (!content) return {0, 1};
-  const auto [view, inner] = Now();
+  const auto [view, inner] = CurrentExtents();
   return {ShareOf(Across(view, inner), 0), ShareOf(Upwards(view, inner), 1)};
 }
 
 void ScrollView::SetPosition(Vector2 shares) {
   if (!content) return;
-  const auto [view, inner] = Now();
+  const auto [view, inner] = CurrentExtents();
   const Vector2 hidden = inner.Size() - view.Size();
   Move(view.Corner() - shares * hidden - inner.Corner());
 }
@@ -142,15 +143,15 @@ void ScrollView::LateUpdate() {
       velocity = Lerp(velocity, std::exchange(draggedWay, {}) / seconds, seconds * 10);
     }
   }
-  const Places now = Now();
-  if (now == seen) return;
-  seen = now;
+  const Extents now = CurrentExtents();
+  if (now == lastExtents) return;
+  lastExtents = now;
   ShowBars(now);
   Moved.Raise(Position());
 }
 
 void ScrollView::MoveByItself(float seconds) {
-  const auto [view, inner] = Now();
+  const auto [view, inner] = CurrentExtents();
   const float across = horizontal ? OwnWay(Across(view, inner), velocity.x, *this, seconds) : 0;
   const float up = vertical ? OwnWay(Upwards(view, inner), velocity.y, *this, seconds) : 0;
   Move({across, up});
@@ -178,7 +179,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
   const auto point = PointOf(event);
   if (!isDragged || !point || !content) return;
   const Vector2 way = *point - std::exchange(dragPoint, *point);
-  const auto [view, inner] = Now();
+  const auto [view, inner] = CurrentExtents();
   const Vector2 followed{DragWay(Across(view, inner), way.x, movement),
                          DragWay(Upwards(view, inner), way.y, movement)};
   draggedWay += followed;
@@ -195,7 +196,7 @@ void ScrollView::OnPointerWheel(const PointerEvent& event) {
 }
 
 Vector2 ScrollView::Possible(Vector2 way) const {
-  const auto [view, inner] = Now();
+  const auto [view, inner] = CurrentExtents();
   return {horizontal ? DragWay(Across(view, inner), way.x, Movement::Clamped) : 0,
           vertical ? DragWay(Upwards(view, inner), way.y, Movement::Clamped) : 0};
 }
@@ -210,7 +211,7 @@ bool ScrollView::CanMove(Vector2 way) const {
   return content && Dot(Possible(way), way) > Noticeable * way.Length();
 }
 
-Rect ScrollView::PlaceOf(const Transform& element) const {
+Rect ScrollView::RectOf(const Transform& element) const {
   const Rect own = element.LocalRect();
   const Vector2 low(GetTransform().ToLocal(element.ToWorld(own.Corner())));
   const Vector2 high(GetTransform().ToLocal(element.ToWorld(own.Corner() + own.Size())));
@@ -220,32 +221,32 @@ Rect ScrollView::PlaceOf(const Transform& element) const {
 // Also reveals the edge of its neighbour, because a list only creates visible rows.
 void ScrollView::Reveal(const Transform& element) {
   constexpr float Beyond = 48;
-  const Rect view = GetTransform().LocalRect(), place = PlaceOf(element);
+  const Rect view = GetTransform().LocalRect(), rect = RectOf(element);
   const auto way = [](float lacksBefore, float lacksBehind) {
     return std::max(lacksBefore + Beyond, 0.0f) - std::max(lacksBehind + Beyond, 0.0f);
   };
   MoveContent(
-      {way(view.x - place.x, place.Right() - view.Right()), way(view.y - place.y, place.Top() - view.Top())});
+      {way(view.x - rect.x, rect.Right() - view.Right()), way(view.y - rect.y, rect.Top() - view.Top())});
 }
 
 bool ScrollView::IsNear(const Transform& element, float distance) const {
-  const Rect view = GetTransform().LocalRect(), place = PlaceOf(element);
-  return place.x < view.Right() + distance && place.Right() > view.x - distance &&
-         place.y < view.Top() + distance && place.Top() > view.y - distance;
+  const Rect view = GetTransform().LocalRect(), rect = RectOf(element);
+  return rect.x < view.Right() + distance && rect.Right() > view.x - distance &&
+         rect.y < view.Top() + distance && rect.Top() > view.y - distance;
 }
 
 void ScrollView::SetHorizontalBar(Ref<ScrollBar> bar) {
   if (horizontalBar) horizontalBar->Changed.RemoveListener(this, &ScrollView::OnHorizontalBar);
   horizontalBar = std::move(bar);
   if (horizontalBar) horizontalBar->Changed.AddListener(lifetime, this, &ScrollView::OnHorizontalBar);
-  seen = {};
+  lastExtents = {};
 }
 
 void ScrollView::SetVerticalBar(Ref<ScrollBar> bar) {
   if (verticalBar) verticalBar->Changed.RemoveListener(this, &ScrollView::OnVerticalBar);
   verticalBar = std::move(bar);
   if (verticalBar) verticalBar->Changed.AddListener(lifetime, this, &ScrollView::OnVerticalBar);
-  seen = {};
+  lastExtents = {};
 }
 
 void ScrollView::OnHorizontalBar(float value) {
@@ -256,10 +257,10 @@ void ScrollView::OnVerticalBar(float value) {
   if (!isShowingBars) SetPosition({Position().x, value});
 }
 
-void ScrollView::ShowBars(const Places& places) {
+void ScrollView::ShowBars(const Extents& extents) {
   isShowingBars = true;
   const Vector2 position = Position();
-  ShowBar(HorizontalBar(), Across(places.view, places.content), position.x);
-  ShowBar(VerticalBar(), Upwards(places.view, places.content), position.y);
+  ShowBar(HorizontalBar(), Across(extents.view, extents.content), position.x);
+  ShowBar(VerticalBar(), Upwards(extents.view, extents.content), position.y);
   isShowingBars = false;
 }

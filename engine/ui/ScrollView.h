@@ -60,24 +60,24 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
 
  private:
   // What the position follows from, in the view's units.
-  struct Places {
+  struct Extents {
     Rect view;
     Rect content;  // never smaller than the view
-    bool operator==(const Places&) const = default;
+    bool operator==(const Extents&) const = default;
   };
-  Places Now() const;
+  Extents CurrentExtents() const;
   Vector2 Possible(Vector2 way) const;  // without going beyond an end
-  Rect PlaceOf(const Transform& element) const;
+  Rect RectOf(const Transform& element) const;
   void Move(Vector2 way);
   void MoveByItself(float seconds);
   void OnHorizontalBar(float value);
   void OnVerticalBar(float value);
-  void ShowBars(const Places& places);
+  void ShowBars(const Extents& extents);
   std::optional<Vector2> PointOf(const PointerEvent& event) const;
 
   Ref<Object> content;
   Ref<ScrollBar> horizontalBar, verticalBar;
-  Places seen;
+  Extents lastExtents;
   Vector2 dragPoint;   // where the pointer was
   Vector2 draggedWay;  // of the content in this frame
   bool isDragged = false;

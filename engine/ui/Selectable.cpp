@@ -29,8 +29,8 @@ void Selectable::SetInteractable(bool value) {
 
 bool Selectable::IsUsable() const {
   if (!interactable || !IsActiveAndEnabled()) return false;
-  for (const Object* place = &GetObject(); place; place = place->Parent()) {
-    const auto* group = place->Get<CanvasGroup>();
+  for (const Object* object = &GetObject(); object; object = object->Parent()) {
+    const auto* group = object->Get<CanvasGroup>();
     if (group && group->Enabled() && !group->Interactable()) return false;
   }
   return true;
