@@ -1,6 +1,5 @@
 #include "engine/animation/ClipPlayback.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "base/Log.h"

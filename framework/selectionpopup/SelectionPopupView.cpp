@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/mediation/Mapped.h"
 #include "engine/resources/Resources.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"

@@ -28,8 +28,7 @@ class NewsController : public Core::Controllers::Base::ApiController, public Con
   Models::SummaryInfo& Info() override { return info; }
   void MarkAllAsRead() override { Api->Send(Message::MarkAllAsRead); }
 
-  void PostConstruct() override { Listen(Message::Update, &NewsController::OnUpdate); }
-  void OnUpdate(const Qel::Remote::ServerEvent& event) { info.Update(event.o); }
+  void PostConstruct() override { Listen(Message::Update, info); }
   Models::SummaryInfo info;
 };
 

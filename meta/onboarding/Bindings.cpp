@@ -34,13 +34,12 @@ class OnboardingController : public Core::Controllers::Base::ApiController,
 
  private:
   void PostConstruct() override {
-    Listen(Summary, &OnboardingController::OnSummary);
+    Listen(Summary, SummaryInfo);
     ListenForAnswer(Complete);  // the next summary shows the change
     ListenForAnswer(Skip);
     Listen("ClientReady", &OnboardingController::RequestSummary);
   }
   void Report(const char* command, std::string_view uid) { Ask(command, {{"uid", std::string(uid)}}); }
-  void OnSummary(const Qel::Remote::ServerEvent& event) { SummaryInfo.Update(event.o); }
 };
 
 class PhaseManager : public Service, public Phases::IPhaseManager {

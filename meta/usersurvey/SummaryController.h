@@ -34,8 +34,7 @@ class SummaryController : public Core::Controllers::Base::ApiController {
   void RequestSummary() { Ask(Summary); }
 
  private:
-  void PostConstruct() override { ListenForAnswer(Summary, &SummaryController::OnSummary); }
-  void OnSummary(const Qel::Remote::ServerEvent& event) { Info.Update(event.o); }
+  void PostConstruct() override { ListenForAnswer(Summary, Info); }
 };
 
 }  // namespace Controllers

@@ -23,8 +23,7 @@ class XpProgressController : public Core::Controllers::Base::ApiController,
   void RequestProgress() override { Api->Send(Message); }
 
  private:
-  void PostConstruct() override { Listen(Message, &XpProgressController::OnProgress); }
-  void OnProgress(const Qel::Remote::ServerEvent& event) { info.Update(event.o); }
+  void PostConstruct() override { Listen(Message, info); }
   XpProgressInfo info;
 };
 

@@ -76,11 +76,10 @@ ApiObject With(const Types& types, ApiObject request = {}) {
 }
 
 class HubController : public ApiController, public IHubController {
-  void PostConstruct() override { ListenForAnswer(Message::Shop::Hub, &HubController::OnHub); }
+  void PostConstruct() override { ListenForAnswer(Message::Shop::Hub, Hub); }
   void Request(const std::string& uid) override {
     Ask(Message::Shop::Hub, uid.empty() ? ApiObject() : ApiObject{{"shop_uid", uid}});
   }
-  void OnHub(const ServerEvent& event) { Hub.Update(event.o); }
 };
 
 class ShopItemController : public ApiController, public IShopItemController {
@@ -102,9 +101,8 @@ class ShopItemController : public ApiController, public IShopItemController {
 };
 
 class WalletController : public ApiController, public IWalletController {
-  void PostConstruct() override { Listen(Message::Shop::UpdateCoins, &WalletController::OnCoins); }
+  void PostConstruct() override { Listen(Message::Shop::UpdateCoins, MyWallet); }
   void PollUpdate() override { Api->Send(Message::Shop::UpdateCoins); }
-  void OnCoins(const ServerEvent& event) { MyWallet.Update(event.o); }
 };
 
 using BootCommand = Core::ModuleBoot<ShopSchemas, IShopItemController, IWalletController, IHubController>;

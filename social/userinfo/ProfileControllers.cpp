@@ -64,17 +64,16 @@ namespace {
 using Core::Controllers::Base::ApiController;
 
 class OwnProfileController : public ApiController, public IOwnProfileController {
-  void PostConstruct() override { ListenForAnswer(HubMessage, &OwnProfileController::OnHub); }
+  void PostConstruct() override { ListenForAnswer(HubMessage, hubInfo); }
   UserProfileHubInfo& HubInfo() override { return hubInfo; }
   void FetchHub() override { Ask(HubMessage); }
-  void OnHub(const Qel::Remote::ServerEvent& event) { hubInfo.Update(event.o); }
 
   UserProfileHubInfo hubInfo;
 };
 
 template <class Page, const char* Message>
 class GetItemsController : public ApiController, public IGetPageController<Page> {
-  void PostConstruct() override { ListenForAnswer(Message, &GetItemsController::OnPage); }
+  void PostConstruct() override { ListenForAnswer(Message, items); }
   Page& ItemsOnPage() override { return items; }
   void FetchPage(const std::string& seasonUid, int page) override {
     currentSeason = seasonUid;
@@ -90,7 +89,6 @@ class GetItemsController : public ApiController, public IGetPageController<Page>
   void TurnTo(int page) {
     if (currentSeason && page != NotAvailable) FetchPage(*currentSeason, page);
   }
-  void OnPage(const Qel::Remote::ServerEvent& event) { items.Update(event.o); }
 
   Page items;
   std::optional<std::string> currentSeason;

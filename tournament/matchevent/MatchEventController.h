@@ -23,10 +23,9 @@ class MatchEventController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override {
-    Listen(Message::Get, &MatchEventController::OnOffer);
+    Listen(Message::Get, Info);
     ListenForAnswer(Message::Participate);
   }
-  void OnOffer(const Qel::Remote::ServerEvent& event) { Info.Update(event.o); }
 };
 
 }  // namespace Controllers

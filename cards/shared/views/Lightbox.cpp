@@ -1,7 +1,6 @@
 #include "cards/shared/views/Lightbox.h"
 
 #include "core/config/AppConfig.h"
-#include "engine/ui/Layout.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Dashboard::Views::Shared::Lightbox {

@@ -7,6 +7,7 @@
 
 #include "engine/inject/Injected.h"
 #include "framework/async/ITiming.h"
+#include "framework/models/Model.h"
 #include "framework/remote/IActionApi.h"
 #include "framework/remote/IRealtimeApi.h"
 #include "framework/remote/ScopedRealtimeApi.h"
@@ -41,17 +42,21 @@ class ServerController : public Service {
       Suspender->Finish(this);
     });
   }
-  // Like `Listen`. Input is free again before the operation begins, whatever it may throw.
-  template <class Controller, class... Event>
-  void ListenForAnswer(const std::string& message, void (Controller::*operation)(Event...)) {
+  // Like `Listen`. Input is free again before the receiver begins, whatever it may throw.
+  template <class Receiver>
+  void ListenForAnswer(const std::string& message, Receiver&& receiver) {
     ListenForAnswer(message);
-    Listen(message, operation);
+    Listen(message, receiver);
   }
 
-  // Listens for a message with an operation of the subclass, for as long as it lives.
+  // Hands a message, for as long as the subclass lives, to one of its operations or to a model, which it updates.
   template <class Controller, class... Event>
   void Listen(const std::string& message, void (Controller::*operation)(Event...)) {
     Api->dispatcher.AddSubscriber(lifetime, message, static_cast<Controller*>(this), operation);
+  }
+  void Listen(const std::string& message, Qel::Models::Model& model) {
+    Api->dispatcher.AddSubscriber(lifetime, message,
+                                  [&model](const Qel::Remote::ServerEvent& event) { model.Update(event.o); });
   }
 
  private:

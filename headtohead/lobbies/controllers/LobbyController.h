@@ -32,9 +32,8 @@ class LobbyController : public Core::Controllers::Base::ApiController, public IL
   void PostConstruct() override {
     matches.BindToApi(Message::Lobby::Matches, Api.Shared());
     users.BindToApi(Message::Lobby::Users, Api.Shared());
-    Listen(Message::Lobby::UserRelatedInfo, &LobbyController::OnUserRelatedInfo);
+    Listen(Message::Lobby::UserRelatedInfo, UserRelatedInfo);
   }
-  void OnUserRelatedInfo(const Qel::Remote::ServerEvent& event) { UserRelatedInfo.Update(event.o); }
 
   Core::Controllers::Base::ListController<Core::Models::MatchInfo> matches;
   Core::Controllers::Base::ListController<Core::Models::User> users;

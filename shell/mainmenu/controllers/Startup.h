@@ -45,8 +45,7 @@ class StartupMessageController : public Core::Controllers::Base::ApiController {
   void Fetch() { Api->Send("StartupMessage"); }
 
  private:
-  void PostConstruct() override { Listen("StartupMessage", &StartupMessageController::OnMessage); }
-  void OnMessage(const Qel::Remote::ServerEvent& event) { Info.Update(event.o); }
+  void PostConstruct() override { Listen("StartupMessage", Info); }
 };
 
 }  // namespace MainMenu::Controllers

@@ -5,7 +5,6 @@
 #include "core/services/ICardRepository.h"
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
-#include "engine/mediation/Mapped.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
 #include "framework/ui/animation/AnimationExtensions.h"

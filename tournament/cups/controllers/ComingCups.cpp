@@ -47,7 +47,7 @@ int CupsSummaryController::CountdownFor(const std::string& room) const {
 }
 
 void CupsReminderController::PostConstruct() {
-  ListenForAnswer(Reminder::Summary, &CupsReminderController::OnSummary);
+  ListenForAnswer(Reminder::Summary, Info);
   for (const char* change : {Reminder::Add, Reminder::Remove})
     ListenForAnswer(change, &CupsReminderController::OnRefusal);
 }
@@ -63,8 +63,6 @@ void CupsReminderController::RemoveCupReminder(const std::string& cupUid) {
 bool CupsReminderController::HasReminderForCup(const std::string& cupUid) const {
   return std::ranges::any_of(Info.cups(), [&](const auto& cup) { return cup->uid() == cupUid; });
 }
-
-void CupsReminderController::OnSummary(const ServerEvent& event) { Info.Update(event.o); }
 
 // The screens have shown the change since the request. This makes them render the unchanged list again.
 void CupsReminderController::OnRefusal(const ServerEvent& event) {

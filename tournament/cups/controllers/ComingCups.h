@@ -44,7 +44,6 @@ class CupsReminderController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override;
-  void OnSummary(const Qel::Remote::ServerEvent& event);
   void OnRefusal(const Qel::Remote::ServerEvent& event);
 
   Injected<Qel::Notifications::INotifier> Notifier{this};

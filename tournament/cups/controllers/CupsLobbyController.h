@@ -28,9 +28,8 @@ class CupsLobbyController : public Core::Controllers::Base::ApiController, publi
   void PostConstruct() override {
     cups.BindToApi(Message::CupsLobby::Cups, Api.Shared());
     Cups = cups.Items;
-    Listen(Message::CupsLobby::UserRelatedInfo, &CupsLobbyController::OnUserRelatedInfo);
+    Listen(Message::CupsLobby::UserRelatedInfo, UserRelatedInfo);
   }
-  void OnUserRelatedInfo(const Qel::Remote::ServerEvent& event) { UserRelatedInfo.Update(event.o); }
   void Reset() {
     Cups->Clear();
     UserRelatedInfo.Clear(true);

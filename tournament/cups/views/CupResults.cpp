@@ -1,7 +1,6 @@
 #include "tournament/cups/views/CupResults.h"
 
 #include "core/controllers/IUserController.h"
-#include "engine/mediation/Mapped.h"
 #include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "tournament/cups/models/Filters.h"

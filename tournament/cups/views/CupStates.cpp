@@ -3,7 +3,6 @@
 #include "core/localizers/ArgsLocalizer.h"
 #include "core/localizers/TimeLocalizer.h"
 #include "engine/inject/Context.h"
-#include "engine/mediation/Mapped.h"
 #include "engine/runtime/EngineBeat.h"
 #include "framework/ui/UIHelper.h"
 #include "tournament/cups/TournamentSignals.h"

@@ -1,7 +1,6 @@
 #include "match/views/classic/hud/HudView.h"
 
 #include "engine/inject/Context.h"
-#include "engine/mediation/Mapped.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/notifications/Notifier.h"
