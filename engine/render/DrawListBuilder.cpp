@@ -326,14 +326,20 @@ void DrawListBuilder::WriteVertices(const Entry& entry, Item& item) {
   const Projection& projection = ProjectionOf(entry);
   Matrix world = WorldOf(entry);
   const bool isRotated = IsRotated(entry, world);
+  Vector2 slip;  // of the texture
   if (item.mesh.snapsToPixels && !isRotated) {
     // Text and pictures were rendered for whole pixels, so their origin moves to the nearest one. Rotated ones have
-    // none.
+    // none. A picture inside an outline moves there alone, because the outline follows a surface.
     const Vector3 origin = world.Point({});
     const Vector2 point = projection.ToPixels(origin);
     const Vector2 perUnit = projection.ToPixels(origin + Vector3{1, 1}) - point;
-    world.m[12] += (std::round(point.x) - point.x) / perUnit.x;
-    world.m[13] += (std::round(point.y) - point.y) / perUnit.y;
+    const Vector2 shift{(std::round(point.x) - point.x) / perUnit.x,
+                        (std::round(point.y) - point.y) / perUnit.y};
+    const Mesh::UvMap& clipped = item.mesh.clipped;
+    if (clipped.right == Vector2{})
+      world.m[12] += shift.x, world.m[13] += shift.y;
+    else
+      slip = clipped.right * (shift.x / world.m[0]) + clipped.up * (shift.y / world.m[5]);
   }
   if (isRotated != item.isRotated || std::abs(PixelSizeOf(entry) / item.mesh.pixelSize - 1) >
                                          (entry.canvas->IsInWorld() ? NoticeableInWorld : NoticeableScale)) {
@@ -343,7 +349,7 @@ void DrawListBuilder::WriteVertices(const Entry& entry, Item& item) {
   Vector2 low = item.mesh.vertices.front().position, high = low;
   DrawList::Vertex* out = list.vertices.data() + item.firstVertex;
   for (const Mesh::Vertex& vertex : item.mesh.vertices) {
-    *out++ = {world.Point(vertex.position), vertex.uv, Faded(vertex.color, alpha)};
+    *out++ = {world.Point(vertex.position), vertex.uv - slip, Faded(vertex.color, alpha)};
     low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
     high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
   }

@@ -53,6 +53,7 @@ void Mesh::Clear() {
   indices.clear();
   parts.clear();
   snapsToPixels = false;
+  clipped = {};
 }
 
 void Mesh::Use(const std::shared_ptr<Texture>& texture) {
@@ -114,7 +115,8 @@ void Mesh::AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect,
   const Rect snapped = SnapToPixels(rect);
   const auto [texture, uv] = atlas->Find(picture, snapped.Size() / pixelSize);
   if (!texture) return;
-  AddShape(ClipTo(outline, snapped), texture, UvMap::Across(snapped, uv), color);
+  clipped = UvMap::Across(snapped, uv);
+  AddShape(ClipTo(outline, snapped), texture, clipped, color);
 }
 
 void Mesh::AddQuad(const std::shared_ptr<Texture>& texture, const Rect& rect, const Rect& uv, Color color) {

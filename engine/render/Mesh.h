@@ -67,6 +67,7 @@ class Mesh {
   Atlas* atlas = nullptr;  // renders text and vector pictures; null when nothing will be drawn
 
   bool snapsToPixels = false;  // has text or pictures, which are blurred unless they start on a whole pixel
+  UvMap clipped;               // of a picture inside an outline, which stays in place while the picture snaps
 
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> indices;  // three for each triangle

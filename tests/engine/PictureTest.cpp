@@ -187,6 +187,17 @@ TEST_F(PictureTest, APosterIsCutByTheSurfaceItLiesOn) {
   }
 }
 
+TEST_F(PictureTest, APosterHidesTheEdgeOfItsSurfaceWhereverThatLies) {
+  Surface& panel = Add<Surface>(canvas, {0, 4.9f}, {800, 1000});
+  panel.SetStyle(theme.FindStyle("panel"));
+  Add<Poster>(panel.GetObject(), {0, 0}, {1600, 1200})
+      .SetPicture(Picture::Parse(
+          R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 6"><rect width="8" height="6" fill="#f00"/></svg>)",
+          "red"));
+  Frames(2);
+  ExpectNear(At({0, 504}), red);
+}
+
 // Hidden graphics aren't drawn, so a cover that claims one pixel too many would show the black background.
 TEST_F(PictureTest, ALargeSurfaceLeavesNoHoleInWhatLiesBehindIt) {
   AddPlain(canvas, {0, 0}, {1920, 1440}, {1, 0, 0, 1});
