@@ -5,6 +5,7 @@
 #include "cards/evolution/Evolution.h"
 #include "cards/shared/Bindings.h"
 #include "cards/shared/views/GuestOverlay.h"
+#include "cards/shared/views/cardfilter/Config.h"
 #include "collection/binder/Bindings.h"
 #include "collection/lineups/Bindings.h"
 #include "collection/training/Training.h"
@@ -204,6 +205,9 @@ void BindLocalizers(Injector& injector) {
   injector.Bind<IUserLocalizer>().To<UserLocalizer>().AsSingleton();
   injector.Bind<ITimeLocalizer>().To<TimeLocalizer>().AsSingleton();
   injector.Bind<IArgsLocalizer>().To<ArgsLocalizer>().AsSingleton();
+  injector.Bind<Shared::Views::CardFilter::ICardFilterLocalizer>()
+      .To<Shared::Views::CardFilter::CardFilterLocalizer>()
+      .AsSingleton();
   injector.Bind<CommonWorldLocalizer>().AsSingleton();
   injector.Bind<IPlayerRestrictionLocalizer>().To<PlayerRestrictionLocalizer>().AsSingleton();
 }

@@ -1,6 +1,5 @@
 #include "cards/shared/views/cardexplorer/Filter.h"
 
-#include "cards/shared/views/cardfilter/Config.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Shared::Views::CardExplorer {
@@ -9,19 +8,17 @@ std::string CardExplorerLocalizer::CriterionOption(Criterion criterion, const st
   const std::string key = option.empty() ? "all" : option;
   switch (criterion) {
     case Criterion::Order:
-      return Babel->Get("card_filter.order." + (option.empty() ? State::DefaultOrder : option));
+      return Words->OrderTypeLabel(option.empty() ? State::DefaultOrder : option);
     case Criterion::Edition:
-      return Babel->Get("type.edition." + key);
+      return Words->CardEditionLabel(key);
     case Criterion::CardType:
-      return TypeLocalizer->SubType(key);
+      return Words->SubTypeLabel(key);
     case Criterion::Collection:
-      return Babel->Get("type.collection." + key);
+      return Words->CardCollectionLabel(key);
     case Criterion::Team:
-      if (option.empty()) return Babel->Get("card_filter.team.all");
-      if (const auto team = CardRepository->GetTeam(option)) return team->label();
-      break;
+      return option.empty() ? Words->AllGroupsLabel() : Words->GroupLabel(option);
     case Criterion::CardCategory:
-      return Babel->Get("type.card_category." + key);
+      return Words->CardCategoryLabel(key);
     case Criterion::None:
       break;
   }

@@ -2,9 +2,8 @@
 
 #include "cards/shared/views/BinderCovers.h"
 #include "cards/shared/views/cardexplorer/State.h"
+#include "cards/shared/views/cardfilter/Config.h"
 #include "core/controllers/RealtimeControllers.h"
-#include "core/localizers/ITypeLocalizer.h"
-#include "core/services/ICardRepository.h"
 #include "core/services/cardcategoryicon/CardCategoryLogoResolver.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "engine/mediation/Mapped.h"
@@ -12,7 +11,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
-#include "framework/i18n/IBabel.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Shared::Views::CardExplorer {
@@ -26,9 +24,8 @@ class CardExplorerLocalizer : public Injectable {
   std::string CriterionSelection(Criterion criterion, const State::Keys& options) const;
 
  private:
-  Injected<Qel::I18n::IBabel> Babel{this};
+  Injected<CardFilter::ICardFilterLocalizer> Words{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
-  Injected<Core::Services::ICardRepository> CardRepository{this};
 };
 
 // A part of an explorer that shows its state and changes it. Before it has one, its controls do nothing.
