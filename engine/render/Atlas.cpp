@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "base/Log.h"
 #include "engine/render/Picture.h"
@@ -14,9 +15,9 @@ namespace {
 constexpr int Gap = 1;  // in pixels around each region, so that filtering doesn't mix in its neighbours
 // Largest side of a region. Larger pictures, such as card photos, would soon fill the pages.
 constexpr int LargestSide = 256;
-// Pages of 4 MB each: the larger a new texture, the longer the driver takes for it. When all are full, the atlas
+// Pages of 2 MB each: the larger a new texture, the longer the driver takes for it. When all are full, the atlas
 // discards them and starts again.
-constexpr std::size_t MostPages = 12;
+constexpr std::size_t MostPages = 24;
 constexpr std::size_t MostKeptPixels = 4 << 20;
 constexpr int WhiteSide = 4;  // of the white square in the corner of each page
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
@@ -185,15 +186,20 @@ bool Atlas::Allocate(Page& page, int width, int height, Slot& slot) {
   return true;
 }
 
+const std::shared_ptr<Texture>& Atlas::NextPage() {
+  if (!nextPage) {
+    nextPage = std::make_shared<Texture>("", PageWidth, PageHeight);
+    nextPage->isAtlasPage = true;
+    nextPage->SetPixels(
+        0, 0, Pixels{WhiteSide, WhiteSide, std::vector<std::uint32_t>(WhiteSide * WhiteSide, PlainWhite)});
+  }
+  return nextPage;
+}
+
 void Atlas::AddPage() {
-  auto page = std::make_unique<Page>();
   // All pages since the atlas was last emptied share a name, by which a draw list builder recognises discarded ones.
   static int generations = 0;
-  const std::string name = pages.empty() ? "atlas " + std::to_string(++generations) : pages[0]->texture->name;
-  page->texture = std::make_shared<Texture>(name, PageWidth, PageHeight);
-  page->texture->isAtlasPage = true;
-  page->texture->SetPixels(
-      0, 0, Pixels{WhiteSide, WhiteSide, std::vector<std::uint32_t>(WhiteSide * WhiteSide, PlainWhite)});
-  page->shelves.push_back({0, WhiteSide, PageWidth});
-  pages.push_back(std::move(page));
+  NextPage()->name = pages.empty() ? "atlas " + std::to_string(++generations) : pages[0]->texture->name;
+  pages.push_back(
+      std::make_unique<Page>(Page{std::exchange(nextPage, nullptr), {{0, WhiteSide, PageWidth}}}));
 }

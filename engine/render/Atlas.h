@@ -45,10 +45,12 @@ class Atlas {
                    std::size_t count);
 
   // Every page has plain white in its upper left corner.
-  static constexpr int PageWidth = 2048, PageHeight = 512;
+  static constexpr int PageWidth = 1024, PageHeight = 512;
   static constexpr Vector2 White{1.0f / PageWidth, 1.0f / PageHeight};
   static bool IsPage(const Texture* texture);
   std::shared_ptr<Texture> AnyPage();
+  // The page that the atlas adds when the others are full. The device should have created it by then.
+  const std::shared_ptr<Texture>& NextPage();
 
  private:
   struct Shelf {
@@ -75,6 +77,7 @@ class Atlas {
   void AddPage();
 
   std::vector<std::unique_ptr<Page>> pages;
+  std::shared_ptr<Texture> nextPage;
   std::unordered_map<std::string, Region> regions;
   std::unordered_map<std::string, Large> large;
   std::list<std::shared_ptr<Texture>> kept;  // the latest first

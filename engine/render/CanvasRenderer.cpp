@@ -45,6 +45,7 @@ void CanvasRenderer::Draw() {
   const PixelRect all{0, 0, frame->Width(), frame->Height()};
   damage = damage.Unite(builder.Update(SizeOf(*frame))).Intersect(all);
   if (damage.Empty()) {
+    device->Create(*atlas.NextPage());
     if (screen.WasExposed()) screen.Present(*frame);
     return;
   }

@@ -251,6 +251,10 @@ void Device::Draw(const DrawList& list, Texture& target, const PixelRect& part, 
   if (pass->target.memory) Do([this, pass] { pipeline->Run(*pass); });
 }
 
+void Device::Create(Texture& texture) {
+  if (!texture.Memory()) Do([upload = texture.TakeUpload()] { Upload(upload); });
+}
+
 void Device::Finish() { Do(glFinish).wait(); }
 
 std::shared_future<Pixels> Device::ReadPixels(Texture& picture) {

@@ -21,6 +21,7 @@ class Device {
 
   // Clears `part` of the target to `clearColor` and draws into it. The rest of the target keeps its pixels.
   void Draw(const DrawList& list, Texture& target, const PixelRect& part, Color clearColor);
+  void Create(Texture& texture);  // so that the first frame that draws it needn't
   void BlitToWindow(Texture& picture, int width, int height);
   std::shared_future<void> Do(std::function<void()> work);  // on the device's thread; ready when it is done
   std::shared_future<Pixels> ReadPixels(Texture& picture);  // after everything that was drawn before
