@@ -173,6 +173,23 @@ std::vector<Object*> BodiesWithKeyboard() {
 
 }  // namespace
 
+void FocusPlace::Trace(const std::string& leftScreen) {
+  if (!control) return;
+  turns.clear();
+  const Object* object = control.Get();
+  for (; object && object->name != leftScreen; object = object->Parent())
+    turns.push_back(object->SiblingIndex());
+  screen = object ? leftScreen : "";
+}
+
+Object* FocusPlace::Find() const {
+  if (control || screen.empty()) return control.Get();
+  Object* object = Scene::Current().Find(screen);
+  for (auto turn = turns.rbegin(); object && turn != turns.rend(); ++turn)
+    object = *turn < std::ssize(object->Children()) ? object->Children()[*turn] : nullptr;
+  return object;
+}
+
 EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.System<DrawOrder>()) {
   runtime.On(FrameStep::Input, runtime.lifetime, [this] {
     if (hitVersion != order.HitVersion()) {
@@ -181,6 +198,8 @@ EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.Sys
     }
     if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
       latest.wasCovered = !CanBePointedAt(*latest.control);
+    if (selectedByPointer || trail.empty() || HasKeyboard()) return;
+    if (Object* const back = WayBack(); IsInReach(back)) Focus(*back);
   });
   runtime.On(FrameStep::Present, runtime.lifetime, [this] { keysDown.clear(); });
 }
@@ -294,7 +313,7 @@ void EventSystem::PointerPressed(Vector2 position) {
   isPressing = true;
   if (counts) {
     selectedByPointer = true;
-    if (selected && selected != FindHandler<Selectable>(hit)) Select(nullptr);
+    if (Object* const control = FindHandler<Selectable>(hit); !control || selected != control) BeginAnew();
   }
   Send(dragging, &IPointerDrag::OnDragPossible, pointer);
   Send(pointer.pressed, &IPointerDown::OnPointerDown, pointer);
@@ -419,16 +438,46 @@ std::vector<Object*> EventSystem::ControlsInReach(const ArrowGroup* open) {
 }
 
 // An input blocker blocks the keyboard, too.
-bool EventSystem::HasKeyboard() {
-  return selected && selected->ActiveInHierarchy() && ControlAt(selected.Get()) == selected.Get() &&
-         CanBePointedAt(*selected);
+bool EventSystem::IsInReach(Object* control) {
+  return control && control->ActiveInHierarchy() && ControlAt(control) == control && CanBePointedAt(*control);
+}
+
+bool EventSystem::HasKeyboard() { return IsInReach(selected.Get()); }
+
+void EventSystem::MarkTrail(Object& control) {
+  // Without a popup only what the 3D scene hides for a while can still be returned to.
+  const bool hasPopup = TopLayer() > 0;
+  std::erase_if(trail, [&](const FocusPlace& place) {
+    Object* const left = place.Find();
+    return !left || !(hasPopup || left->Get<BoxCollider>()) || IsInReach(left);
+  });
+  trail.push_back({&control});
+}
+
+Object* EventSystem::WayBack() {
+  const auto left = std::find_if(trail.rbegin(), trail.rend(),
+                                 [this](const FocusPlace& place) { return IsInReach(place.Find()); });
+  return left != trail.rend() ? left->Find() : firstSelected.Get();
+}
+
+void EventSystem::BeginAnew() {
+  trail.clear();
+  Select(nullptr);
+}
+
+EventSystem::Trail EventSystem::LeaveScreen(const std::string& screen) {
+  for (FocusPlace& place : trail) place.Trace(screen);
+  const Trail left = trail;
+  BeginAnew();
+  return left;
 }
 
 void EventSystem::KeyPressed(const KeyEvent& key) {
   if (key.key == Key::None) return;
   shift = key.shift;
   keysDown.push_back(key.key);
-  const bool wasFocusSeen = !std::exchange(selectedByPointer, false);
+  const bool wasFocusSeen = !selectedByPointer;
+  if (key.key != Key::Escape) selectedByPointer = false;  // Escape also serves those who click
   if (key.key == Key::Tab) return TabPressed.Dispatch();
   const bool isTaken = HasKeyboard() || (key.key != Key::Return && TypesAhead(*this));
   auto* const group = isTaken ? selected->GetInParents<ArrowGroup>() : nullptr;
@@ -452,6 +501,7 @@ void EventSystem::PressByKey(Object* control) {
 void EventSystem::Focus(Object& control) {
   if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
   PointerLeft();
+  selectedByPointer = false;
   Select(&control);
 }
 
@@ -464,26 +514,8 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
     const auto* selectable = own->Get<Selectable>();
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }
-  const auto isAmongThem = [&](const Ref<Object>& control) {
-    return std::ranges::count(controls, control.Get());
-  };
-  if (const auto back = std::ranges::find_if(leftBehind, isAmongThem); back != leftBehind.end()) {
-    Object& control = **back;
-    leftBehind.erase(back, leftBehind.end());
-    return control;
-  }
-  // Without a popup only what the 3D scene hides for a while can still be returned to.
-  const bool hasPopup = TopLayer() > 0;
-  std::erase_if(leftBehind, [&](const Ref<Object>& control) {
-    return !control || control == Selected() || !(hasPopup || control->Get<BoxCollider>());
-  });
-  // Only what lies under a popup: the header's buttons come and go with the screens, and mustn't draw the focus back.
-  if (Object* const own = Selected()) {
-    const auto* selectable = own->Get<Selectable>();
-    if (own->Get<BoxCollider>() || (own->ActiveInHierarchy() && (!selectable || selectable->Interactable())))
-      leftBehind.emplace_back(own);
-  }
-  return isAmongThem(firstSelected) ? *firstSelected : *controls.front();
+  Object* const back = WayBack();
+  return std::ranges::count(controls, back) ? *back : *controls.front();
 }
 
 void EventSystem::Text(std::string_view written) {
@@ -499,6 +531,7 @@ bool EventSystem::WentDown(Key key) const {
 void EventSystem::Select(Object* object) {
   if (selected == object) return;
   const Ref<Object> before = std::exchange(selected, object);
+  if (object) MarkTrail(*object);
   if (auto* group = object ? object->GetInParents<ArrowGroup>() : nullptr) group->current = object;
   const auto tell = [](const Ref<Object>& told, void (Selectable::*operation)()) {
     if (!told) return;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -16,6 +17,17 @@ class DrawOrder;
 class Runtime;
 
 enum class Cursor { Arrow, Hand, Text };
+
+// A control that the keys can return to, even if its screen is built anew meanwhile. Then it is found by the turn among
+// its siblings of each object from it up to the screen.
+struct FocusPlace {
+  Ref<Object> control;
+  std::string screen{};
+  std::vector<int> turns{};
+
+  void Trace(const std::string& leftScreen);  // before it goes
+  Object* Find() const;                       // or none
+};
 
 // Brings pointer and keys to the objects of the scene. The window, the picture tool and tests all enter here,
 // and each event is hit-tested against the scene as it is at that moment.
@@ -78,6 +90,13 @@ class EventSystem {
   // Which of these controls, at least one, a key selects while none of them is: the one where the keys have left this
   // layer, or else the first.
   Object& Enter(const std::vector<Object*>& controls);
+  void BeginAnew();  // the next key begins at the first control, wherever the focus was
+
+  // Where the keys have left each layer, from the lowest on. When such a control comes into reach again, because a popup
+  // has closed or the player is back on its screen, it gets the focus.
+  using Trail = std::vector<FocusPlace>;
+  Trail LeaveScreen(const std::string& screen);  // the next one begins anew
+  void ReturnToScreen(Trail left) { trail = std::move(left); }
 
  private:
   struct Hit {
@@ -91,6 +110,9 @@ class EventSystem {
   bool IsCovered(const Object& object, Vector2 position, bool onlyByFullScreen);
   bool CanBePointedAt(const Object& control);
   double SecondsSince(double time) const;
+  bool IsInReach(Object* control);
+  void MarkTrail(Object& control);
+  Object* WayBack();  // where the focus returns to, or none
   bool IsNew(const Object* object) const;
   bool Accepts(Object* target);  // whether a press of it counts; if so, it is remembered
   std::size_t TopLayer();
@@ -119,7 +141,7 @@ class EventSystem {
 
   Ref<Object> selected;
   bool selectedByPointer = false;
-  std::vector<Ref<Object>> leftBehind;  // in the layers that the keys have left, from the lowest on
+  Trail trail;
   std::vector<Key> keysDown;
   bool shift = false;
   bool hasTypedSpace = false;  // the Space bar, still down, has written a blank

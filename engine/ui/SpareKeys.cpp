@@ -130,8 +130,11 @@ void SpareKeys::GoTo(Key arrow) const {
   ScrollView* const scroll = FindScroll(way);
   // A list that is at its end still takes the focus. At the end of a text the key does nothing, so that the player
   // doesn't leave the text by accident.
-  const ScrollView* const view = scroll || from ? scroll : FindScroll(way * -1);
-  if (view) {
+  ScrollView* const view = scroll || from ? scroll : FindScroll(way * -1);
+  // A list that lies beside the focused control moves only if the arrow leads to no other control.
+  const bool isBeside = view && from && from->GetInParents<ScrollView>() != view &&
+                        !NextTowards(*from, arrow, {&view->GetObject()});
+  if (view && !isBeside) {
     std::erase_if(controls, [&](const Object* control) {
       return control->GetInParents<ScrollView>() != view || !view->IsNear(control->transform, ArrowKeyWay);
     });

@@ -16,9 +16,6 @@ void AbstractNotificationView::Hide() {
   GetOutTransition()->Play(lifetime, [this] {
     GetObject().SetActive(false);
     GetObject().Destroy();
-    EventSystem& events = Runtime::Current().System<EventSystem>();
-    const bool isFree = !events.IsSelectedByPointer() && !events.HasKeyboard();
-    if (isFree && focusedBefore && focusedBefore->ActiveInHierarchy()) events.Focus(*focusedBefore);
     AfterHide();
   });
 }

@@ -10,7 +10,6 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/EventSystem.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/queues/IQueueable.h"
 
@@ -39,8 +38,7 @@ struct QuestionMapping : AbstractNotificationMapping {
   Field<Label> NoLabel{this, "NoLabel"};
 };
 
-// A dialog over a backdrop. It slides in, and is destroyed once it has slid away. By keys, the focus then returns to the
-// control that had it before.
+// A dialog over a backdrop. It slides in, and is destroyed once it has slid away.
 class AbstractNotificationView : public Qel::Mediation::Mapped<AbstractNotificationMapping> {
  public:
   void Show();
@@ -52,7 +50,6 @@ class AbstractNotificationView : public Qel::Mediation::Mapped<AbstractNotificat
   virtual Queues::Step GetOutTransition();
 
  private:
-  Ref<Object> focusedBefore{Runtime::Current().System<EventSystem>().Selected()};
   bool isHiding = false;
 };
 

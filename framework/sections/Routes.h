@@ -7,6 +7,7 @@
 
 #include "base/collections/Dictionary.h"
 #include "base/collections/Stack.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/sections/ISection.h"
 
 namespace Qel::Sections {
@@ -38,17 +39,10 @@ class RouteMap {
   std::shared_ptr<RouteEntry> root;
 };
 
-// A control, as the turn among its siblings of each object from it up to the screen, which is built anew for the next
-// visit. Outside the screen, as in the header, they lead up to the root.
-struct FocusPlace {
-  std::string root;
-  std::vector<int> turns;
-};
-
 struct RouteHistoryEntry {
   std::string Name;
-  Value Data;                  // the route was entered with it
-  mutable FocusPlace Focus{};  // when the screen was left
+  Value Data;                          // the route was entered with it
+  mutable EventSystem::Trail Trail{};  // when the screen was left
 };
 
 // The visited routes. The top one is on screen.

@@ -1,35 +1,12 @@
 #include "framework/sections/Switcher.h"
 
 #include "engine/runtime/Runtime.h"
-#include "engine/scene/Scene.h"
 #include "engine/ui/EventSystem.h"
 #include "framework/queues/Q.h"
 
 namespace Qel::Sections {
 
 using Queues::Q;
-
-namespace {
-
-FocusPlace FocusWithin(const std::string& screen) {
-  FocusPlace place;
-  const Object* object = Runtime::Current().System<EventSystem>().Selected();
-  for (; object && object->name != screen && object->Parent(); object = object->Parent())
-    place.turns.push_back(object->SiblingIndex());
-  if (object) place.root = object->name;
-  return place;
-}
-
-// Whoever uses the pointer points at what he wants next.
-void FocusAgain(const std::string& root, std::vector<int> turns) {
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  Object* object = turns.empty() || events.IsSelectedByPointer() ? nullptr : Scene::Current().Find(root);
-  for (; object && !turns.empty(); turns.pop_back())
-    object = turns.back() < std::ssize(object->Children()) ? object->Children()[turns.back()] : nullptr;
-  if (object && object->ActiveInHierarchy()) events.Focus(*object);
-}
-
-}  // namespace
 
 RouteEntry& Switcher::Map(const std::string& key, std::shared_ptr<ISection> section) {
   return map.Add(key, std::move(section));
@@ -72,7 +49,7 @@ void Switcher::Back() {
     if (history.Peek() != asked || history.Count() < 2) return {};
     const auto from = history.Pop();
     const auto to = history.Pop();  // its preparation puts it back
-    return Move{from, to->Name, to->Data, to->Focus};
+    return Move{from, to->Name, to->Data, to->Trail};
   });
 }
 
@@ -122,7 +99,7 @@ Queues::Step Switcher::Switch(const Move& move) {
   last = current;
   Suspender->DelayForSwitch(&suspendWhileSwitching);
   return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data),
-                   Do([=] { FocusAgain(move.focus.root, move.focus.turns); }));
+                   Do([=] { Runtime::Current().System<EventSystem>().ReturnToScreen(move.trail); }));
 }
 
 Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
@@ -130,7 +107,7 @@ Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   return Q::Script(Do([=, this] {
                      if (!from) return;
                      Signals.FromStart.Dispatch(from->Name);
-                     from->Focus = FocusWithin(from->Name);
+                     from->Trail = Runtime::Current().System<EventSystem>().LeaveScreen(from->Name);
                    }),
                    last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);

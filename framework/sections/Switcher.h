@@ -30,7 +30,7 @@ class Switcher : public Service, public ISwitcher {
     RouteHistory::Entry from;  // or none
     std::string target;
     Value data;
-    FocusPlace focus{};  // for the way back
+    EventSystem::Trail trail{};  // for the way back
   };
   using Request = std::function<std::optional<Move>()>;
 

@@ -82,4 +82,8 @@ bool GameState::MayComeOn(int from, const SlotInfo& slot) const {
          in.Card->CanPosition(PositionType::FromSlotNumber(slot.SlotNumber));
 }
 
+bool GameState::MayComeOn(int from) const {
+  return std::ranges::any_of(Slots, [&](const SlotInfo& slot) { return MayComeOn(from, slot); });
+}
+
 }  // namespace Match::Stores

@@ -161,7 +161,9 @@ class GameState {
   void UpdateSlotStates();
   void UpdateStates();
 
-  bool MayComeOn(int from, const SlotInfo& slot) const;  // a substitute, by his position
+  // Whether a substitute may, by his position: into this slot, or into any.
+  bool MayComeOn(int from, const SlotInfo& slot) const;
+  bool MayComeOn(int from) const;
 
  private:
   CardState BuildCardState(const SlotInfo& slot) const;

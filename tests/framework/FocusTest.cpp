@@ -103,10 +103,13 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   EXPECT_EQ(Tab(3), "yny");
 
   for (Object* part : {&backdrop, &ok, &no}) part->SetActive(false);
-  EXPECT_EQ(Tab(2), "ba") << "it goes on where it was";
-  Click({50, 50});
   Frames();
-  EXPECT_FALSE(ring.IsShown());
+  EXPECT_TRUE(ring.IsShown()) << "at once, where it was";
+  EXPECT_EQ(Tab(2), "ab");
+  Click({50, 50});
+  events.KeyPressed({Key::Escape});
+  Frames();
+  EXPECT_FALSE(ring.IsShown()) << "Escape is for players with a mouse, too";
 }
 
 TEST_F(FocusTest, RowsComeAsOneReadsAndAreScrolledIntoView) {

@@ -10,6 +10,7 @@
 #include "meta/appheader/AppHeaderView.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
 #include "shell/mainmenu/areas/Menus.h"
+#include "shell/mainmenu/areas/Modes.h"
 #include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
 
@@ -145,7 +146,7 @@ TEST_F(HomeTest, KeysGoIntoTheMenuBehindMoreAndBackToItsButton) {
   events.Focus(*Scene::Current().Find("Credits"));
   Do("key Return");
   EXPECT_EQ(Place(), "Dashboard, Credits");
-  Do("key Escape");
+  Do("key Escape", "wait 0.5");
   ASSERT_TRUE(events.Selected());
   EXPECT_EQ(events.Selected()->name, "More");
 }
@@ -212,6 +213,20 @@ TEST_F(HomeTest, TheWayBackLeadsTheKeysToTheHeaderToo) {
   Do("key Tab", "key Escape");
   EXPECT_EQ(Place(), Home);
   EXPECT_EQ(events.Selected(), Scene::Current().Find("OwnUser"));
+}
+
+TEST_F(HomeTest, TheWayBackLeadsTheKeysThroughEachDialogThatTheyHaveLeft) {
+  EventSystem& events = program->runtime.System<EventSystem>();
+  const auto mode = [&] {
+    return &Find<MainMenu::Views::SelectH2HModeMapping>()->H2HModeButton->GetObject();
+  };
+  events.Focus(*mode());
+  Do("key Return", "wait 0.5");
+  events.Focus(*Scene::Current().Find("HeadToHeadRules"));
+  Do("key Return", "key Escape", "wait 0.5");
+  EXPECT_EQ(events.Selected(), Scene::Current().Find("HeadToHeadRules"));
+  Do("key Escape", "wait 0.5");
+  EXPECT_EQ(events.Selected(), mode());
 }
 
 TEST_F(HomeTest, TheHeaderOffersWhatTheScreenAllows) {

@@ -132,9 +132,7 @@ void MyFieldView::FocusBench(const Stores::GameState& state) {
   EventSystem& events = Runtime::Current().System<EventSystem>();
   if (events.IsSelectedByPointer() || events.HasKeyboard()) return;
   const auto substitute = std::ranges::find_if(places, [&](const Place& place) {
-    return place.row == Place::Slots && place.occupier &&
-           std::ranges::any_of(state.Slots,
-                               [&](const auto& slot) { return state.MayComeOn(place.index, slot); });
+    return place.row == Place::Slots && place.occupier && state.MayComeOn(place.index);
   });
   if (substitute != places.end()) events.Focus(substitute->occupier->GetObject());
 }

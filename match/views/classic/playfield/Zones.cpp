@@ -132,7 +132,7 @@ void HighlightFieldsView::Render(const GameState& state) {
   bench->Set(isPickingIn);
   for (int i = 0; i < ui->SingleHighlights.Count(); ++i)
     ui->SingleHighlights[i]->SetActive(isPickingIn &&
-                                       state.GetSlot(AppConfig::Lineup::SubstituteSlots.Minimum + i).Card);
+                                       state.MayComeOn(AppConfig::Lineup::SubstituteSlots.Minimum + i));
 
   if (pending) pending->Abort();
   const bool isWanted =
