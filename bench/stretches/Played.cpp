@@ -73,6 +73,7 @@ void FrameMeter::Measure(const std::string& name, const std::function<void()>& s
 }
 
 int main(int count, char** arguments) {
+  setenv("TMPDIR", "/dev/shm", 0);  // the game doesn't wait for the disk of the server, whose files lie there
   GTEST_FLAG_SET(brief, true);
   testing::InitGoogleTest(&count, arguments);
   for (int i = 1; i < count; ++i) {

@@ -349,6 +349,12 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
   const float pixel = mesh.pixelSize;
   const float factor = geometry->scale / pixel;
   mesh.snapsToPixels = true;
+  struct Quad {
+    Atlas::Region region;
+    Mesh::Corners corners;
+    Color color;
+  };
+  std::vector<Quad> quads;
   std::string key;
   for (std::size_t i = 0; i < clusters.size(); ++i) {
     const TextLayout::Cluster& cluster = geometry->layout.clusters[i];
@@ -384,8 +390,12 @@ void Label::Build(Mesh& mesh, const Rect& rect) {
     if (clusters[i].corners != Mesh::CornersOf(inked)) {
       for (Vector2& corner : corners) corner = MovedWith(corner, inked, clusters[i].corners);
     }
-    mesh.AddQuad(region.texture, corners, Mesh::UvCornersOf(region.uv), color);
+    quads.push_back({region, corners, color});
   }
+  // The characters of a page of the atlas follow each other, or each might need a draw call of its own.
+  std::ranges::stable_sort(quads, {}, [](const Quad& quad) { return quad.region.texture.get(); });
+  for (const Quad& quad : quads)
+    mesh.AddQuad(quad.region.texture, quad.corners, Mesh::UvCornersOf(quad.region.uv), quad.color);
   BuildLines(mesh, ink);
 }
 
