@@ -10,6 +10,7 @@
 #include "cards/shared/views/CardValues.h"
 #include "cards/shared/views/ComboCards.h"
 #include "cards/shared/views/GoalMatrix.h"
+#include "cards/spare/SimpleDeactivator.h"
 #include "engine/templates/Elements.h"
 
 void RegisterCardTypes() {

@@ -6,6 +6,7 @@
 #include "match/prescreen/VsScreenView.h"
 #include "match/schemas/GameFinishedSchemas.h"
 #include "match/schemas/MatchClassicSchemas.h"
+#include "match/spare/Decoration.h"
 #include "match/views/classic/ClassicView.h"
 #include "match/views/classic/hud/HudView.h"
 #include "match/views/classic/playfield/Playfield.h"

@@ -37,11 +37,4 @@ class AndroidPushManager : public Component, public IPushManager {
   Qel::Logging::Logger logger{Name};
 };
 
-// For builds without the phone's side.
-class NullPushManager : public IPushManager {
- public:
-  void ClearAllNotifications() override {}
-  void RegisterForRemoteNotifications(Registered done) override { done("", ""); }
-};
-
 }  // namespace Push::Services

@@ -1,7 +1,6 @@
 #include "backend/rules/HeadToHead.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace Backend::Rules::Duels {
 

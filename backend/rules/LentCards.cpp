@@ -1,7 +1,5 @@
 #include "backend/rules/LentCards.h"
 
-#include <algorithm>
-
 namespace Backend::Rules {
 
 namespace {

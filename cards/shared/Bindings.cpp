@@ -7,6 +7,7 @@
 #include "cards/shared/views/Lightbox.h"
 #include "cards/shared/views/SectionPicker.h"
 #include "cards/shared/views/SponsorLogo.h"
+#include "cards/spare/ClickEffects.h"
 #include "engine/templates/Elements.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/ui/EngineFactory.h"

@@ -2,6 +2,7 @@
 
 #include "collection/lineups/views/Editor.h"
 #include "collection/lineups/views/ManageLineups.h"
+#include "collection/spare/NewLineupView.h"
 #include "core/ModuleBoot.h"
 #include "core/tracking/Signals.h"
 #include "engine/inject/Context.h"

@@ -86,9 +86,4 @@ class Card : public Qel::Models::Model, public Qel::Models::IIdentificable {
   int sortId = -1;
 };
 
-class CardList : public Qel::Models::Collection<Card> {
- public:
-  using Collection::Collection;
-};
-
 }  // namespace Core::Models

@@ -16,10 +16,4 @@ class PlatformShareService : public IShareSevice {
   void Share(const std::string& filePath, const std::string& text) override;
 };
 
-// For platforms without a share dialog.
-class NullShareService : public IShareSevice {
- public:
-  void Share(const std::string&, const std::string&) override {}
-};
-
 }  // namespace Core::Services

@@ -35,12 +35,6 @@ class View : public Component, public Injectable {
   std::vector<Mediator*> mediators;
 };
 
-// A view with events of its own.
-class EventView : public View {
- public:
-  EventDispatcher dispatcher;
-};
-
 // Connects one view with services and models, on the same object. It reaches the view through an injected
 // field of the view's class or of an interface of it: `Injected<LoginView> view{this};`
 class Mediator : public Component, public Injectable {

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cstddef>
 #include <mutex>
-#include <string>
 
 #include "engine/render/Atlas.h"
 #include "engine/render/Material.h"

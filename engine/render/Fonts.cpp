@@ -10,7 +10,6 @@
 #include <cmath>
 #include <filesystem>
 #include <map>
-#include <vector>
 
 #include "base/Log.h"
 #include "engine/render/Markup.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Selectable.h"

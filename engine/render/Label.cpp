@@ -134,7 +134,7 @@ void Label::SetRichText(bool value) { Change(richText, value); }
 void Label::SetWraps(bool value) { Change(wraps, value); }
 void Label::SetOverflow(TextOverflow value) { Change(overflow, value); }
 void Label::SetAlign(TextAlign value) { Change(align, value); }
-void Label::SetPlace(TextPlace value) { Change(place, value); }
+void Label::SetVerticalAlign(TextVerticalAlign value) { Change(verticalAlign, value); }
 void Label::SetRightToLeft(bool value) { Change(rightToLeft, value); }
 
 void Label::MarkTextChanged() {
@@ -192,7 +192,7 @@ void Label::LayOutIn(const Rect& rect) {
     options.width = breaks ? room.width / share : 0;
     geometry->layout = fonts.LayOut(geometry->markup, *geometry->style, options);
   };
-  if (overflow == TextOverflow::Cut) {
+  if (overflow == TextOverflow::Ellipsis) {
     options.cuts = !wraps;
     layOut(1, true);
   } else {
@@ -237,7 +237,9 @@ void Label::PlaceClusters(const Rect& room) {
   // Capital letters are what is aligned; the descenders of other letters hang below.
   const float height = HeightOf(layout) * geometry->scale;
   const float free = room.height - height;
-  const float top = room.Top() - (place == TextPlace::Top ? 0 : place == TextPlace::Middle ? free / 2 : free);
+  const float top = room.Top() - (verticalAlign == TextVerticalAlign::Top      ? 0
+                                  : verticalAlign == TextVerticalAlign::Middle ? free / 2
+                                                                               : free);
   for (const TextLayout::Line& line : layout.lines) {
     const float rest = room.width - line.width * geometry->scale;
     const float x = room.x + (align == TextAlign::Left ? 0 : align == TextAlign::Center ? rest / 2 : rest);

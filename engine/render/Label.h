@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <optional>
 #include <string>
@@ -16,11 +15,11 @@ class Camera;
 struct TextStyle;
 
 enum class TextAlign { Left, Center, Right };
-enum class TextPlace { Top, Middle, Bottom };
+enum class TextVerticalAlign { Top, Middle, Bottom };
 enum class TextOverflow {
-  Shrink,  // down to 60 % of the size, then it wraps
-  Show,    // even beyond the rectangle
-  Cut,     // ends it with an ellipsis
+  Shrink,    // down to 60 % of the size, then it wraps
+  Show,      // even beyond the rectangle
+  Ellipsis,  // takes the place of what doesn't fit
 };
 
 // Text in its object's rectangle. On a surface it takes the surface's ink and text style, unless it has its own.
@@ -54,7 +53,7 @@ class Label : public Graphic, public IControlLook {
   void SetOverflow(TextOverflow value);
   TextAlign Align() const { return align; }
   void SetAlign(TextAlign value);
-  void SetPlace(TextPlace value);
+  void SetVerticalAlign(TextVerticalAlign value);
   // Lays out the characters strictly from right to left; see RightToLeft.h. Otherwise the usual rules for mixed text
   // apply.
   bool IsRightToLeft() const { return rightToLeft; }
@@ -106,7 +105,7 @@ class Label : public Graphic, public IControlLook {
   const TextStyle* style = nullptr;
   float size = 0;
   TextAlign align = TextAlign::Center;
-  TextPlace place = TextPlace::Middle;
+  TextVerticalAlign verticalAlign = TextVerticalAlign::Middle;
   TextOverflow overflow = TextOverflow::Shrink;
   bool richText;
   bool wraps = false;
@@ -129,11 +128,12 @@ constexpr auto NamesOf(TextAlign) {
   return NamedValues<TextAlign>(
       {{"left", TextAlign::Left}, {"center", TextAlign::Center}, {"right", TextAlign::Right}});
 }
-constexpr auto NamesOf(TextPlace) {
-  return NamedValues<TextPlace>(
-      {{"top", TextPlace::Top}, {"middle", TextPlace::Middle}, {"bottom", TextPlace::Bottom}});
+constexpr auto NamesOf(TextVerticalAlign) {
+  return NamedValues<TextVerticalAlign>({{"top", TextVerticalAlign::Top},
+                                         {"middle", TextVerticalAlign::Middle},
+                                         {"bottom", TextVerticalAlign::Bottom}});
 }
 constexpr auto NamesOf(TextOverflow) {
   return NamedValues<TextOverflow>(
-      {{"shrink", TextOverflow::Shrink}, {"show", TextOverflow::Show}, {"cut", TextOverflow::Cut}});
+      {{"shrink", TextOverflow::Shrink}, {"show", TextOverflow::Show}, {"ellipsis", TextOverflow::Ellipsis}});
 }

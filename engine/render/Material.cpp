@@ -1,7 +1,5 @@
 #include "engine/render/Material.h"
 
-#include <algorithm>
-#include <array>
 #include <utility>
 
 #include "base/Log.h"

@@ -60,7 +60,7 @@ void RegisterRenderTypes() {
   Elements::Setting("font", &Label::SetTextStyle);
   Elements::Setting("font-size", &Label::SetSize);
   Elements::Setting("align", &Label::SetAlign);
-  Elements::Setting("place", &Label::SetPlace);
+  Elements::Setting("vertical-align", &Label::SetVerticalAlign);
   Elements::Setting("wraps", &Label::SetWraps);
   Elements::Setting("overflow", &Label::SetOverflow);
   Elements::Setting("rich", &Label::SetRichText);

@@ -8,7 +8,6 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "base/Log.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Settings.h"
 #include "engine/render/Device.h"

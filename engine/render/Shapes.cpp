@@ -31,7 +31,7 @@ void AddCorner(Outline& outline, Vector2 before, Vector2 corner, Vector2 after, 
 
 // The part of the outline where `distance`, a linear function of the position, isn't negative.
 template <class Distance>
-Outline Cut(const Outline& outline, Distance distance) {
+Outline ClipToHalfPlane(const Outline& outline, Distance distance) {
   Outline kept;
   for (std::size_t i = 0; i < outline.size(); ++i) {
     const Vector2 point = outline[i], next = outline[(i + 1) % outline.size()];
@@ -68,13 +68,14 @@ Outline OutlineOf(const Look& look, Rect rect, float slope, float pixelSize, flo
 }
 
 Outline ClipTo(const Outline& outline, const Rect& rect) {
-  Outline cut = Cut(outline, [&](Vector2 point) { return point.x - rect.x; });
-  cut = Cut(cut, [&](Vector2 point) { return rect.Right() - point.x; });
-  cut = Cut(cut, [&](Vector2 point) { return point.y - rect.y; });
-  return Cut(cut, [&](Vector2 point) { return rect.Top() - point.y; });
+  Outline clipped = ClipToHalfPlane(outline, [&](Vector2 point) { return point.x - rect.x; });
+  clipped = ClipToHalfPlane(clipped, [&](Vector2 point) { return rect.Right() - point.x; });
+  clipped = ClipToHalfPlane(clipped, [&](Vector2 point) { return point.y - rect.y; });
+  return ClipToHalfPlane(clipped, [&](Vector2 point) { return rect.Top() - point.y; });
 }
 
 Outline ClipToSlope(const Outline& outline, float slope, float left, float right) {
-  const Outline cut = Cut(outline, [&](Vector2 point) { return point.x - slope * point.y - left; });
-  return Cut(cut, [&](Vector2 point) { return right - point.x + slope * point.y; });
+  const Outline clipped =
+      ClipToHalfPlane(outline, [&](Vector2 point) { return point.x - slope * point.y - left; });
+  return ClipToHalfPlane(clipped, [&](Vector2 point) { return right - point.x + slope * point.y; });
 }

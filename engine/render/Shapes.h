@@ -6,7 +6,7 @@
 
 struct Look;
 
-// Outlines of surfaces. All are convex, so that they are easy to fill and to cut.
+// Outlines of surfaces. All are convex, so that they are easy to fill and to clip.
 using Outline = std::vector<Vector2>;
 
 // The rectangle with the look's slanted sides and round corners. `border` moves every side outwards by that distance.

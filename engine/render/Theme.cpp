@@ -11,7 +11,6 @@
 #include "engine/render/Texture.h"
 #include "engine/resources/XmlFile.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/templates/Values.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "base/Lifetime.h"
 #include "engine/scene/Ref.h"

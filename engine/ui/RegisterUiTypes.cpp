@@ -37,8 +37,8 @@ void SetAlignmentInWords() {
         component.SetAlignment({static_cast<float>(align) / 2, component.Alignment().y});
       });
   Elements::Setting(
-      "place", +[](C& component, const TextPlace& place) {
-        component.SetAlignment({component.Alignment().x, 1 - static_cast<float>(place) / 2});
+      "vertical-align", +[](C& component, const TextVerticalAlign& align) {
+        component.SetAlignment({component.Alignment().x, 1 - static_cast<float>(align) / 2});
       });
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <span>
-#include <vector>
 
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Keys.h"

@@ -25,7 +25,7 @@ Label& Corner(Scene& scene) {
   object.transform.SetSizeDelta({200, 30});
   Label& label = *object.Add<Label>();
   label.SetAlign(TextAlign::Right);
-  label.SetPlace(TextPlace::Middle);
+  label.SetVerticalAlign(TextVerticalAlign::Middle);
   label.SetSize(24);
   label.SetColor(Color::White);
   label.SetCatchesHits(false);

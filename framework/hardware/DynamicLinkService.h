@@ -32,7 +32,4 @@ class CloudDynamicLinkService : public IDynamicLinkService {
   Logging::Logger logger{"CloudDynamicLinkService"};
 };
 
-// For a build without such links.
-class NullDynamicLinkService : public IDynamicLinkService {};
-
 }  // namespace Qel::Hardware

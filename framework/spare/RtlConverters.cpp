@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/text/Utf8.h"
-#include "engine/render/RightToLeft.h"
+#include "engine/spare/RightToLeft.h"
 #include "engine/ui/LayoutGroup.h"
 
 namespace Qel::I18n::Behaviours {

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
+#include "framework/ui/EngineFactory.h"
 #include "framework/ui/tooltip/Ani.h"
 #include "framework/ui/tooltip/TooltipArea.h"
 
@@ -27,14 +30,50 @@ struct TooltipMapping : Mediation::ViewMapping {
 
 class TooltipView : public Qel::Mediation::Mapped<TooltipMapping> {
  public:
-  void ShowForObject(const TooltipInfo& content);
+  void ShowForObject(const TooltipInfo& content) {
+    ui->Title->SetText(content.Title);
+    ui->Description->SetText(content.Description);
+    GetObject().SetActive(true);
+    ani->Show();
+    Update();
+  }
   void Hide() { ani->Hide(); }
 
-  void PostConstruct() override;
-  void Update() override;
+  void PostConstruct() override {
+    ani.emplace(ui->Tooltip->GetObject(), [this] {
+      GetObject().SetActive(false);
+      lastPointerX = -1;
+    });
+    follower.emplace(*ui->FullSize, *ui->Tooltip);
+    ui->Title->SetText("");
+    ui->Description->SetText("");
+  }
+  void Update() override {
+    if (ani->Showing) {
+      follower->Tick();
+      const Vector2 place = BubblePlace();
+      ui->Content->SetLocalPosition({place.x, place.y, 0});
+    }
+    ani->Tick();
+  }
 
  private:
-  Vector2 BubblePlace();
+  // Beside the pointer, and never out of the screen. Small movements keep the side.
+  Vector2 BubblePlace() {
+    const Vector2 pointer = ui->Tooltip->AnchoredPosition();
+    const float width = ui->Tooltip->Width();
+    if (lastPointerX == -1 || std::abs(pointer.x - lastPointerX) >= ui->SwitchThreshold->Width())
+      lastPointerX = pointer.x;
+    const bool isLeft = lastPointerX > width;
+    ui->ArrowRight->SetActive(isLeft);
+    ui->ArrowLeft->SetActive(!isLeft);
+
+    const float upper = ui->UpperArrowOffset->Height();
+    const float height = ui->Content->Height();
+    const float room = upper + pointer.y - height;
+    const float y = room >= 0 ? upper : std::min(upper - room, height - ui->LowerArrowOffset->Height());
+    return {isLeft ? -width / 2 : width / 2, y};
+  }
 
   std::optional<Ani> ani;
   std::optional<Follower> follower;
@@ -49,12 +88,17 @@ class ITooltipFactory {
 
 class EngineTooltipFactory : public ITooltipFactory {
  public:
-  TooltipView& CreateTooltip() override;
+  TooltipView& CreateTooltip() override {
+    return EngineFactory::Create<TooltipView>("Qel/Tooltip/StandaloneTooltip");
+  }
 };
 
 class StandaloneTooltipPresenter : public ITooltipPresenter, public Injectable {
  public:
-  void Show(const TooltipInfo& content) override;
+  void Show(const TooltipInfo& content) override {
+    if (!view) view = &Factory->CreateTooltip();
+    view->ShowForObject(content);
+  }
   void Hide() override {
     if (view) view->Hide();
   }

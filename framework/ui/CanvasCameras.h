@@ -2,22 +2,22 @@
 
 #include <string_view>
 
+#include "engine/render/Camera.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
 
-// Components that give the canvas on their object its camera when they wake.
 namespace Qel::UI {
 
-// The main camera; without one the canvas stays as it is.
-class CanvasToMainCamera : public Component {
- public:
-  void Wake() override;
-};
-
-// The camera that sees all screens.
+// Gives the canvas on its object the camera that sees all screens.
 class CanvasToEngineUICamera : public Component {
  public:
   static constexpr std::string_view CameraTag = "UICamera";
-  void Wake() override;
+  void Wake() override {
+    auto* canvas = Get<Canvas>();
+    const Object* const object = GetObject().GetScene().FindWithTag(CameraTag);
+    if (canvas && object) canvas->SetWorldCamera(object->Get<Camera>());
+  }
 };
 
 }  // namespace Qel::UI

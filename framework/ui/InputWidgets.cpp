@@ -7,9 +7,7 @@
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/BoxCollider.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/ScrollView.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Qel::UI {
@@ -45,12 +43,6 @@ void HitArea::Build(Mesh& mesh, const Rect& rect) {
           {0, 0.47f, 1, 0.5f});
 }
 
-void ScaleBoxColliderByRectTransform::Wake() {
-  const Vector2 size = GetTransform().Size();
-  const Vector3 scale = ViewHelper::IsTablet() ? *LargeDeviceScale : *SmallDeviceScale;
-  if (auto* box = Get<BoxCollider>()) box->SetSize({scale.x * size.x, scale.y * size.y, scale.z});
-}
-
 void EventSystemTabHandler::Wake() {
   Runtime::Current().System<EventSystem>().TabPressed.AddListener(lifetime, this,
                                                                   &EventSystemTabHandler::SelectNext);
@@ -74,10 +66,6 @@ void EventSystemAdjustDragThreshold::Wake() {
   int& threshold = runtime.System<EventSystem>().dragThreshold;
   // An unknown density would make the threshold 0, and every press a drag.
   if (dpi > 0) threshold = RoundHalfEven(dpi / ReferenceDpi * static_cast<float>(threshold));
-}
-
-void AdjustScrollSensitivity::Wake() {
-  if (auto* scroll = Get<ScrollView>()) scroll->wheelSensitivity = Sensitivity;
 }
 
 }  // namespace Qel::UI

@@ -25,15 +25,6 @@ class HitArea : public Graphic {
   std::pair<Vector2, Vector2> LargeDeviceOffsets() const;
 };
 
-// Makes the box collider on its object somewhat larger than the object's rectangle.
-class ScaleBoxColliderByRectTransform : public Component {
- public:
-  Field<Vector3> LargeDeviceScale{this, "LargeDeviceScale", Vector3{1.1f, 1.1f, 15}};
-  Field<Vector3> SmallDeviceScale{this, "SmallDeviceScale", Vector3{1.2f, 1.2f, 15}};
-
-  void Wake() override;
-};
-
 // The Tab key goes round the controls of the topmost layer, with Shift the other way. Back from a popup it goes on
 // where it was.
 class EventSystemTabHandler : public Component {
@@ -48,12 +39,6 @@ class EventSystemTabHandler : public Component {
 class EventSystemAdjustDragThreshold : public Component {
  public:
   static constexpr float ReferenceDpi = 96;
-  void Wake() override;
-};
-
-class AdjustScrollSensitivity : public Component {
- public:
-  static constexpr float Sensitivity = 50;
   void Wake() override;
 };
 

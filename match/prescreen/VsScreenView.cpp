@@ -1,6 +1,5 @@
 #include "match/prescreen/VsScreenView.h"
 
-#include "engine/render/Material.h"
 #include "engine/runtime/Runtime.h"
 
 namespace PreScreen::Views {
@@ -29,11 +28,6 @@ void VsScreenView::Show(const std::shared_ptr<Core::Models::User>& userMe,
   ui->UserLevelMe->Get<UserLevelView>()->Render(userMe, gameMode);
   ui->UserLevelOpponent->Get<UserLevelView>()->Render(userOpponent, gameMode);
   ui->AnimatorController->SetTrigger("in");
-}
-
-void UVAnimator::Update() {
-  StartOffset = *StartOffset + *Speed * Runtime::Current().clock.Delta();
-  Get<Graphic>()->GetMaterial()->SetTextureOffset(*Property, *StartOffset);
 }
 
 void VsScreenView::Hide() { ui->AnimatorController->SetTrigger("out"); }

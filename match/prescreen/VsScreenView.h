@@ -29,14 +29,4 @@ class VsScreenView : public Qel::Mediation::Mapped<VsScreenMapping> {
   void Hide();  // its object stays active
 };
 
-// Lets a texture drift over its object. That needs a material of its own, and a texture that repeats.
-class UVAnimator : public Qel::Mediation::View {
- public:
-  Field<std::string> Property{this, "Property"};  // of the material
-  Field<Vector2> StartOffset{this, "StartOffset", {0, 0}};
-  Field<Vector2> Speed{this, "Speed", {0, 0}};  // in textures a second
-
-  void Update() override;
-};
-
 }  // namespace PreScreen::Views

@@ -1,7 +1,6 @@
 #include "meta/appheader/Mode.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace AppHeader {
 

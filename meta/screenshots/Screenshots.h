@@ -47,19 +47,6 @@ class IScreenshotsService {
   virtual void DeleteScreenshot(const std::string& thumbnailPath) = 0;
 };
 
-// For a game without screenshots: it has none and takes none.
-class NullScreenshotsService : public IScreenshotsService {
- public:
-  bool DoesThumbnailFolderExist() const override { return false; }
-  void Capture(bool) override {}
-  std::vector<std::string> GetThumbnails() const override { return {}; }
-  std::optional<std::chrono::system_clock::time_point> GetCreationTime(const std::string&) const override {
-    return {};
-  }
-  std::string GetFullSizeFromThumbnail(const std::string&) const override { return ""; }
-  void DeleteScreenshot(const std::string&) override {}
-};
-
 struct Bindings {
   static void Perform(::Context& context);
   static void NameTypes();

@@ -1,7 +1,6 @@
 #include "shell/obbcheck/ObbCheckTranslations.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace ObbCheck {
 

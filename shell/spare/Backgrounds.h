@@ -15,10 +15,17 @@ class AppBackgroundSwitcher : public Qel::Mediation::View {
   Field<Texture> ClearBackground{this, "ClearBackground"};
   Field<Texture> BlurredBackground{this, "BlurredBackground"};
 
-  void Start() override;
+  void Start() override {
+    View::Start();
+    Get<RawImage>()->SetTexture(ClearBackground);
+    Switcher->Signals.ToStart.AddListener(lifetime, this, &AppBackgroundSwitcher::Show);
+  }
 
  private:
-  void Show(const std::string& section);
+  void Show(const std::string& section) {
+    const bool isClear = section == "World.Home" || section == "Connect";
+    Get<RawImage>()->SetTexture(isClear ? ClearBackground : BlurredBackground);
+  }
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };
 

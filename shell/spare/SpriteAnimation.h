@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Sprite.h"
+#include "engine/runtime/CoroutineStarter.h"
 #include "engine/runtime/Routine.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Image.h"
@@ -14,10 +15,16 @@ class SpriteAnimation : public Component {
   Fields<Sprite> OrderedSprites{this, "OrderedSprites", Optional};
 
   void Wake() override { baseImage = Get<Image>(); }
-  void Start() override;
+  void Start() override { Qel::Async::CoroutineStarter::Instance().Add(Animate(this)); }
 
  private:
-  static Routine Animate(Ref<SpriteAnimation> self);
+  static Routine Animate(Ref<SpriteAnimation> self) {
+    while (self && self->baseImage && self->OrderedSprites.Count() > 0) {
+      self->current = (self->current + 1) % self->OrderedSprites.Count();
+      self->baseImage->SetSprite(self->OrderedSprites[self->current]);
+      co_await Seconds(self->TimeoutInSeconds);
+    }
+  }
   Ref<Image> baseImage;
   int current = 0;  // the image itself begins with the first
 };

@@ -28,7 +28,13 @@ class OptionalNoteFromBabel : public Qel::Mediation::View {
   Field<std::string> BabelKey{this, "BabelKey", ""};
   Field<Label> NoteText{this, "NoteText"};
 
-  void Start() override;
+  void Start() override {
+    View::Start();
+    const std::string& key = BabelKey;
+    const std::string text = !key.empty() && Babel->Has(key) ? Babel->Get(key) : "";
+    NoteText->SetText(text);
+    GetObject().SetActive(!text.empty());
+  }
 
  private:
   Injected<Qel::I18n::IBabel> Babel{this};

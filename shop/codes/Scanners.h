@@ -22,12 +22,6 @@ class ICodeScanner {
   virtual void Open(const std::string& apiEndpoint, const std::string& apiToken) = 0;
 };
 
-// For a device without a camera.
-class NullScanner : public ICodeScanner {
-  bool IsAvailable() const override { return false; }
-  void Open(const std::string&, const std::string&) override {}
-};
-
 }  // namespace Services
 
 struct Bindings {

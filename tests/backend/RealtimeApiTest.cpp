@@ -7,6 +7,7 @@
 #include "framework/remote/HttpActionApi.h"
 #include "framework/remote/SmartfoxRealtimeApi.h"
 #include "framework/remote/smartfox/schema/base/SchemaProviderAdapter.h"
+#include "framework/spare/EngineRequestPerformerFactory.h"
 #include "tests/support/EngineTest.h"
 
 using namespace Qel::Remote;

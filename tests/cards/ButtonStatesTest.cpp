@@ -1,5 +1,6 @@
 #include "cards/shared/behaviours/ButtonStates.h"
 
+#include "cards/spare/ClickEffects.h"
 #include "engine/ui/Button.h"
 #include "tests/support/UiTest.h"
 

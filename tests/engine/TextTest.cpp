@@ -5,8 +5,8 @@
 #include "engine/render/Fonts.h"
 #include "engine/render/Label.h"
 #include "engine/render/Markup.h"
-#include "engine/render/RightToLeft.h"
 #include "engine/render/Theme.h"
+#include "engine/spare/RightToLeft.h"
 #include "tests/support/EngineTest.h"
 
 namespace {

@@ -9,9 +9,9 @@
 #include "framework/sections/viewbased/CanvasGroupTransitions.h"
 #include "framework/spare/RawImageMaterial.h"
 #include "framework/spare/TransformInterpolation.h"
+#include "framework/spare/Updaters.h"
 #include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
-#include "framework/ui/approaching/Updaters.h"
 #include "tests/support/EngineTest.h"
 
 using namespace Qel;

@@ -3,8 +3,7 @@
 #include "engine/render/Material.h"
 #include "engine/ui/RawImage.h"
 #include "match/models/PickAoD.h"
-#include "match/prescreen/VsScreenView.h"
-#include "match/views/classic/cards/Indicators.h"
+#include "match/spare/Decoration.h"
 #include "tests/support/EngineTest.h"
 
 namespace {

@@ -18,6 +18,7 @@
 #include "framework/i18n/backends/StaticBackend.h"
 #include "framework/remote/HttpActionApi.h"
 #include "framework/remote/SmartfoxRealtimeApi.h"
+#include "framework/spare/EngineRequestPerformerFactory.h"
 #include "framework/suspending/Suspender.h"
 #include "shell/commands/BootCommand.h"
 #include "shell/services/remote/Endpoint.h"

@@ -36,14 +36,4 @@ class IGigyaAuthentication {
   virtual void Logout() = 0;
 };
 
-// Where there is no identity service: every question is cancelled at once.
-class NullGigyaAuthentication : public IGigyaAuthentication {
- public:
-  void CheckSession() override { SessionCheck.Dispatch(false); }
-  void LoginOrRegister(const std::string&, const Parameters&) override { LoginCancel.Dispatch(); }
-  void ShowScreenSet(const std::string&, const Parameters&) override { ShowScreenSetCancel.Dispatch(); }
-  void Send(const std::string&, const Parameters&) override {}
-  void Logout() override {}
-};
-
 }  // namespace Gigya::Services

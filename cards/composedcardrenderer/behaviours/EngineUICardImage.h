@@ -64,12 +64,6 @@ class EngineUICardImage : public Qel::Mediation::View, public Services::IRenderI
   bool isTextured = true;  // otherwise a load is due
 };
 
-// Keeps a helper of a template hidden.
-class SimpleDeactivator : public Component {
- public:
-  void Wake() override { GetObject().SetActive(false); }
-};
-
 inline auto DoFade(EngineUICardImage& picture, float endValue, float duration) {
   return Tweens::To(picture, &EngineUICardImage::Alpha, &EngineUICardImage::SetAlpha, endValue, duration);
 }

@@ -128,48 +128,5 @@ void AnimatedButtonStates3D::In(State state) {
              isPressed ? *ScaleOnPressed : *ScaleOnHighlighted);
 }
 
-void SwooshOnClick::Start() {
-  if (Graphic* image = ImageTarget()) image->SetColor(ColorHidden);
-}
-
-void SwooshOnClick::Stop() {
-  Graphic* const image = ImageTarget();
-  if (!image) return;
-  Tweens::Stop(*image);
-  Tweens::Stop(image->GetTransform());
-}
-
-void SwooshOnClick::OnPointerClick(const PointerEvent&) {
-  Graphic* const image = ImageTarget();
-  if (!image || !Get<Selectable>()->Interactable()) return;
-  Stop();
-  image->SetColor(Color::White);
-  image->GetTransform().SetLocalScale(StartScale);
-  Tweens::Tint(*image, ColorHidden, Duration).SetEase(Ease::OutCubic);
-  Tweens::Scale(image->GetTransform(), EndScale, Duration).SetEase(Ease::OutCubic);
-}
-
-void ToggleStates::Start() {
-  wasVisible = Get<Toggle>()->IsOn();
-  Target->GetTransform().SetLocalScale(Uniform(1));
-  Target->SetColor(wasVisible ? Color::White : ColorHidden);
-}
-
-void ToggleStates::Update() {
-  if (Get<Toggle>()->IsOn() == wasVisible) return;
-  wasVisible = !wasVisible;
-  Transform& mark = Target->GetTransform();
-  Tweens::Stop(mark);
-  if (wasVisible) {
-    Target->SetColor(Color::White);
-    mark.SetLocalScale(Uniform(0.3f));
-    Tweens::Scale(mark, Uniform(1), 0.2f).SetEase(Ease::OutBack);
-  } else {
-    Tweens::Scale(mark, Uniform(0.4f), 0.1f).EndWith(lifetime).OnComplete([this] {
-      Target->SetColor(ColorHidden);
-    });
-  }
-}
-
 }  // namespace ButtonStates
 }  // namespace Shared::Behaviours

@@ -163,34 +163,5 @@ class AnimatedButtonStates3D : public ButtonStates3D {
   std::shared_ptr<Texture> idle;
 };
 
-inline constexpr Color ColorHidden{1, 1, 1, 0};
-
-// A flash that widens and fades.
-class SwooshOnClick : public WithImage<Component>, public IPointerClick {
- public:
-  Field<Vector3> StartScale{this, "StartScale", Vector3{0.3f, 1, 1}},
-      EndScale{this, "EndScale", Vector3{1, 1, 1}};
-  Field<float> Duration{this, "Duration", 0.5f};
-
-  void Start() override;
-  void OnPointerClick(const PointerEvent&) override;
-  void OnDestroy() override { Stop(); }
-
- private:
-  void Stop();
-};
-
-// The mark of the toggle on its object pops in and out.
-class ToggleStates : public Component {
- public:
-  Field<VectorImage> Target{this, "Target"};
-
-  void Start() override;
-  void Update() override;
-
- private:
-  bool wasVisible = false;
-};
-
 }  // namespace ButtonStates
 }  // namespace Shared::Behaviours

@@ -66,10 +66,6 @@ void LineupItemView::Render(ButtonsActivation buttons, LineupPointer lineup) {
   formation->Render(*lineup);
 }
 
-void NewLineupView::PostConstruct() {
-  UIHelper::DetectClick(*ui->CreateButton, {lifetime, Signals->CreateLineupSignal});
-}
-
 }  // namespace ManageLineups
 
 void ManageLineupsView::Init() {

@@ -69,16 +69,6 @@ class LineupItemView : public Qel::Mediation::Mapped<LineupItemMapping> {
   Models::LineupPointer currentLineup;
 };
 
-struct NewLineupMapping : Qel::Mediation::ViewMapping {
-  Field<Button> CreateButton{this, "CreateButton"};
-};
-
-// A way to a new line-up that a template can carry anywhere.
-class NewLineupView : public Qel::Mediation::Mapped<NewLineupMapping> {
-  void PostConstruct() override;
-  Injected<ManageLineupsSignals> Signals{this};
-};
-
 }  // namespace ManageLineups
 
 struct ManageLineupsMapping : Qel::Mediation::ViewMapping {

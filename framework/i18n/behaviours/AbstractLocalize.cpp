@@ -26,8 +26,4 @@ void RichTextLocalize::Fill(const std::string& text) {
   if (auto* input = Get<InputField>()) input->SetHint(text);
 }
 
-void EngineUILocalize::Fill(const std::string& text) {
-  if (auto* label = Get<PlainLabel>()) label->SetText(text);
-}
-
 }  // namespace Qel::I18n::Behaviours

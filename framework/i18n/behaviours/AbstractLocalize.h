@@ -29,8 +29,4 @@ class RichTextLocalize : public AbstractLocalize {
   void Fill(const std::string& text) override;
 };
 
-class EngineUILocalize : public AbstractLocalize {
-  void Fill(const std::string& text) override;
-};
-
 }  // namespace Qel::I18n::Behaviours

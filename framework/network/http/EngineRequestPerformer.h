@@ -34,9 +34,4 @@ class EngineRequestPerformer : public IRequestPerformer {
   virtual void PrepareEngineWebRequest(WebRequest& /*webRequest*/) {}
 };
 
-class EngineRequestPerformerFactory : public IRequestPerformerFactory {
- public:
-  std::shared_ptr<IRequestPerformer> Build() override { return std::make_shared<EngineRequestPerformer>(); }
-};
-
 }  // namespace Qel::Network::Http

@@ -1,7 +1,6 @@
 #include "framework/network/http/StatusCodes.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace {
 

@@ -61,15 +61,4 @@ void Decor::HorizontalFlip(bool flip) {
 void Decor::Acquire() { GetObject().SetActive(true); }
 void Decor::Release() { GetObject().SetActive(false); }
 
-std::shared_ptr<Pooling::Pool<Decor>> DecorFactory::Build(DecorMapping& mapping) {
-  const auto generate = [ui = Ref<DecorMapping>(&mapping)] {
-    return Ref<Decor>(
-        UI::ViewHelper::AddChild(&ui->DecorHolder->GetObject(), ui->DecorPrefab.Get()).Get<Decor>());
-  };
-  const auto clean = [](const Ref<Decor>& decor) {
-    if (decor) UI::ViewHelper::Destroy(&decor->GetObject());
-  };
-  return std::make_shared<Pooling::Pool<Decor>>(generate, clean, 1);
-}
-
 }  // namespace Qel::Particles::Decors

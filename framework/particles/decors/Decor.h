@@ -3,8 +3,7 @@
 #include "base/Quaternion.h"
 #include "base/collections/List.h"
 #include "engine/animation/ParticleSystem.h"
-#include "engine/mediation/ViewMapping.h"
-#include "engine/templates/Template.h"
+#include "engine/templates/Field.h"
 #include "framework/pooling/Pool.h"
 #include "framework/queues/IQueueable.h"
 
@@ -35,16 +34,6 @@ class Decor : public Component, public Pooling::IPoolable {
  private:
   Ref<Transform> target;
   bool followTarget = false;
-};
-
-struct DecorMapping : Mediation::ViewMapping {
-  Field<Template> DecorPrefab{this, "DecorPrefab"};
-  Field<Transform> DecorHolder{this, "DecorHolder"};
-};
-
-class DecorFactory {
- public:
-  static std::shared_ptr<Pooling::Pool<Decor>> Build(DecorMapping& mapping);
 };
 
 }  // namespace Qel::Particles::Decors

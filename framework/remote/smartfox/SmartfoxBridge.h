@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <optional>
-#include <string>
 
 #include "engine/scene/Component.h"
 #include "framework/logging/Logger.h"

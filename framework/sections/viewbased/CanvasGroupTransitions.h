@@ -6,10 +6,7 @@
 
 namespace Qel::Sections::ViewBased {
 
-// The ways in which screens and popups come and go, as steps that move nothing before they are played:
-//
-//   Q::Parallel(CanvasGroupTransitions::Fade::In(*ui->Backdrop, 0.3f),
-//               CanvasGroupTransitions::Move::In(*ui->Dialog, {0, -1, 0}, 0.3f))
+// The single effects that `Transition` combines; views use that. An effect changes nothing before its step is played.
 struct CanvasGroupTransitions {
   using Step = Queues::Step;
 

@@ -1,7 +1,5 @@
 #include "framework/ui/approaching/Updaters.h"
 
-#include <utility>
-
 #include "base/Maths.h"
 
 namespace Qel::UI::Approaching {
@@ -33,13 +31,5 @@ void Approach<Quaternion>::Update(float step) {
 }
 template class Approach<Vector3>;
 template class Approach<Color>;
-
-bool WaitForUpdaterToFinish::Tick(float deltaTime) {
-  const bool isRunning = updater->Tick(deltaTime);
-  if (!isRunning) {
-    if (const auto call = std::exchange(done, nullptr)) call();
-  }
-  return isRunning;
-}
 
 }  // namespace Qel::UI::Approaching

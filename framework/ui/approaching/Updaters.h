@@ -1,13 +1,9 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 
-#include "base/Color.h"
 #include "base/Quaternion.h"
-#include "engine/render/Material.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Graphic.h"
 
 // Approaches to a target at a fixed speed, for views that tick them once a frame.
 namespace Qel::UI::Approaching {
@@ -68,41 +64,6 @@ class Scale : public Approach<Vector3> {
   Scale(Transform& transform, Vector3 target, float speed)
       : Approach(std::bind_front(&Transform::SetLocalScale, Ref(&transform)), transform.LocalScale(), target,
                  speed) {}
-};
-
-class MaterialColor : public Approach<Color> {
- public:
-  MaterialColor(const std::shared_ptr<Material>& material, Color target, float speed)
-      : Approach(std::bind_front(&Material::SetColor, material, Material::MainColor),
-                 material->GetColor(Material::MainColor), target, speed) {}
-  MaterialColor(const std::shared_ptr<Material>& material, float alpha, float speed)
-      : MaterialColor(material, material->GetColor(Material::MainColor).WithAlpha(alpha), speed) {}
-};
-
-class EngineUIGraphicColor : public Approach<Color> {
- public:
-  EngineUIGraphicColor(Graphic& graphic, Color target, float speed)
-      : Approach(std::bind_front(&Graphic::SetColor, Ref(&graphic)), graphic.GetColor(), target, speed) {}
-  EngineUIGraphicColor(Graphic& graphic, float alpha, float speed)
-      : EngineUIGraphicColor(graphic, graphic.GetColor().WithAlpha(alpha), speed) {}
-};
-
-class WaitForUpdaterToFinish : public IUpdater {
- public:
-  WaitForUpdaterToFinish(std::shared_ptr<IUpdater> updater, std::function<void()> done)
-      : updater(std::move(updater)), done(std::move(done)) {}
-  bool Tick(float deltaTime) override;
-
- private:
-  std::shared_ptr<IUpdater> updater;
-  std::function<void()> done;
-};
-
-class UpdaterExtensions {
- public:
-  static std::shared_ptr<IUpdater> OnFinish(std::shared_ptr<IUpdater> updater, std::function<void()> done) {
-    return std::make_shared<WaitForUpdaterToFinish>(std::move(updater), std::move(done));
-  }
 };
 
 }  // namespace Qel::UI::Approaching

@@ -25,16 +25,4 @@ void SafeAreaAdjust::Adjust() {
   }
 }
 
-const Simulation Simulation::IphoneX{{0, 102.0f / 2436, 1, 2202.0f / 2436},
-                                     {132.0f / 2436, 63.0f / 1125, 2172.0f / 2436, 1062.0f / 1125}};
-const Simulation Simulation::IphoneXMax{{0, 102.0f / 2688, 1, 2454.0f / 2688},
-                                        {132.0f / 2688, 63.0f / 1242, 2424.0f / 2688, 1179.0f / 1242}};
-
-Rect Simulation::SafeArea() const {
-  const Screen& screen = Runtime::Current().System<Screen>();
-  const float width = static_cast<float>(screen.Width()), height = static_cast<float>(screen.Height());
-  const Rect& share = width < height ? normalizedPortrait : normalizedLandscape;
-  return {share.x * width, share.y * height, share.width * width, share.height * height};
-}
-
 }  // namespace Qel::UI::SafeArea

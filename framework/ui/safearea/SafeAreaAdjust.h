@@ -35,14 +35,4 @@ class SafeAreaAdjust : public Component {
   Rect lastSafeArea;
 };
 
-// The safe areas of two phones, as shares of the screen, to try layouts with.
-class Simulation {
- public:
-  static const Simulation IphoneX, IphoneXMax;
-
-  Rect SafeArea() const;  // in pixels, for the screen as it is turned now
-
-  const Rect normalizedPortrait, normalizedLandscape;
-};
-
 }  // namespace Qel::UI::SafeArea

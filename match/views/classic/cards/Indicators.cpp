@@ -51,12 +51,4 @@ void CardAnimatorController::CancelAnimation() {
   if (std::exchange(highlighted, false)) ThisAnimator->SetTrigger("cancel");
 }
 
-void ColorSaturation::Render() {
-  constexpr float TweenDuration = 0.2f;
-  const auto& material = Renderer->GetMaterial();
-  Tweens::Stop(material);
-  for (const char* property : {"_Saturation", "_Intensity"})
-    Tweens::Property(material, property, 1.0f, TweenDuration);
-}
-
 }  // namespace Match::Views::Classic::Cards

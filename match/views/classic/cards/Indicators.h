@@ -71,12 +71,4 @@ class CardAnimatorController : public Qel::Mediation::View {
   Injected<Qel::Async::ITiming> Timing{this};
 };
 
-// Gives a faded graphic its full colours back.
-class ColorSaturation : public Qel::Mediation::View {
- public:
-  Field<Graphic> Renderer{this, "Renderer"};  // with a material of its own
-
-  void Render();
-};
-
 }  // namespace Match::Views::Classic::Cards

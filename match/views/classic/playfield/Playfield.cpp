@@ -4,6 +4,7 @@
 #include "engine/mediation/Mapped.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/EventSystem.h"
+#include "match/spare/Decoration.h"
 #include "match/views/classic/base/GameMediator.h"
 #include "match/views/classic/playfield/FieldViews.h"
 

@@ -1,10 +1,9 @@
-#include "engine/render/RightToLeft.h"
+#include "engine/spare/RightToLeft.h"
 
 #include <unicode/ubidi.h>
 #include <unicode/uchar.h>
 
 #include <algorithm>
-#include <numeric>
 #include <vector>
 
 #include "base/text/Utf8.h"

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "collection/lineups/views/ManageLineups.h"
+#include "framework/ui/UIHelper.h"
+
+namespace Lineups::Views::ManageLineups {
+
+struct NewLineupMapping : Qel::Mediation::ViewMapping {
+  Field<Button> CreateButton{this, "CreateButton"};
+};
+
+// A way to a new line-up that a template can carry anywhere.
+class NewLineupView : public Qel::Mediation::Mapped<NewLineupMapping> {
+  void PostConstruct() override {
+    Qel::UI::UIHelper::DetectClick(*ui->CreateButton, {lifetime, Signals->CreateLineupSignal});
+  }
+  Injected<ManageLineupsSignals> Signals{this};
+};
+
+}  // namespace Lineups::Views::ManageLineups

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/models/Card.h"
+
+namespace Core::Models {
+
+class CardList : public Qel::Models::Collection<Card> {
+ public:
+  using Collection::Collection;
+};
+
+}  // namespace Core::Models

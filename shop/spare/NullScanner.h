@@ -1,0 +1,13 @@
+#pragma once
+
+#include "shop/codes/Scanners.h"
+
+namespace Ocr::Services {
+
+// For a device without a camera.
+class NullScanner : public ICodeScanner {
+  bool IsAvailable() const override { return false; }
+  void Open(const std::string&, const std::string&) override {}
+};
+
+}  // namespace Ocr::Services
