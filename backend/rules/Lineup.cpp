@@ -58,7 +58,7 @@ void PutIntoLine(Lineup& lineup, const Cards& players, Line line) {
       tried.slots[free[i]] = players[i]->id;
       bonus += players[i]->slotBonus[free[i]];
     }
-    const auto rank = std::pair(std::max(1, LeanOf(tried, line)), -bonus);
+    const auto rank = std::pair(LeanOf(tried, line), -bonus);
     if (rank >= best) continue;
     best = rank;
     lineup = tried;

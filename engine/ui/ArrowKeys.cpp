@@ -45,9 +45,10 @@ Vector2 DirectionOf(Key key) {
 }
 
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead
-// comes before whatever lies aside. In the 3D scene things lie scattered, so there an arrow finds all that is ahead.
-// It leads to a button of the screen over it only if that lies nearly straight ahead, and nearer than what lies aside.
-// From a button there it finds the cards above or below before other buttons, because those turn to other cards.
+// comes before whatever lies aside, and a broad neighbour before a small button on it. In the 3D scene things lie
+// scattered, so there an arrow finds all that is ahead. It leads to a button of the screen over it only if that lies
+// nearly straight ahead, and nearer than what lies aside. From a button there it finds the cards above or below before
+// other buttons, because those turn to other cards.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
@@ -69,8 +70,9 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     if (aside > 0 && inLine) continue;
     if (leavesScene ? aside > own.width : !isInWorld && aside > std::max(ahead, smaller)) continue;
     const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
-    const std::tuple far{!isCardAhead, aside > 0 || leavesScene,
-                         std::max(ahead, 0.0f) + std::max(aside, 0.0f) + way.Length() / 100};
+    const std::tuple far{
+        !isCardAhead, aside > 0 || leavesScene,
+        std::max(ahead, 0.0f) + std::max(aside, 0.0f) + (way.Length() + std::min(aside, 0.0f)) / 100};
     if (far >= nearest) continue;
     nearest = far;
     next = control;

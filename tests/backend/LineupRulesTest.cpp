@@ -58,8 +58,9 @@ TEST(LineupRules, AutocompleteTakesTheStrongestThenWeakerOnesThenASmallerBench) 
               testing::ElementsAre(4, 3, 3, 5));
   EXPECT_EQ(best.slots[0], squad[0]);
   EXPECT_THAT(best.addOns, testing::ElementsAre(squad[22], squad[20], squad[21], squad[23]));
+  EXPECT_EQ(best.slots[FirstSlot(Defence) + 2], NoCard) << "four defenders stand evenly";
   const int treasure = std::ranges::find(best.slots, squad[19]) - best.slots.begin();
-  EXPECT_EQ(FactsOf(squad[19]).slotBonus[treasure], 8);
+  EXPECT_EQ(FactsOf(squad[19]).slotBonus[treasure], 4) << "as near to his best place as that allows";
 
   const Lineup weaker = Autocomplete({}, owned, best.CardSum() - 1), small = Autocomplete({}, owned, 2700);
   EXPECT_EQ(weaker.Count(Bench), 5);

@@ -153,6 +153,16 @@ TEST_F(LineupEditor, ArrowsLeadFromTheLastDefenderToSave) {
   }
 }
 
+TEST_F(LineupEditor, ByKeysTheCardPickerBeginsAtItsFirstCard) {
+  GrantAllCards();
+  Do("click Edit");
+  EventSystem& events = program->runtime.System<EventSystem>();
+  events.Focus(*Scene::Current().Find("5"));
+  Do("key Return", "wait 0.5", "key Return", "wait 0.5");
+  EXPECT_TRUE(events.HasKeyboard());
+  EXPECT_FALSE(Find<Shared::Views::CardPicker::PickCardExplorerMapping>()) << "it has taken the card";
+}
+
 TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {
   GrantAllCards();
   const auto stadium = [this] { return Listed()[0]->addon_cards.GetAddonForType("stadium")->card_id(); };

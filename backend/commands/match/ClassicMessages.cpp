@@ -184,8 +184,11 @@ Showing Shown(const Game& game, const Uids& uids, int viewer) {
       return reveal;
     }
     case Phase::Scouted: {
-      const Slot& entry = game.sides[1 - game.actor].slots[game.shownSlot];
-      return Reveal("scout", entry.card, entry.training);
+      const int owner = 1 - game.actor;
+      const Slot& entry = game.sides[owner].slots[game.shownSlot];
+      Showing reveal = Reveal("scout", entry.card, entry.training);
+      reveal.message["user_uid"] = uids[owner];
+      return reveal;
     }
     case Phase::Penalty:
       return Penalty(game, uids);

@@ -58,6 +58,7 @@ class CardView : public Qel::Mediation::Mapped<CardMapping> {
   void PostConstruct() override;
   void Render(const CardPointer& card, BoostPointer boost = nullptr, bool silent = false,
               Callback<CardPointer> callback = {}, Combos combos = {}, std::optional<int> slotForBonus = {});
+  Object& Control() const { return ui->Card->CardOverlay->GetObject(); }
 
  private:
   Injected<Core::Localizers::ICardLocalizer> Localizer{this};
