@@ -465,8 +465,12 @@ void EventSystem::BeginAnew() {
   Select(nullptr);
 }
 
-EventSystem::Trail EventSystem::LeaveScreen(const std::string& screen) {
+void EventSystem::TraceTrail(const std::string& screen) {
   for (FocusPlace& place : trail) place.Trace(screen);
+}
+
+EventSystem::Trail EventSystem::LeaveScreen(const std::string& screen) {
+  TraceTrail(screen);
   const Trail left = trail;
   BeginAnew();
   return left;

@@ -94,6 +94,7 @@ class EventSystem {
   // Where the keys have left each layer, from the lowest on. When such a control comes into reach again, because a popup
   // has closed or the player is back on its screen, it gets the focus.
   using Trail = std::vector<FocusPlace>;
+  void TraceTrail(const std::string& screen);    // before its controls are built anew
   Trail LeaveScreen(const std::string& screen);  // the next one begins anew
   void ReturnToScreen(Trail left) { trail = std::move(left); }
 

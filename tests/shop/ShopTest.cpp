@@ -7,6 +7,19 @@
 
 using Shop::Views::Hub::HubMapping;
 
+TEST_F(ShopTest, AfterAPurchaseTheKeysAreOnItsPriceAgain) {
+  Me().Grant({.coins = 1000});
+  Do("click Store", "key Tab");
+  EventSystem& events = program->runtime.System<EventSystem>();
+  const auto price = [this] { return &Nth<Article>(3).PriceCoins->BuyButton->GetObject(); };
+  events.Focus(*price());
+  Do("key Return", "wait 3");
+  ASSERT_TRUE(ShowsPack());
+  for (int i = 0; i < 5 && !events.Selected(); ++i) Do("key Return", "wait 3");
+  EXPECT_FALSE(ShowsPack());
+  EXPECT_EQ(events.Selected(), price());
+}
+
 TEST_F(ShopTest, ACardFromASectionChangesCountAndBalanceAndLeavesTheHubWhereItWas) {
   EXPECT_EQ(HeaderCoins(), "300");
   Do("click Store");

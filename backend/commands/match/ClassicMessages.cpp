@@ -30,9 +30,10 @@ ValueDictionary WithRequiredLetter(const Game& view, ValueDictionary action) {
   return action;
 }
 
-Showing Reveal(const char* type, int card, const Values& boost) {
+Showing Reveal(const char* type, std::string_view owner, int card, const Values& boost) {
   return {"RevealCard",
           {{"reveal_type", type},
+           {"user_uid", owner},
            {"card_id", card},
            {"boost", ValueDictionary{{"card_id", card}, {"boost", boost.List()}}}},
           RevealSeconds};
@@ -178,17 +179,14 @@ Showing Shown(const Game& game, const Uids& uids, int viewer) {
     case Phase::Stadium: {
       const int owner = game.sides[1 - viewer].stadium == NoCard ? viewer : 1 - viewer;
       const Side& side = game.sides[owner];
-      Showing reveal = Reveal("stadium_card", side.stadium, FactsOf(side.stadium).values);
-      reveal.message["user_uid"] = uids[owner];
+      Showing reveal = Reveal("stadium_card", uids[owner], side.stadium, FactsOf(side.stadium).values);
       reveal.message["helped"] = PlayersOf(FactsOf(side.stadium).club, side);
       return reveal;
     }
     case Phase::Scouted: {
       const int owner = 1 - game.actor;
       const Slot& entry = game.sides[owner].slots[game.shownSlot];
-      Showing reveal = Reveal("scout", entry.card, entry.training);
-      reveal.message["user_uid"] = uids[owner];
-      return reveal;
+      return Reveal("scout", uids[owner], entry.card, entry.training);
     }
     case Phase::Penalty:
       return Penalty(game, uids);
