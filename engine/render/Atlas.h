@@ -16,7 +16,7 @@ struct Pixels;
 class Texture;
 typedef struct _cairo cairo_t;
 
-// The texture that characters, icons and plain surfaces share, so that a whole screen of them is a single draw call.
+// The texture that characters, icons and plain surfaces share, so that a whole screen of them is a few draw calls.
 // Each of them is rendered once for each size at which it is shown.
 class Atlas {
  public:

@@ -19,7 +19,7 @@ struct Sprite;
 //
 //   void VectorImage::Build(Mesh& mesh) { mesh.AddPicture(picture, rect, color); }
 //
-// Plain colours, text and icons share the atlas, so most of a screen is a single draw call.
+// Plain colours, text and icons share the atlas, so most of a screen is a few draw calls.
 class Mesh {
  public:
   struct Vertex {

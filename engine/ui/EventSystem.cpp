@@ -175,18 +175,18 @@ std::vector<Object*> BodiesWithKeyboard() {
 
 void FocusPlace::Trace(const std::string& leftScreen) {
   if (!control) return;
-  turns.clear();
+  siblingIndices.clear();
   const Object* object = control.Get();
   for (; object && object->name != leftScreen; object = object->Parent())
-    turns.push_back(object->SiblingIndex());
+    siblingIndices.push_back(object->SiblingIndex());
   screen = object ? leftScreen : "";
 }
 
 Object* FocusPlace::Find() const {
   if (control || screen.empty()) return control.Get();
   Object* object = Scene::Current().Find(screen);
-  for (auto turn = turns.rbegin(); object && turn != turns.rend(); ++turn)
-    object = *turn < std::ssize(object->Children()) ? object->Children()[*turn] : nullptr;
+  for (auto index = siblingIndices.rbegin(); object && index != siblingIndices.rend(); ++index)
+    object = *index < std::ssize(object->Children()) ? object->Children()[*index] : nullptr;
   return object;
 }
 
@@ -449,7 +449,8 @@ void EventSystem::MarkTrail(Object& control) {
   const bool hasPopup = TopLayer() > 0;
   std::erase_if(trail, [&](const FocusPlace& place) {
     Object* const left = place.Find();
-    return !left || !(hasPopup || left->Get<BoxCollider>()) || IsInReach(left);
+    const bool isUnderPopup = hasPopup && left && left->ActiveInHierarchy() && IsBehindDialog(*left);
+    return !left || !(isUnderPopup || left->Get<BoxCollider>()) || IsInReach(left);
   });
   trail.push_back({&control});
 }
@@ -457,7 +458,7 @@ void EventSystem::MarkTrail(Object& control) {
 Object* EventSystem::WayBack() {
   const auto left = std::find_if(trail.rbegin(), trail.rend(),
                                  [this](const FocusPlace& place) { return IsInReach(place.Find()); });
-  return left != trail.rend() ? left->Find() : firstSelected.Get();
+  return left != trail.rend() ? left->Find() : nullptr;
 }
 
 void EventSystem::BeginAnew() {
@@ -518,8 +519,9 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
     const auto* selectable = own->Get<Selectable>();
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }
-  Object* const back = WayBack();
-  return std::ranges::count(controls, back) ? *back : *controls.front();
+  for (Object* const wanted : {WayBack(), firstSelected.Get()})
+    if (std::ranges::count(controls, wanted)) return *wanted;
+  return *controls.front();
 }
 
 void EventSystem::Text(std::string_view written) {

@@ -17,12 +17,12 @@ class Runtime;
 
 enum class Cursor { Arrow, Hand, Text };
 
-// A control that the keys can return to, even if its screen is built anew meanwhile. Then it is found by the turn among
-// its siblings of each object from it up to the screen.
+// A control that the keys can return to, even if its screen is built anew meanwhile. Then it is found by
+// the sibling indices of the objects from it up to the screen.
 struct FocusPlace {
   Ref<Object> control;
   std::string screen{};
-  std::vector<int> turns{};
+  std::vector<int> siblingIndices{};
 
   void Trace(const std::string& leftScreen);  // before it goes
   Object* Find() const;                       // or none
@@ -66,7 +66,7 @@ class EventSystem {
 
   // The object that gets the keyboard; an input starts to be edited.
   Object* Selected() const { return selected.Get(); }
-  void Select(Object* object);                                    // none takes the selection away
+  void Select(Object* object);  // none: by keys, it returns to where they were
   bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
   Ref<Object> firstSelected;                                      // where the Tab key begins
 
@@ -96,7 +96,7 @@ class EventSystem {
   using Trail = std::vector<FocusPlace>;
   void TraceTrail(const std::string& screen);    // before its controls are built anew
   Trail LeaveScreen(const std::string& screen);  // the next one begins anew
-  void ReturnToScreen(Trail left) { trail = std::move(left); }
+  void ReturnToScreen(const Trail& left) { trail.insert(trail.begin(), left.begin(), left.end()); }
 
  private:
   struct Hit {

@@ -101,6 +101,13 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   events.KeyPressed({Key::Escape});
   EXPECT_EQ(clicks, "yx");
   EXPECT_EQ(Tab(3), "yny");
+  for (Object* greyed : {&ok, &no}) {
+    events.Focus(*greyed);
+    for (Object* one : {&ok, &no}) one->Get<Button>()->SetInteractable(one != greyed);
+    Frames();
+    EXPECT_EQ(events.Selected(), greyed) << "it doesn't jump to a button that works again";
+  }
+  no.Get<Button>()->SetInteractable(true);
 
   for (Object* part : {&backdrop, &ok, &no}) part->SetActive(false);
   Frames();

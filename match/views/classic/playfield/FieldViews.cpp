@@ -95,10 +95,10 @@ void PickAoDView::Render(Stores::GameStore& from) {
     if (isAvailable) events.firstSelected = &key->Button->GetObject();
   }
   // By keys, the focus begins at the values and returns there after each add-on, because the player's time is short.
-  if (!events.IsSelectedByPointer() && !events.HasKeyboard())
+  if (!events.IsSelectedByPointer() && (opens || !events.HasKeyboard()))
     events.Focus(*events.firstSelected);
   else if (opens)
-    events.Select(nullptr);
+    events.BeginAnew();
 }
 
 void MyFieldView::PostConstruct() {
