@@ -449,7 +449,7 @@ void EventSystem::MarkTrail(Object& control) {
   const bool hasPopup = TopLayer() > 0;
   std::erase_if(trail, [&](const FocusPlace& place) {
     Object* const left = place.Find();
-    const bool isUnderPopup = hasPopup && left && left->ActiveInHierarchy() && IsBehindDialog(*left);
+    const bool isUnderPopup = hasPopup && left && (!left->ActiveInHierarchy() || IsBehindDialog(*left));
     return !left || !(isUnderPopup || left->Get<BoxCollider>()) || IsInReach(left);
   });
   trail.push_back({&control});
