@@ -48,7 +48,7 @@ Vector2 DirectionOf(Key key) {
 // comes before whatever lies aside, and a broad neighbour before a small button on it. In the 3D scene things lie
 // scattered, so there an arrow finds all that is ahead. It leads to a button of the screen over it only if that lies
 // nearly straight ahead, and nearer than what lies aside. From a button there it finds the cards above or below before
-// other buttons, because those turn to other cards.
+// other buttons, because those turn to other cards. Up and Down lead back into the scene from wherever they can.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
@@ -67,11 +67,13 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
     if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
     const bool leavesScene = isInWorld && !IsInWorld(*control);
+    const bool entersScene = !isInWorld && direction.x == 0 && IsInWorld(*control);
     if (aside > 0 && inLine) continue;
-    if (leavesScene ? aside > own.width : !isInWorld && aside > std::max(ahead, smaller)) continue;
+    if (leavesScene ? aside > own.width : !isInWorld && !entersScene && aside > std::max(ahead, smaller))
+      continue;
     const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
     const std::tuple far{
-        !isCardAhead, aside > 0 || leavesScene,
+        !isCardAhead, (aside > 0 && !entersScene) || leavesScene,
         std::max(ahead, 0.0f) + std::max(aside, 0.0f) + (way.Length() + std::min(aside, 0.0f)) / 100};
     if (far >= nearest) continue;
     nearest = far;

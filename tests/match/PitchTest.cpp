@@ -255,6 +255,14 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     EXPECT_TRUE(isAtValue()) << "from " << control->name << " he comes to "
                              << (events.Selected() ? events.Selected()->name : "nothing");
   }
+  for (const std::string only : {"A", "G"}) {
+    Tell("Match.Classic.State", State());
+    Ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}, {"restricted_aod", only}});
+    const auto controls = events.ControlsInReach();
+    events.Focus(**std::ranges::find(controls, "Cancel", &Object::name));
+    Step("key Up");
+    EXPECT_EQ(events.Selected()->name, "Choose" + only);
+  }
 }
 
 TEST_F(PitchTest, ByKeysARequiredAddOnComesBeforeTheValue) {
