@@ -70,7 +70,7 @@ struct Ranking {
   ScrollView* view = nullptr;
 };
 
-// One line further in each frame: one slot is bound anew.
+// One line further in each frame: one slot is bound to another item.
 void ScrollTenThousand(benchmark::State& state) {
   Ranking ranking;
   Transform& content = *ranking.view->Content();

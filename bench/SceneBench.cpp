@@ -37,8 +37,8 @@ struct Screen {
     // What the renderer asks before it draws: what has changed, and where that is now.
     runtime.On(FrameStep::Draw, runtime.lifetime, [this] {
       auto& order = runtime.System<DrawOrder>();
-      for (const int turn : order.Changed())
-        benchmark::DoNotOptimize(order.Entries()[turn].graphic->GetTransform().WorldCorners());
+      for (const int index : order.Changed())
+        benchmark::DoNotOptimize(order.Entries()[index].graphic->GetTransform().WorldCorners());
     });
   }
   Runtime runtime;

@@ -9,7 +9,7 @@
 // What follows from the outcome of a sign-in or a link, wherever the player is.
 namespace Account::Controllers {
 
-// Shows why a sign-in has failed. The automatic one switches it off: the player hasn't asked for that.
+// Shows why a sign-in has failed. The automatic sign-in switches this off, because the player hasn't asked for it.
 class LoginFailureObserver : public Service {
  public:
   void Enable() {

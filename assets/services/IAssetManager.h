@@ -22,7 +22,7 @@ class IAssetManager {
 
   virtual bool IsAvailable(const std::string& assetName) const = 0;  // whether the manifest names it
   virtual void ClearCache() = 0;                                     // whoever holds an asset keeps it
-  // Deletes the file that the asset came in, for one that can't be used; the next download fetches it anew.
+  // Deletes the file that the asset came in, for one that can't be used; the next download fetches it again.
   virtual void Forget(const std::string& assetName) = 0;
   virtual void Reset() = 0;  // deletes the downloaded files too
 

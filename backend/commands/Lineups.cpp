@@ -239,8 +239,8 @@ class Requests {
 
 // Commands.
 
-// The cards that a line-up may use. Requests to validate or complete one don't name it: while the player is asked for a
-// line-up of lent cards, they are about that one.
+// The cards that a line-up may use. Requests to validate or complete a line-up don't say which one it is. While the
+// player has been asked for a line-up of lent cards, they mean that one.
 Owned CardsAtHand(const Call& call) {
   const auto* request = call.server.Feature<Requests>().Of(call.player);
   return request ? request->cards : call.player.Cards();

@@ -104,7 +104,7 @@ struct Game {
   int coinWinner;
   int round = 0;  // from 1
   Phase phase = Phase::Coin;
-  int actor = 0;       // who is asked; or whose penalty or scouting is shown
+  int actor = 0;       // the seat that has to act, or that has just shot a penalty or scouted a card
   int shownSlot = -1;  // the shooter's, or the scouted one
 
   int Leader() const { return (coinWinner + round + 1) % 2; }

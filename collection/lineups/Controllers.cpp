@@ -175,7 +175,7 @@ class EditOrCreateLineupController : public Core::Controllers::Base::ApiControll
         UserController->Me()->uid());
     LineupsReadySignal.Dispatch();
   }
-  // Its "error" is the reason why the line-up isn't valid.
+  // The answer's "error" says why the line-up isn't valid, so it isn't shown as an error.
   void OnValidate(const ServerEvent& event) {
     if (lineup) lineup->UpdateFromValidate(event.o);
   }

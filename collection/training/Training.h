@@ -84,8 +84,8 @@ class ICardTrainingLocalizer {
   virtual ~ICardTrainingLocalizer() = default;
   virtual std::string NoPlayerCardsNotification() const = 0;
   virtual std::string NoTrainingCardsNotification() const = 0;
-  virtual std::string TrainingDuration(
-      const Models::TrainingInfo& info) const = 0;                  // empty unless it is open
+  // Empty unless a training is open.
+  virtual std::string TrainingDuration(const Models::TrainingInfo& info) const = 0;
   virtual std::string CardType(const std::string& type) const = 0;  // "player" or "training"
 };
 

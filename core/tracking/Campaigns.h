@@ -30,7 +30,7 @@ class IDeferredTracking {
   bool HasEvent() const { return !EventName().empty(); }  // of the latest link
 };
 
-// Reads the address with which the app was opened, anew after each pause. There is one for the process.
+// Reads the address with which the app was opened, again after each pause. There is one for the process.
 class AppCampaignCollector : public Component, public ICampaignCollector {
  public:
   static AppCampaignCollector& Instance();

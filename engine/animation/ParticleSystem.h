@@ -11,8 +11,8 @@
 // scale mirrors them. Fields with two numbers are ranges, from which each particle gets a random value.
 class ParticleSystem : public Stepped<FrameStep::Particles, Graphic> {
  public:
-  Fields<Sprite> Sprites{this, "sprites",
-                         Optional};                 // each particle shows a random one; none: a plain square
+  // Each particle shows a random one, or a plain square if there is none.
+  Fields<Sprite> Sprites{this, "sprites", Optional};
   Field<float> Rate{this, "rate", 20};              // new particles per second
   Field<float> Burst{this, "burst", 0};             // particles at the start
   Field<float> Duration{this, "duration", 0};       // seconds in which new particles appear; 0: until `Stop`

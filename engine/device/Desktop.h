@@ -18,7 +18,7 @@ class Desktop {
   void OpenAddress(const std::string& address);
   static bool MayOpen(const std::string& address);
 
-  // The address that the program was opened with, empty without one. Read anew each time.
+  // The address that the program was opened with, empty without one. Read again each time.
   const std::string& OpenedAddress() const { return openedAddress; }
   void SetOpenedAddress(std::string address) { openedAddress = std::move(address); }
 

@@ -52,7 +52,7 @@ struct WebAnswer {
   };
   Outcome outcome = Outcome::ConnectionError;
   int status = 0;
-  std::string url;  // of whoever has answered in the end, after redirects
+  std::string url;  // the address that has answered, after redirects
   // Names as received; several lines of one name are joined, "Set-Cookie" by ";".
   Dictionary<std::string, std::string> headers;
   std::string body;  // the bytes as they came

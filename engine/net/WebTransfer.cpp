@@ -127,7 +127,7 @@ void WebTransfer::SetHeaders() {
 
 void WebTransfer::SetCertificateCheck() {
   auto set = [this](auto option, auto value) { curl_easy_setopt(easy, option, value); };
-  // The library would read a folder of certificates anew for each connection; the bundle it loads once.
+  // The library would read a folder of certificates again for each connection; the bundle it loads once.
   set(CURLOPT_CAPATH, static_cast<char*>(nullptr));
   if (const auto* handler = request.certificateHandler.get()) {
     set(CURLOPT_CAINFO, static_cast<char*>(nullptr));

@@ -36,9 +36,8 @@ void CanvasRenderer::Draw() {
     firstFrame = {};
     runtime.clock.GoOn();
   }
-  if (runtime.IsPaused())
-    return builder
-        .Reset();  // changes during a pause aren't reported later, so everything is built again after it
+  // Changes during a pause aren't reported later, so everything is built again after it.
+  if (runtime.IsPaused()) return builder.Reset();
   if (!frame || frame->Width() != screen.Width() || frame->Height() != screen.Height()) {
     frame = std::make_shared<Texture>("screen", screen.Width(), screen.Height());
   }

@@ -118,8 +118,8 @@ struct Fonts::Library {
   Owned<PangoContext> context;
   Owned<PangoLayout> layout;  // shared by all texts, because making one is slow
   std::map<std::string, PangoFontDescription*> descriptions;
-  std::vector<Owned<PangoFont>>
-      used;  // kept, because the atlas identifies characters by their font's index here
+  // Never shrinks, because the atlas identifies characters by their font's index here.
+  std::vector<Owned<PangoFont>> used;
 
   ~Library() {
     for (const auto& [name, description] : descriptions) pango_font_description_free(description);

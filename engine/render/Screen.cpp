@@ -56,8 +56,8 @@ void ChooseShaderCache() {
     folder = cache;
   else if (home && *home)
     folder = std::filesystem::path(home) / ".cache";
-  std::error_code
-      failed;  // the driver only creates the last folder of the path, and would complain at each start
+  std::error_code failed;
+  // The driver would create only the last folder of the path, and otherwise complain at each start.
   if (!folder.empty()) std::filesystem::create_directories(folder /= "brivantor", failed);
   if (folder.empty() || failed)
     setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
@@ -136,8 +136,8 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   KeepDriversLoaded();
   if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH,
-              "1");  // the click that activates the window also reaches the game
+  // The click that activates the window also reaches the game.
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw std::runtime_error(std::string("No window: ") + SDL_GetError());
   window = std::make_unique<Window>(kind);

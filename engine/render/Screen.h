@@ -19,8 +19,8 @@ class Screen {
  public:
   enum class Kind {
     Window,
-    Hidden
-  };  // hidden: renders in software without a display, for pictures and tests
+    Hidden,  // renders in software without a display, for pictures and tests
+  };
 
   explicit Screen(Runtime& runtime);
   ~Screen();
@@ -57,9 +57,8 @@ class Screen {
 
   Device* GetDevice() const { return device.get(); }  // null without OpenGL
   void Present(Texture& frame);                       // copies the frame into the window, if there is one
-  bool WasExposed() {
-    return std::exchange(exposed, false);
-  }  // since the last call; the window then needs its frame again
+  // Whether the window has been uncovered since the last call, and needs its frame again.
+  bool WasExposed() { return std::exchange(exposed, false); }
 
  private:
   void PollEvents();

@@ -35,9 +35,8 @@ class SurfaceMotion {
   void End();
 
   Vector2 Shift() const { return shiftFrom + (shiftTo - shiftFrom) * shiftProgress; }
-  float RemainingEntrance() const {
-    return remainingEntrance;
-  }  // 1 when the entrance starts, 0 when it is over
+  // 1 when the entrance starts, 0 when it is over.
+  float RemainingEntrance() const { return remainingEntrance; }
   float Stripes() const { return stripes; }  // progress from one stripe to the next, 0 to 1
   float Shine() const { return shine; }      // progress of the light that crosses the foil, 0 to 1
 

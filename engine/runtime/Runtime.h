@@ -17,7 +17,7 @@
 // The steps of a frame, in their order. It is fixed: a server message is fully handled before the next
 // picture is drawn, and a routine that waits one frame finds that frame's layout.
 enum class FrameStep {
-  Input,  // window, pointer and key events, each hit-tested anew
+  Input,  // window, pointer and key events, each with a hit test of its own
   Fixed,  // 0 to 5 times 0.02 s; the realtime client's queue is drained here and nowhere else
   Start,  // components that have not started yet
   Update,

@@ -39,7 +39,7 @@ class Component : public SceneThing, public FieldOwner {
   // your own step of the frame. Each comes again only after the new values have been read.
   virtual void OnMoved() {}            // its placement in the world may differ
   virtual void OnResized() {}          // its rectangle's size may differ
-  virtual void OnChildrenChanged() {}  // a child came, went, changed its turn, its activity or its size
+  virtual void OnChildrenChanged() {}  // a child came, went, or changed its sibling index, activity or size
 
   Object& GetObject() const { return *object; }
   Transform& GetTransform() const;

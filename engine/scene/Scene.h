@@ -48,9 +48,8 @@ class Scene {
   // What belongs to the loaded scene as a whole, its context above all.
   Lifetime& SceneLifetime() { return *lifetime; }
 
-  // Grows whenever an object comes, goes, changes its activity, its parent or its turn among its siblings,
-  // and whenever a component is switched on or off.
-  // Code that keeps an order of its own, for drawing or hit tests, compares it.
+  // Grows whenever an object comes, goes, or changes its activity, parent or sibling index, and whenever a component is
+  // switched on or off. Code that keeps an order of its own, for drawing or hit tests, compares it.
   std::uint64_t TreeVersion() const { return treeVersion; }
 
   // Destroys everything with all its callbacks, kept objects too: the end of the program.

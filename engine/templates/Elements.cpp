@@ -38,7 +38,7 @@ const Elements::Element* Elements::Find(std::string_view name) {
 }
 
 void Elements::AddSetting(SettingInfo setting) {
-  setting.turn = static_cast<int>(Known().settings.size());
+  setting.order = static_cast<int>(Known().settings.size());
   const SettingInfo& kept = Known().settings.emplace_back(std::move(setting));
   Known().settingsByName.emplace(kept.name, &kept);
 }

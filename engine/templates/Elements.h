@@ -91,7 +91,7 @@ class Elements {
     void* (*owner)(const Component& component);  // as the class that has the setting, or none
     // With what the kind has read, or with the object when it wants something in the tree.
     std::function<void(void* owner, const void* value)> set;
-    int turn = 0;  // settings are made in the order of registration
+    int order = 0;  // of registration, in which settings are applied
   };
 
  private:

@@ -247,7 +247,7 @@ void TemplateReader::ReadPart(std::vector<Attribute>& attributes, int node, int 
   }
   for (Part& part : parts) {
     std::stable_sort(part.settings.begin(), part.settings.end(),
-                     [](const auto& one, const auto& two) { return one.info->turn < two.info->turn; });
+                     [](const auto& one, const auto& two) { return one.info->order < two.info->order; });
   }
 }
 

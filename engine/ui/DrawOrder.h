@@ -19,7 +19,8 @@ class DrawOrder {
  public:
   explicit DrawOrder(Runtime& runtime);
 
-  // The nearest ones at or above the graphic's object, or none. Groups and clips know their next one.
+  // A graphic with the nearest canvas, group and clip at or above its object. Group and clip may be null; each knows
+  // the next one above it.
   struct Entry {
     Graphic* graphic;
     Canvas* canvas;  // the outermost

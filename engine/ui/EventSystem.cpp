@@ -44,7 +44,7 @@ Object* FindHandler(Object* from) {
   return nullptr;
 }
 
-// All handlers on the object get the event, whatever the first ones do, unless they are destroyed or inactive by then.
+// All handlers that are active when the event comes get it, even if one of them destroys or disables the others.
 template <class Handler, class Event>
 void Send(const Ref<Object>& target, void (Handler::*operation)(Event),
           const std::type_identity_t<Event>& event) {

@@ -17,14 +17,14 @@ class Runtime;
 
 enum class Cursor { Arrow, Hand, Text };
 
-// A control that the keys can return to, even if its screen is built anew meanwhile. Then it is found by
-// the sibling indices of the objects from it up to the screen.
+// A control that had the keyboard focus. If its screen is rebuilt, the control in the same position takes its place:
+// `Trace` notes the sibling indices of the objects from the control up to the screen, and `Find` follows them.
 struct FocusPlace {
   Ref<Object> control;
   std::string screen{};
   std::vector<int> siblingIndices{};
 
-  void Trace(const std::string& leftScreen);  // before it goes
+  void Trace(const std::string& leftScreen);  // call it before the control is destroyed
   Object* Find() const;                       // or none
 };
 
@@ -48,7 +48,7 @@ class EventSystem {
   void PointerMoved(Vector2 position);
   void PointerPressed(Vector2 position);
   void PointerReleased(Vector2 position);
-  void PointerLeft();           // it is no longer above the window
+  void PointerLeft();           // the pointer has left the window
   void Wheel(Vector2 notches);  // positive = up and right
   void KeyPressed(const KeyEvent& key);
   void SpaceReleased();                 // presses what Return would press, unless it belongs to a text
@@ -66,7 +66,8 @@ class EventSystem {
 
   // The object that gets the keyboard; an input starts to be edited.
   Object* Selected() const { return selected.Get(); }
-  void Select(Object* object);  // none: by keys, it returns to where they were
+  // Null deselects. A player who uses the keys gets the focus back in the next frame, unless `BeginAnew` is called.
+  void Select(Object* object);
   bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
   Ref<Object> firstSelected;                                      // where the Tab key begins
 
@@ -86,16 +87,16 @@ class EventSystem {
   void PressByKey(Object* control);  // as Return does; none does nothing
   // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
   void Focus(Object& control);
-  // Which of these controls, at least one, a key selects while none of them is: the one where the keys have left this
-  // layer, or else the first.
+  // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
+  // `firstSelected`, then the first. There has to be at least one.
   Object& Enter(const std::vector<Object*>& controls);
-  void BeginAnew();  // the next key begins at the first control, wherever the focus was
+  void BeginAnew();  // forgets the focus of all layers, so that the next key selects the first control
 
-  // Where the keys have left each layer, from the lowest on. When such a control comes into reach again, because a popup
-  // has closed or the player is back on its screen, it gets the focus.
+  // The control that had the focus last in each layer, the lowest layer first. When it can be used again, because a
+  // popup has closed or the player is back on its screen, it gets the focus back.
   using Trail = std::vector<FocusPlace>;
-  void TraceTrail(const std::string& screen);    // before its controls are built anew
-  Trail LeaveScreen(const std::string& screen);  // the next one begins anew
+  void TraceTrail(const std::string& screen);    // call it before the screen rebuilds its controls
+  Trail LeaveScreen(const std::string& screen);  // returns the trail for `ReturnToScreen`, and clears it
   void ReturnToScreen(const Trail& left) { trail.insert(trail.begin(), left.begin(), left.end()); }
 
  private:
@@ -129,13 +130,13 @@ class EventSystem {
   bool isPressing = false;  // the press still counts
   bool isDragging = false;
   bool isCutShort = false;
-  Ref<Object> clicking;  // whose click it would be
-  Ref<Object> dragging;  // whose drag it would be, or is
+  Ref<Object> clicking;  // gets the click if the release is over it, too
+  Ref<Object> dragging;  // gets the drag once the pointer has moved far enough
 
   struct Press {
     Ref<Object> control;
     double time = 0;
-    bool wasCovered = false;  // since then
+    bool wasCovered = false;  // by something else, since the press
   };
   Press latest;
 

@@ -73,7 +73,7 @@ class Graphic : public Component {
   Color color = Color::White;
   std::shared_ptr<Material> material;
   int index = 0;                   // in the drawing order
-  std::uint64_t orderVersion = 0;  // of the order that the turn belongs to
+  std::uint64_t orderVersion = 0;  // the version of the drawing order that `index` belongs to
   double seenSince = 0;
   std::uint8_t changes = Shape;
   bool catchesHits = true;

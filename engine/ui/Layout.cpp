@@ -45,12 +45,13 @@ void LayoutPass::Run() {
       Log::Warning("The layout of \"" + marked.front()->GetObject().name + "\" does not settle.");
       break;
     }
-    std::vector<std::pair<int, Ref<Layout>>> turns;
+    std::vector<std::pair<int, Ref<Layout>>> deepestFirst;
     for (Ref<Layout>& layout : std::exchange(marked, {})) {
-      if (layout) turns.emplace_back(DepthOf(layout->GetObject()), layout);
+      if (layout) deepestFirst.emplace_back(DepthOf(layout->GetObject()), layout);
     }
-    std::stable_sort(turns.begin(), turns.end(), [](auto& a, auto& b) { return a.first > b.first; });
-    for (auto& [depth, layout] : turns) {
+    std::stable_sort(deepestFirst.begin(), deepestFirst.end(),
+                     [](auto& a, auto& b) { return a.first > b.first; });
+    for (auto& [depth, layout] : deepestFirst) {
       if (!layout) continue;
       layout->marked = false;
       if (!layout->IsActiveAndEnabled()) continue;

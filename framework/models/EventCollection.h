@@ -5,7 +5,7 @@
 
 namespace Qel::Models {
 
-// A collection that signals, without details, after each change; listeners read it anew.
+// A collection that signals, without details, after each change; listeners read all of it again.
 //
 //   listeners.Register(*lobbies, this, &LobbyList::Redraw);
 template <class T>

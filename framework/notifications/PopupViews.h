@@ -80,7 +80,7 @@ class QuestionView : public Qel::Mediation::Mapped<QuestionMapping, AbstractNoti
             const std::optional<std::string>& noText);
   void Update() override;
 
-  std::function<bool()> isObsolete;  // it then leaves by itself, as with a no
+  std::function<bool()> isObsolete;  // once this is true, the question closes as if it were answered with no
 
  private:
   void Answer(bool yes);

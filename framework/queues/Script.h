@@ -26,9 +26,9 @@ class Script : public Base {
 
   List<Step> list;
   int currentIndex = -1;
-  int turn = 0;               // of the item that plays: any other's end means nothing
+  int turn = 0;               // number of the item that plays; the end of an earlier one is ignored
   bool isReady = false;       // for the next item
-  bool isProceeding = false;  // further up in this call
+  bool isProceeding = false;  // `Proceed` is already on the call stack
 };
 
 // Steps all at once; it finishes with the last of them.

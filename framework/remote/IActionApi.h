@@ -31,9 +31,8 @@ class IActionApi {
  public:
   virtual ~IActionApi() = default;
   virtual void Send(const std::string& message, const ApiObject& data = {}) = 0;
-  void Ask(const std::string& message, const ApiObject& data, const Lifetime&) {
-    Send(message, data);
-  }  // as `IRealtimeApi` has it
+  // The same call as in `IRealtimeApi`, so that controllers can ask either.
+  void Ask(const std::string& message, const ApiObject& data, const Lifetime&) { Send(message, data); }
   virtual void AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) = 0;
   void Receive(const std::string& message, const ApiObject& data) {
     dispatcher.Dispatch(message, {message, data});

@@ -27,7 +27,8 @@ class GameMachine : public Qel::States::TransitionMachine {
 
  public:
   GameMachine();
-  Qel::States::StatePtr FindState(const Qel::Remote::ApiObject& phase);  // and gives it its data
+  // The state that a "phase" message describes. Also stores the message's data in it.
+  Qel::States::StatePtr FindState(const Qel::Remote::ApiObject& phase);
 
   const std::shared_ptr<State> Prepare = Named("Preparing"), Initialize = Named("Initialize"),
                                Initialized = Named("Initialized");

@@ -27,7 +27,7 @@ struct RevealType {
 struct RevealCard : Qel::Models::EventModel {
   std::string reveal_type() const { return Val("reveal_type", ""); }
   int card_id() const { return Val("card_id", -1); }
-  std::string user_uid() const { return Val("user_uid", ""); }  // whose card it is, if that is told
+  std::string user_uid() const { return Val("user_uid", ""); }               // the card's owner
   std::optional<int> helped() const { return (*this)["helped"].If<int>(); }  // of his eleven, by its values
   std::shared_ptr<Core::Models::CardBoost> boost() const {
     return Val("boost", Make<Core::Models::CardBoost>());
@@ -62,7 +62,8 @@ struct RegularEvalReveal : Qel::Models::EventModel {
     std::optional<Core::Models::CardValues> team_a, team_b;
   };
 
-  const Change* change() const { return (*this)["change"].If<Change>(); }  // or none, as the next one
+  // Both are null if the server doesn't send them.
+  const Change* change() const { return (*this)["change"].If<Change>(); }
   const SumsUpTo* sums_up_to() const { return (*this)["sums_up_to"].If<SumsUpTo>(); }
   void Update(Qel::Remote::ApiObject data) override;
 };

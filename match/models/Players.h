@@ -32,9 +32,10 @@ class SlotList {
  public:
   Signal<> ChangeSignal;
 
-  void Reset(const List<std::shared_ptr<Slot>>& slots);  // of two with one number the later counts
-  void Add(std::shared_ptr<Slot> slot);                  // takes the place of the one with its number
-  void ForEach(const std::function<void(const std::shared_ptr<Slot>&)>& action) const;  // by their numbers
+  // Of two slots with the same number, the later one stays.
+  void Reset(const List<std::shared_ptr<Slot>>& slots);
+  void Add(std::shared_ptr<Slot> slot);  // replaces the slot with the same number
+  void ForEach(const std::function<void(const std::shared_ptr<Slot>&)>& action) const;  // by number
   std::shared_ptr<Slot> Find(int number) const;                                         // or none
   bool IsEmptySlot(int number) const;
 
@@ -118,7 +119,7 @@ struct TeamList {
 
 struct Round : Qel::Models::EventModel {
   int number() const { return Val("number", 0); }
-  int total() const { return Val("total", 0); }  // 0 when it isn't told
+  int total() const { return Val("total", 0); }  // 0 if the server doesn't say
   bool is_last() const { return number() > 0 && number() == total(); }
   void SetNumber(int number) { Set("number", number); }
   void SetTotal(int total) { Set("total", total); }

@@ -15,12 +15,12 @@ enum class CardState { Passive, Hovered, Active, Focused, Following, Snapped, Hi
 enum class SlotState {
   Passive,
   Active,    // the substitute in the hand may go here
-  SnappedTo  // and is held over it
+  SnappedTo  // the substitute is held over this slot
 };
 
 struct CardInfo {
-  std::optional<int> CardId;                       // none when it lies face down
-  std::shared_ptr<Core::Models::Card> Card;        // none then too, and when the catalogue lacks the id
+  std::optional<int> CardId;                 // none when it lies face down
+  std::shared_ptr<Core::Models::Card> Card;  // none when it lies face down or the catalogue lacks the id
   std::shared_ptr<Core::Models::CardImage> Image;  // the side that is up
   std::shared_ptr<Core::Models::CardRenderInfo> RenderInfo;
   std::shared_ptr<Core::Models::CardBoost> Boost;

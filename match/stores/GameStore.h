@@ -11,7 +11,7 @@ namespace Match::Stores {
 enum class StoreType { Me, Other };
 
 // The one-way flow of a side of the pitch: views dispatch actions, the reducer changes the state and sends the
-// requests, and the views draw the state anew.
+// requests, and the views draw the new state.
 //
 //   Injected<GameStore> Store{this, StoreType::Me};
 class GameStore {

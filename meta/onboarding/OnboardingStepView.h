@@ -55,7 +55,8 @@ struct OnboardingStepMapping : Qel::Mediation::ViewMapping {
   Field<Vector2> AnchorWhenBottom{this, "AnchorWhenBottom", Vector2{0.5f, 0.3f}};
   Field<Vector2> AnchorWhenLeft{this, "AnchorWhenLeft", Vector2{0.18f, 0.5f}};
   Field<float> RoomForArrow{this, "RoomForArrow", 130};  // at least this much lies between dialog and target
-  Field<float> LongestArrow{this, "LongestArrow", 640};  // from the dialog's middle; it comes nearer instead
+  // From the dialog's middle. A dialog that is farther away moves towards its target.
+  Field<float> LongestArrow{this, "LongestArrow", 640};
 };
 
 // One step of a tour: a dialog, and an arrow from it to the one button that may be pressed.
@@ -78,7 +79,7 @@ class OnboardingStepView : public Qel::Mediation::Mapped<OnboardingStepMapping> 
   std::shared_ptr<Qel::UI::Animation::IAnimation> animation;
   std::optional<StepInfo> currentStep;
   Ref<OnboardingTargetable> target;
-  std::optional<std::uint64_t> searchedTree;  // its version when the target was last looked for
+  std::optional<std::uint64_t> searchedTree;  // the scene's tree version at the last search for the target
 };
 
 }  // namespace Onboarding::Views

@@ -29,7 +29,8 @@ class TourView : public Qel::Mediation::Mapped<OnboardingMapping, Qel::Sections:
 
 class TourMediator : public Qel::Sections::ViewBased::SubSectionMediator {
  protected:
-  // The dialog shows a step or is hidden, until the next `Advance`. Continue and the step's target call that.
+  // One stop of the tour: shows a step, or hides the dialog if there is none. It lasts until `Advance`, which the
+  // Continue button and a click on the step's target call.
   struct Stop {
     std::optional<StepInfo> step;
     float seconds = 0;  // after which it is over by itself

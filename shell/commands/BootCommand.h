@@ -10,7 +10,7 @@
 namespace Stage0::Commands {
 
 // The first step of every scene: settles what holds for the process, and tells the web server who is asking. The
-// session that the server gives starts anew with each scene.
+// server starts a new session for each scene.
 class BootCommand : public Command {
   void Execute() override;
   void SetUp();

@@ -5,7 +5,7 @@
 #include "framework/models/EventModel.h"
 #include "framework/models/IIdentificable.h"
 
-// The shop as the server lays it out. Below the hub, each reply makes all records anew.
+// The shop as the server lays it out. Below the hub, each reply replaces all records.
 namespace Shop::Models {
 
 using Qel::Models::EventModel;

@@ -114,7 +114,7 @@ class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
 
 }  // namespace Marketplace::Items
 
-// Each reply builds them anew, so each is rendered once.
+// Each reply creates new tiles, so each tile is rendered once.
 namespace Hub::Tiles {
 
 class ITileView : public Qel::Mediation::View {

@@ -61,7 +61,7 @@ class IPurchaseController {
  public:
   virtual ~IPurchaseController() = default;
   Signal<std::string> Started, Deferred, Finished;  // with the SKU
-  Signal<Models::Purchase> Purchased;               // by the store's word, before the server has verified it
+  Signal<Models::Purchase> Purchased;  // the store says that it is paid; the server hasn't verified that yet
   Signal<std::shared_ptr<Core::Models::Error>> ErrorOccured;
   Signal<> NothingConsumed;  // the server has answered the payment and named nothing
   virtual void StartTransactionForProduct(const Models::AvailableProduct& product) = 0;

@@ -24,11 +24,11 @@ struct PackCardMapping : Qel::Mediation::ViewMapping {
   Field<float> animationIndex{this, "animationIndex", 0};  // set by the clips: 0 in the pack, 1 in the row
 };
 
-// It holds a picture only while it is shown.
+// A card of the opened pack. It keeps its picture in memory only while it is visible.
 class PackCardView : public Qel::Mediation::Mapped<PackCardMapping> {
  public:
   void Init(IPackCard card, int index, int count, bool jumpsOut);
-  void Stand(float inPack, float inRow);  // horizontal places in the holder
+  void Stand(float inPack, float inRow);  // x positions in the holder: behind the pack, and in the row
   void SetShown(bool isShown);
   void Trigger(const char* name);  // unless it is hidden
   void JumpBack(float toPack);
@@ -53,7 +53,7 @@ struct PackOpeningMapping : Qel::Mediation::ViewMapping {
   Field<Texture> PackDefault{this, "PackDefault"};
   Field<Button> PackButton{this, "PackButton"}, ContinueButton{this, "ContinueButton"};
   Field<Object> PackButtonBackdrop{this, "PackButtonBackdrop"};
-  Field<Animator> PackHint{this, "PackHint"};  // on that; says after a while what to do
+  Field<Animator> PackHint{this, "PackHint"};  // tells the player after a while to tap the pack
   Field<ScrollView> CardsScrollRectangle{this, "CardsScrollRectangle"};
   Field<Template> CardPrefab{this, "CardPrefab"};
   Field<Animator> CanvasAnimation{this, "CanvasAnimation"}, PackAnimation{this, "PackAnimation"},
@@ -101,7 +101,7 @@ class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
   Injected<Utils::Sound::ISoundManager> Sound{this};
   IPackOpening pack;
   std::vector<Ref<PackCardView>> PackCards;
-  float layoutWidth = 0, scrolled = 0;  // the share of the way
+  float layoutWidth = 0, scrolled = 0;  // `scrolled` is a share, 0 to 1
   std::optional<float> memCleanPoint;
 };
 

@@ -37,8 +37,8 @@ class EditEmblemInfo : public Qel::Models::Model {
 
   Core::Models::Emblem emblem;
   Options GetOptionsForLayer(std::string_view uid) const { return editable_layers.Get(uid); }
-  void Update(Qel::Remote::ApiObject data) override;  // the last of several offers for one layer counts
-  void UpdateEmblem(const Value& data);               // unless there is none
+  void Update(Qel::Remote::ApiObject data) override;  // of several offers for one layer, the last one stays
+  void UpdateEmblem(const Value& data);               // does nothing without an emblem
 
  private:
   Dictionary<std::string, Options> editable_layers;

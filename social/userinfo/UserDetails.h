@@ -24,7 +24,8 @@ namespace Controllers {
 class IUserDetailsController {
  public:
   virtual ~IUserDetailsController() = default;
-  Signal<std::shared_ptr<Models::UserDetailsInfo>> UserDetailsReceivedSignal;  // whoever has asked
+  // Raised for every answer, whichever view has asked.
+  Signal<std::shared_ptr<Models::UserDetailsInfo>> UserDetailsReceivedSignal;
   virtual void RequestUserDetails(const std::string& userUid, bool silent) = 0;
 };
 

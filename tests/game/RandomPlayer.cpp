@@ -47,8 +47,8 @@ bool Listens(const Object& object) {
 }  // namespace
 
 void RandomPlayer::Begin(unsigned seed) {
-  std::cout << "His seed is " << seed
-            << std::endl;  // flushed, because after a crash the output is all that tells the last steps
+  // Flushed, because after a crash the output is all that tells the last steps.
+  std::cout << "His seed is " << seed << std::endl;
   random.Seed(seed);
   Random::Shared().Seed(seed);
   eventful = true;

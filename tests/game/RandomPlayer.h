@@ -19,9 +19,9 @@ class RandomPlayer : public JourneyTest {
   void Play(int steps);
 
   bool isMarathon = false;  // one program in one size, and long frames: for when each of them is drawn
-  std::map<std::string, int> places,
-      matches;        // his steps at each place; how often a match has ended in each way
-  double played = 0;  // seconds
+  std::map<std::string, int> places;   // his steps at each place
+  std::map<std::string, int> matches;  // how often a match has ended in each way
+  double played = 0;                   // seconds
 
  private:
   struct Target {

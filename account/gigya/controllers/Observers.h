@@ -81,7 +81,7 @@ class AutoLoginObserver : public Service {
   const Qel::Logging::Logger logger{"AutoLoginObserver"};
 };
 
-// Lets the player edit his profile there, and signs him in anew with what he has changed.
+// Lets the player edit his profile at the identity service, and signs him in again with the changes.
 class ProfileUpdate : public Service {
  public:
   void Run();

@@ -9,7 +9,7 @@
 
 namespace TermsAndConditions::Controllers {
 
-// After each sign-in to the game: who has terms to accept doesn't get on before he has.
+// Runs after each sign-in. A player with new terms can't go on before he has accepted them.
 class LoginObserver : public Service {
   void PostConstruct() override;
   void Begin(std::function<void()> done);

@@ -9,7 +9,7 @@
 
 namespace ComposedCardRenderer::Behaviours {
 
-// Moves and turns the characters of the label on its object, whenever that sets its text anew.
+// Moves and turns the characters of the label on its object, each time that its text is laid out.
 class TextDeformer : public Component {
  public:
   void Wake() override;

@@ -52,7 +52,7 @@ class PersistentCardOverlayHolder : public EngineUICardOverlayHolder {
   PersistentCardOverlayHolder& WithOwnedAmount(int amount);
 
   void Open() { UpdateOverlay(true); }
-  void CloseOwn();  // the lightbox, if this has opened what it shows
+  void CloseOwn();  // hides the lightbox if this holder has opened it
   void Reset() override;
 
  private:

@@ -14,7 +14,7 @@ namespace Shared::Views::CardPicker {
 
 struct Pick {
   CardPointer Card;      // or none
-  bool Aborted = false;  // he has closed it
+  bool Aborted = false;  // the player has closed the picker without choosing
   bool IsEmpty() const { return !Card; }
 };
 
@@ -97,7 +97,7 @@ class PickCardExplorerView : public Qel::Mediation::Mapped<PickCardExplorerMappi
  public:
   static PickCardExplorerView& CreateInstance();
   void Init(Payload request, const CardPointer& currentCard);
-  void Remove();  // from now on it answers no more
+  void Remove();  // closes the picker without calling back
 
  private:
   void RenderPage() override;

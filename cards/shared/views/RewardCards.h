@@ -6,7 +6,7 @@
 
 namespace Shared::Views {
 
-// Fills the holder anew with one copy of the prefab for each card, whose `Mapping` has the field `Card`.
+// Empties the holder and fills it with one copy of the prefab for each card, whose `Mapping` has the field `Card`.
 template <class Mapping, class Ids>
 void ShowRewardCards(Object& holder, const Field<Template>& prefab, const Ids& ids,
                      Core::Services::ICardRepository& cards) {

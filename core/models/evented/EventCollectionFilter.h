@@ -8,7 +8,7 @@
 namespace Core::Models::Evented {
 
 // A live view of a collection: its items, thinned and ordered by filter steps. `Items` is always the same object, so a
-// list view can be bound to it. It is made anew, with one signal, whenever the collection or a live step changes.
+// list view can be bound to it. It is filled again, with one signal, whenever the collection or a live step changes.
 template <class T>
 class EventCollectionFilter {
  public:

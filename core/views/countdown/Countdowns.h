@@ -45,7 +45,7 @@ class CountdownHolder : public Component {
   void Init(const std::shared_ptr<Models::Countdown>& countdown);  // none hides it
   float Total() const { return total; }                            // in seconds
   float Left() const { return left; }
-  float NormalizedTime() const { return normalizedTime; }  // that is gone, as a share
+  float NormalizedTime() const { return normalizedTime; }  // the share that has passed, 0 to 1
 
   void Wake() override;
   void Update() override;

@@ -11,7 +11,7 @@
 
 namespace Qel::Sections::ViewBased {
 
-// A screen that is built anew for each visit: a copy of its template, driven by a view, whose mediator gets the data.
+// A screen that is built again for each visit: a copy of its template, driven by a view, whose mediator gets the data.
 class ViewBasedSection : public ISection, public std::enable_shared_from_this<ViewBasedSection> {
  public:
   ViewBasedSection(std::string templatePath, const Class& viewClass);  // of a `SectionView`

@@ -19,7 +19,8 @@ class CanvasGroupAnimation {
   Lifetime lifetime;  // of its tweens
 };
 
-// An element that comes and goes, and is switched off while it is out.
+// Shows and hides an element of a screen, such as a hint or a badge, which is switched off while it is hidden.
+// Screens and most popups come and go with a `Transition` instead.
 class CanvasGroupTransition : public CanvasGroupAnimation, public IAnimation, public IStateSignaling {
  public:
   void In(bool immediate) final;

@@ -34,7 +34,7 @@ EngineUIWrapStrategy::Cell EngineUIWrapStrategy::CellAt(Vector2 position) const 
 }
 
 Vector2 EngineUIWrapStrategy::PositionOf(Cell cell) const {
-  const auto [column, row] = isHorizontal ? cell : Cell{cell.turn, cell.line};
+  const auto [column, row] = isHorizontal ? cell : Cell{cell.index, cell.line};
   return {itemSize.x * static_cast<float>(column), -itemSize.y * static_cast<float>(row)};
 }
 
@@ -43,8 +43,8 @@ Vector2 EngineUIWrapStrategy::IndexToPosition(int index) const {
 }
 
 int EngineUIWrapStrategy::PositionToIndex(Vector2 position) const {
-  const auto [line, turn] = CellAt(position);
-  return line * itemsPerLine + turn;
+  const auto [line, index] = CellAt(position);
+  return line * itemsPerLine + index;
 }
 
 Vector2 EngineUIWrapStrategy::ContentSize(int totalItems) const {
@@ -109,8 +109,8 @@ bool EngineUIWrapStrategy::NeedsWrap(Vector2 position) const {
 }
 
 Vector2 EngineUIWrapStrategy::NewPosition(Vector2 position) const {
-  const auto [line, turn] = CellAt(position);
-  return PositionOf({increasing ? line + lines + 1 : line - lines - 1, turn});
+  const auto [line, index] = CellAt(position);
+  return PositionOf({increasing ? line + lines + 1 : line - lines - 1, index});
 }
 
 // Within the last fiftieth of the way, but in a long list no further than one item.

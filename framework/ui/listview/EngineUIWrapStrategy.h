@@ -42,16 +42,17 @@ class EngineUIWrapStrategy {
   float ScrollValueToScrolled(float value) const;  // one viewport from here at most
 
   bool IsInVisibleRange(Vector2 position) const;
-  // To be told of each movement: which way it went decides where slots are missing.
+  // Call it after each movement, whose direction decides at which end slots are missing.
   void UpdateScrollDirection();
   bool NeedsWrap(Vector2 position) const;
-  Vector2 NewPosition(Vector2 position) const;  // one ring further in that direction
+  // Where a slot that has left the view comes into view next.
+  Vector2 NewPosition(Vector2 position) const;
   bool IsAtEnd() const;
 
  private:
-  // A place by the line and the turn in it. Positions are always made from these, so no error adds up.
+  // The line, and the index in it. Positions are always computed from these, so that rounding errors don't add up.
   struct Cell {
-    int line, turn;
+    int line, index;
   };
   Cell CellAt(Vector2 position) const;
   Vector2 PositionOf(Cell cell) const;

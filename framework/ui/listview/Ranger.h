@@ -46,7 +46,7 @@ class Ranger {
 
   int DefaultRangeSize;
   int ChunkSize;            // the window starts at multiples of it: whole lines
-  bool KeepsStart = false;  // at the start it stays there, whatever comes before its items
+  bool KeepsStart = false;  // a window at the start stays there when items are inserted before it
   Range ActiveRange = Range::Empty;
   Range TotalRange = Range::Empty;
 

@@ -254,8 +254,8 @@ class GoalView : public Part<GoalMapping> {
     const auto entry =
         Q::Parallel(std::make_shared<Qel::Animation::AnimatorCrossFade>(Ref(&*ui->Band), "Goal", 0, 0, true));
     if (ui->GoalDecor) entry->Add(ui->GoalDecor->Build());
-    entry->Add(Q::Script(FadeBackdrop(ui->BackdropAlpha),
-                         FadeBackdrop(0)));  // the totals that decided the round stay visible
+    // The backdrop goes at once, so that the totals that decided the round stay visible.
+    entry->Add(Q::Script(FadeBackdrop(ui->BackdropAlpha), FadeBackdrop(0)));
     Q::Script(Q::Timeout(ui->Timeout), Q::Delegation(lifetime, [this] { Scream(); }), entry,
               Q::Timeout(ui->BackdropOutTimeout),
               Q::Delegation(lifetime, [this] { ui->Backdrop->SetCatchesHits(false); }))

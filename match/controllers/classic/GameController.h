@@ -25,7 +25,7 @@ class GameController : public BaseGameController {
   bool IsReady = false;
   const std::shared_ptr<Core::Models::CardBoostContext> CardBoosts =
       std::make_shared<Core::Models::CardBoostContext>();
-  std::unique_ptr<GameTeller> Teller;  // these two from `Prepare` on
+  std::unique_ptr<GameTeller> Teller;  // this and `PublicChat` are null before `Prepare`
   std::unique_ptr<ChatController> PublicChat;
 
   void Prepare(std::shared_ptr<Core::Models::MatchInfo> match,
@@ -33,7 +33,7 @@ class GameController : public BaseGameController {
                std::shared_ptr<Core::Models::User> currentUser) override;
   void RegisterBoosts() { ContextProvider->Register(CardBoosts); }  // cards everywhere show this match's
   void PickSubstitute(int outSlot, int fromSlot, int toSlot);       // blocks input until the next state
-  void CleanUp();                                                   // it hears nothing more
+  void CleanUp();                                                   // stops listening to the server
 
  private:
   using Payload = const Qel::Remote::ApiObject&;

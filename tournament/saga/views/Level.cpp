@@ -45,12 +45,12 @@ void LevelView::Render(Models::LevelPtr value, int currentLevel) {
   ui->LevelStatus->Render(*level, currentLevel);
   const int stars = level->match_result()->beaten_stars();
   ui->LevelStars->Render(stars);
-  ui->LevelStars->SetActiveSelf(stars > 0 ||
-                                !level->locked());  // the stars of locked levels would crowd the map
+  // The empty stars of locked levels would crowd the map.
+  ui->LevelStars->SetActiveSelf(stars > 0 || !level->locked());
   ui->Friends->Render(*level);
 }
 
-void LevelView::TakeFirstTurn() {
+void LevelView::SetFirstSelected() {
   Runtime::Current().System<EventSystem>().firstSelected = &ui->SelectButton->GetObject();
 }
 

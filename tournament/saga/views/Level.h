@@ -57,7 +57,7 @@ class LevelView : public Qel::Mediation::Mapped<LevelMapping> {
 
   void PostConstruct() override;
   void Render(Models::LevelPtr level, int currentLevel);  // the number of the one whose detail is open, or -1
-  void TakeFirstTurn();                                   // of the Tab key
+  void SetFirstSelected();                                // the Tab key begins at this level
   Qel::Queues::Step Show(bool pops);
   Qel::Queues::Step Remove();
 

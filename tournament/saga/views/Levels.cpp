@@ -70,7 +70,7 @@ Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentL
     widget->Render(level, currentLevel);
     widgets.Add(widget);
     shows->Add(widget->Show(isFirst));
-    if (lastViewed ? level->number() == lastViewed : level->IsNextToPlay()) widget->TakeFirstTurn();
+    if (lastViewed ? level->number() == lastViewed : level->IsNextToPlay()) widget->SetFirstSelected();
   }
   return Q::Script(removals, shows);
 }

@@ -48,8 +48,8 @@ class LevelsView : public Qel::Mediation::Mapped<LevelsMapping, Qel::Sections::V
   // Replaces all levels; only the first ones pop in.
   Qel::Queues::Step UpdateLevels(const Models::WorldmapLevels& levels, int currentLevel);
   void UpdateRoute(const Models::WorldmapLevels& levels);
-  Qel::Queues::Step UpdateProgress(
-      const Models::Progress& progress);  // the step flies the plane to the new level
+  // The step flies the plane to the new level.
+  Qel::Queues::Step UpdateProgress(const Models::Progress& progress);
 
  private:
   void Enter(LevelMarker& marker);
