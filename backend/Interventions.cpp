@@ -40,7 +40,7 @@ Intervention Interventions::Take(const std::string& name, const std::string& pla
   return taken;
 }
 
-void Interventions::Later(const std::string& name, double delay, std::function<void()> send) {
+void Interventions::Later(const std::string& name, double delay, Callback<> send) {
   waiting.push_back({name, runtime.clock.ExactUnscaledTime() + delay, std::move(send)});
 }
 

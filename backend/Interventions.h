@@ -7,6 +7,7 @@
 
 #include "base/Lifetime.h"
 #include "base/Value.h"
+#include "base/signals/Callback.h"
 
 class Runtime;
 
@@ -43,13 +44,13 @@ class Interventions {
   Intervention Take(const std::string& name, const std::string& player = {});
   // Whether the next answer will be an error.
   bool Refuses(const std::string& name, const std::string& player);
-  void Later(const std::string& name, double delay, std::function<void()> send);
+  void Later(const std::string& name, double delay, Callback<> send);
 
  private:
   struct Waiting {
     std::string name;
     double due;
-    std::function<void()> send;
+    Callback<> send;
   };
   using Wanted = std::vector<std::pair<std::string, Intervention>>;
   Wanted::iterator Find(const std::string& name, const std::string& player);

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <functional>
-
 #include "account/controllers/LoginController.h"
 #include "account/controllers/RememberMeController.h"
 #include "account/controllers/SessionController.h"
+#include "base/signals/Callback.h"
 
 namespace Account::Controllers {
 
@@ -13,12 +12,12 @@ class IAutoLoginFlow {
  public:
   virtual ~IAutoLoginFlow() = default;
   // Calls one of the two, before the request goes out.
-  virtual void TryAutoLogin(std::function<void()> onAvailable, std::function<void()> onNotAvailable) = 0;
+  virtual void TryAutoLogin(Callback<> onAvailable, Callback<> onNotAvailable) = 0;
 };
 
 class AutoLoginFlow : public Service, public IAutoLoginFlow {
  public:
-  void TryAutoLogin(std::function<void()> onAvailable, std::function<void()> onNotAvailable) override {
+  void TryAutoLogin(Callback<> onAvailable, Callback<> onNotAvailable) override {
     // Signs the present player in again when the server asks for it.
     SessionController->Current().SmartfoxUser.Clear(true);
     // Its actions may find that the token is to be forgotten.

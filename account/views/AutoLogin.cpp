@@ -18,7 +18,7 @@ void AutoLoginMediator::Activate() {
     return Switcher->To("QelConnect");
   StrategyController->FinishConnect();  // left over from a link that was never finished
   FailureObserver->Disable();
-  AutoLoginFlow->TryAutoLogin([this] { View->Show(); }, [this] { ToStartScreen(); });
+  AutoLoginFlow->TryAutoLogin({lifetime, [this] { View->Show(); }}, {lifetime, [this] { ToStartScreen(); }});
 }
 
 // The player needn't know that a token has expired, but he should know that the server doesn't answer. His token is

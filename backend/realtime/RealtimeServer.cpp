@@ -72,11 +72,10 @@ void RealtimeGuest::Queue(const std::string& name, const Intervention& wanted, s
   if (wanted.cut) send = [this] { Drop(); };
   Outgoing& queued = outgoing.emplace_back(std::move(send), wanted.delay != 0);
   if (!queued.isHeld) return Flush();
-  interventions.Later(name, wanted.delay, [this, &queued, alive = lifetime.Watched()] {
-    if (!alive.Alive()) return;
-    queued.isHeld = false;
-    Flush();
-  });
+  interventions.Later(name, wanted.delay, {lifetime, [this, &queued] {
+                                             queued.isHeld = false;
+                                             Flush();
+                                           }});
 }
 
 void RealtimeGuest::Flush() {

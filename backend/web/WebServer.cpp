@@ -257,7 +257,7 @@ void WebServer::Answer(const std::shared_ptr<Pending>& pending) {
   };
   if (wanted.delay == 0) return settle();
 
-  interventions.Later(name, wanted.delay, settle);
+  interventions.Later(name, wanted.delay, {lifetime, settle});
 }
 
 }  // namespace Backend

@@ -5,6 +5,30 @@
 #include "core/models/Slot.h"
 #include "core/models/filters/ListFilters.h"
 
+namespace Core::Models::Filters {
+
+template <class T>
+class IKeeper {
+ public:
+  virtual ~IKeeper() = default;
+  virtual bool KeepIf(const T& item) const = 0;
+};
+
+// Drops entries without a model, too.
+template <class T>
+class KeepFilter : public IListFilter<T> {
+ public:
+  explicit KeepFilter(std::shared_ptr<const IKeeper<T>> keeper) : keeper(std::move(keeper)) {}
+  void Filter(List<std::shared_ptr<T>>& list) const override {
+    std::erase_if(list, [this](const auto& item) { return !item || !keeper->KeepIf(*item); });
+  }
+
+ private:
+  std::shared_ptr<const IKeeper<T>> keeper;
+};
+
+}  // namespace Core::Models::Filters
+
 namespace Core::Models::Filters::Cards {
 
 // A test of cards against one text.

@@ -40,7 +40,7 @@ void Motion::MoveTo(double time) {
   Show(1);
   if (HasEnded()) return;
   state = State::Complete;
-  if (completed) completed();
+  if (const auto call = completed) call();  // a copy, because it may replace itself or drop all tweens
 }
 
 void Motion::Restart() {
@@ -52,7 +52,7 @@ void Motion::Restart() {
 void Motion::Stop() {
   if (HasEnded()) return;
   state = State::Stopped;
-  if (stopped) stopped();
+  if (const auto call = stopped) call();
 }
 
 void SequenceMotion::Add(double at, std::shared_ptr<Motion> motion) {

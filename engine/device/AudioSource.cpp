@@ -86,12 +86,9 @@ Audio::Audio(Runtime& runtime) : runtime(runtime) {
 
 Audio::~Audio() = default;
 
-void Audio::Prepare(const std::shared_ptr<AudioClip>& clip, std::function<void()> ready) {
-  if (clip->state == AudioClip::State::Ready) {
-    if (ready) ready();
-    return;
-  }
-  if (ready) clip->waiting.push_back(std::move(ready));
+void Audio::Prepare(const std::shared_ptr<AudioClip>& clip, const Callback<>& ready) {
+  if (clip->state == AudioClip::State::Ready) return ready();
+  if (ready) clip->waiting.push_back(ready);
   if (clip->state == AudioClip::State::Reading) return;
 
   clip->state = AudioClip::State::Reading;
@@ -124,9 +121,9 @@ void AudioSource::Play() {
   Runtime& runtime = GetObject().GetScene().runtime;
   started = runtime.clock.ExactRealTime();
   playing = true;
-  runtime.System<Audio>().Prepare(clip, [watch = lifetime.Watched(), this, play = ++plays] {
-    if (watch.Alive() && playing && play == plays) Begin();
-  });
+  runtime.System<Audio>().Prepare(clip, {lifetime, [this, play = ++plays] {
+                                           if (playing && play == plays) Begin();
+                                         }});
 }
 
 void AudioSource::Begin() {

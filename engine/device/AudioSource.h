@@ -2,10 +2,10 @@
 
 #include <cstdint>
 #include <filesystem>
-#include <functional>
 #include <memory>
 #include <vector>
 
+#include "base/signals/Callback.h"
 #include "engine/scene/Component.h"
 
 class Runtime;
@@ -24,7 +24,7 @@ class AudioClip {
   State state = State::Unread;
   float length = 0;     // in seconds
   unsigned buffer = 0;  // of the sound system, none without a device
-  std::vector<std::function<void()>> waiting;
+  std::vector<Callback<>> waiting;
 };
 
 // Plays one clip. Without a sound device it is silent and otherwise behaves the same: what plays, and until
@@ -63,7 +63,7 @@ class Audio {
   ~Audio();
 
   // Reads the clip in the background; `ready` is called when that is done, at once when it was done before.
-  void Prepare(const std::shared_ptr<AudioClip>& clip, std::function<void()> ready = {});
+  void Prepare(const std::shared_ptr<AudioClip>& clip, const Callback<>& ready = {});
 
  private:
   struct Output;

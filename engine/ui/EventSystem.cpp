@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <ranges>
 #include <span>
 #include <utility>
 
@@ -24,7 +25,7 @@
 #include "engine/ui/KeyMarks.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
-#include "engine/ui/SpareKeys.h"
+#include "engine/ui/UnhandledKeys.h"
 
 namespace {
 
@@ -173,7 +174,7 @@ std::vector<Object*> BodiesWithKeyboard() {
 
 }  // namespace
 
-void FocusPlace::Trace(const std::string& leftScreen) {
+void FocusedControl::Trace(const std::string& leftScreen) {
   if (!control) return;
   siblingIndices.clear();
   const Object* object = control.Get();
@@ -182,7 +183,7 @@ void FocusPlace::Trace(const std::string& leftScreen) {
   screen = object ? leftScreen : "";
 }
 
-Object* FocusPlace::Find() const {
+Object* FocusedControl::Find() const {
   if (control || screen.empty()) return control.Get();
   Object* object = Scene::Current().Find(screen);
   for (auto index = siblingIndices.rbegin(); object && index != siblingIndices.rend(); ++index)
@@ -198,8 +199,8 @@ EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.Sys
     }
     if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
       latest.wasCovered = !CanBePointedAt(*latest.control);
-    if (selectedByPointer || trail.empty() || HasKeyboard()) return;
-    if (Object* const back = WayBack(); IsInReach(back)) Focus(*back);
+    if (selectedByPointer || history.empty() || HasKeyboard()) return;
+    if (Object* const back = LastReachable()) Focus(*back);
   });
   runtime.On(FrameStep::Present, runtime.lifetime, [this] { keysDown.clear(); });
 }
@@ -313,7 +314,7 @@ void EventSystem::PointerPressed(Vector2 position) {
   isPressing = true;
   if (counts) {
     selectedByPointer = true;
-    if (Object* const control = FindHandler<Selectable>(hit); !control || selected != control) BeginAnew();
+    if (Object* const control = FindHandler<Selectable>(hit); !control || selected != control) ForgetFocus();
   }
   Send(dragging, &IPointerDrag::OnDragPossible, pointer);
   Send(pointer.pressed, &IPointerDown::OnPointerDown, pointer);
@@ -444,36 +445,36 @@ bool EventSystem::IsInReach(Object* control) {
 
 bool EventSystem::HasKeyboard() { return IsInReach(selected.Get()); }
 
-void EventSystem::MarkTrail(Object& control) {
+void EventSystem::Remember(Object& control) {
   // Without a popup only what the 3D scene hides for a while can still be returned to.
-  const bool hasPopup = TopLayer() > 0;
-  std::erase_if(trail, [&](const FocusPlace& place) {
-    Object* const left = place.Find();
-    const bool isUnderPopup = hasPopup && left && (!left->ActiveInHierarchy() || IsBehindDialog(*left));
-    return !left || !(isUnderPopup || left->Get<BoxCollider>()) || IsInReach(left);
+  const bool hasLayerBelow = TopLayer() > 0;
+  std::erase_if(history, [&](const FocusedControl& entry) {
+    Object* const left = entry.Find();
+    const bool isBelow = hasLayerBelow && left && IsBehindDialog(*left);
+    return !left || !(isBelow || left->Get<BoxCollider>()) || IsInReach(left);
   });
-  trail.push_back({&control});
+  history.push_back({&control});
 }
 
-Object* EventSystem::WayBack() {
-  const auto left = std::find_if(trail.rbegin(), trail.rend(),
-                                 [this](const FocusPlace& place) { return IsInReach(place.Find()); });
-  return left != trail.rend() ? left->Find() : nullptr;
+Object* EventSystem::LastReachable() {
+  for (const FocusedControl& entry : std::views::reverse(history))
+    if (Object* const left = entry.Find(); IsInReach(left)) return left;
+  return nullptr;
 }
 
-void EventSystem::BeginAnew() {
-  trail.clear();
+void EventSystem::ForgetFocus() {
+  history.clear();
   Select(nullptr);
 }
 
-void EventSystem::TraceTrail(const std::string& screen) {
-  for (FocusPlace& place : trail) place.Trace(screen);
+void EventSystem::BeforeRebuild(const std::string& screen) {
+  for (FocusedControl& entry : history) entry.Trace(screen);
 }
 
-EventSystem::Trail EventSystem::LeaveScreen(const std::string& screen) {
-  TraceTrail(screen);
-  const Trail left = trail;
-  BeginAnew();
+EventSystem::FocusHistory EventSystem::LeaveScreen(const std::string& screen) {
+  BeforeRebuild(screen);
+  const FocusHistory left = history;
+  ForgetFocus();
   return left;
 }
 
@@ -491,7 +492,8 @@ void EventSystem::KeyPressed(const KeyEvent& key) {
   const bool isKept = isTaken && std::ranges::any_of(selected->GetAll<IKeyboard>(),
                                                      [&](IKeyboard* own) { return own->Keeps(key.key); });
   if (isTaken) Send(selected, &IKeyboard::OnKey, key);
-  if (!isKept) SpareKeys(*this, std::span(order.Entries()).subspan(TopLayer()), wasFocusSeen).Take(key.key);
+  if (!isKept)
+    UnhandledKeys(*this, std::span(order.Entries()).subspan(TopLayer()), wasFocusSeen).Take(key.key);
 }
 
 void EventSystem::SpaceReleased() {
@@ -519,7 +521,7 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
     const auto* selectable = own->Get<Selectable>();
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }
-  for (Object* const wanted : {WayBack(), firstSelected.Get()})
+  for (Object* const wanted : {LastReachable(), firstSelected.Get()})
     if (std::ranges::count(controls, wanted)) return *wanted;
   return *controls.front();
 }
@@ -537,7 +539,7 @@ bool EventSystem::WentDown(Key key) const {
 void EventSystem::Select(Object* object) {
   if (selected == object) return;
   const Ref<Object> before = std::exchange(selected, object);
-  if (object) MarkTrail(*object);
+  if (object) Remember(*object);
   if (auto* group = object ? object->GetInParents<ArrowGroup>() : nullptr) group->current = object;
   const auto tell = [](const Ref<Object>& told, void (Selectable::*operation)()) {
     if (!told) return;

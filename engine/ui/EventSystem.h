@@ -19,7 +19,7 @@ enum class Cursor { Arrow, Hand, Text };
 
 // A control that had the keyboard focus. If its screen is rebuilt, the control in the same position takes its place:
 // `Trace` notes the sibling indices of the objects from the control up to the screen, and `Find` follows them.
-struct FocusPlace {
+struct FocusedControl {
   Ref<Object> control;
   std::string screen{};
   std::vector<int> siblingIndices{};
@@ -66,7 +66,7 @@ class EventSystem {
 
   // The object that gets the keyboard; an input starts to be edited.
   Object* Selected() const { return selected.Get(); }
-  // Null deselects. A player who uses the keys gets the focus back in the next frame, unless `BeginAnew` is called.
+  // Null deselects. A player who uses the keys gets the focus back in the next frame, unless `ForgetFocus` is called.
   void Select(Object* object);
   bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
   Ref<Object> firstSelected;                                      // where the Tab key begins
@@ -90,14 +90,15 @@ class EventSystem {
   // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
   // `firstSelected`, then the first. There has to be at least one.
   Object& Enter(const std::vector<Object*>& controls);
-  void BeginAnew();  // forgets the focus of all layers, so that the next key selects the first control
+  void ForgetFocus();  // forgets the focus of all layers, so that the next key selects the first control
 
   // The control that had the focus last in each layer, the lowest layer first. When it can be used again, because a
   // popup has closed or the player is back on its screen, it gets the focus back.
-  using Trail = std::vector<FocusPlace>;
-  void TraceTrail(const std::string& screen);    // call it before the screen rebuilds its controls
-  Trail LeaveScreen(const std::string& screen);  // returns the trail for `ReturnToScreen`, and clears it
-  void ReturnToScreen(const Trail& left) { trail.insert(trail.begin(), left.begin(), left.end()); }
+  using FocusHistory = std::vector<FocusedControl>;
+  void BeforeRebuild(const std::string& screen);  // call it before the screen rebuilds its controls
+  FocusHistory LeaveScreen(
+      const std::string& screen);  // returns the history for `ReturnToScreen`, and clears it
+  void ReturnToScreen(const FocusHistory& left) { history.insert(history.begin(), left.begin(), left.end()); }
 
  private:
   struct Hit {
@@ -112,8 +113,8 @@ class EventSystem {
   bool CanBePointedAt(const Object& control);
   double SecondsSince(double time) const;
   bool IsInReach(Object* control);
-  void MarkTrail(Object& control);
-  Object* WayBack();  // where the focus returns to, or none
+  void Remember(Object& control);
+  Object* LastReachable();  // where the focus returns to, or none
   bool IsNew(const Object* object) const;
   bool Accepts(Object* target);  // whether a press of it counts; if so, it is remembered
   std::size_t TopLayer();
@@ -142,7 +143,7 @@ class EventSystem {
 
   Ref<Object> selected;
   bool selectedByPointer = false;
-  Trail trail;
+  FocusHistory history;
   std::vector<Key> keysDown;
   bool shift = false;
   bool hasTypedSpace = false;  // the Space bar, still down, has written a blank

@@ -41,8 +41,8 @@ class RouteMap {
 
 struct RouteHistoryEntry {
   std::string Name;
-  Value Data;                          // the route was entered with it
-  mutable EventSystem::Trail Trail{};  // when the screen was left
+  Value Data;                                 // the route was entered with it
+  mutable EventSystem::FocusHistory Focus{};  // when the screen was left
 };
 
 // The visited routes. The top one is on screen.

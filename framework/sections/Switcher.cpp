@@ -49,7 +49,7 @@ void Switcher::Back() {
     if (history.Peek() != asked || history.Count() < 2) return {};
     const auto from = history.Pop();
     const auto to = history.Pop();  // its preparation puts it back
-    return Move{from, to->Name, to->Data, to->Trail};
+    return Move{from, to->Name, to->Data, to->Focus};
   });
 }
 
@@ -99,7 +99,7 @@ Queues::Step Switcher::Switch(const Move& move) {
   last = current;
   Suspender->DelayForSwitch(&suspendWhileSwitching);
   return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data),
-                   Do([=] { Runtime::Current().System<EventSystem>().ReturnToScreen(move.trail); }));
+                   Do([=] { Runtime::Current().System<EventSystem>().ReturnToScreen(move.focus); }));
 }
 
 Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
@@ -107,7 +107,7 @@ Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   return Q::Script(Do([=, this] {
                      if (!from) return;
                      Signals.FromStart.Dispatch(from->Name);
-                     from->Trail = Runtime::Current().System<EventSystem>().LeaveScreen(from->Name);
+                     from->Focus = Runtime::Current().System<EventSystem>().LeaveScreen(from->Name);
                    }),
                    last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);

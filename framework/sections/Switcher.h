@@ -30,7 +30,7 @@ class Switcher : public Service, public ISwitcher {
     RouteHistory::Entry from;  // or none
     std::string target;
     Value data;
-    EventSystem::Trail trail{};  // for the way back
+    EventSystem::FocusHistory focus{};  // that the screen had when it was left
   };
   using Request = std::function<std::optional<Move>()>;
 

@@ -116,7 +116,7 @@ void HubView::Init() {
 
 void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, float scrollPosition) {
   RenderHero(hub);
-  Runtime::Current().System<EventSystem>().TraceTrail(GetObject().name);
+  Runtime::Current().System<EventSystem>().BeforeRebuild(GetObject().name);
   Qel::UI::ViewHelper::EmptyTransform(ui->Areas->transform);
   Tiles::ITileView* target = nullptr;
   for (const auto& area : hub.areas()) {

@@ -25,7 +25,7 @@ TEST(AssetManifest, ReadsWhatIsThereInItsOrder) {
   EXPECT_FALSE(manifest->Assets.ContainsKey("none"));
 }
 
-TEST(AssetManifest, RefusesWhatIsNone) {
+TEST(AssetManifest, RefusesTextThatIsNoManifest) {
   const auto withFile = [](const std::string& entry) {
     return R"({"version": "1", "bundles": {"a": )" + entry + R"(}, "statics": {}, "assets": {}})";
   };

@@ -159,7 +159,7 @@ TEST_F(BinderTest, CardsThatTheCatalogueLacksMakeNoEmptyPagesAmongHisOwn) {
   EXPECT_TRUE(Shows(Get<Core::Localizers::ITypeLocalizer>()->Pagination(1, 1)));
 }
 
-TEST_F(BinderTest, APartnerIsCalledMissingOnlyWhereThisAlbumKnows) {
+TEST_F(BinderTest, APartnerCountsAsMissingOnlyInItsOwnAlbum) {
   const auto squad = Backend::CardsOfClub(Me().HomeClub() == "norrhamn" ? "ulvmora" : "norrhamn");
   const Backend::Card &keeper = *squad[0], &defender = *squad[2], &risingStar = *squad[13],
                       &forward = *squad[14];

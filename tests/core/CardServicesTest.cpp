@@ -136,7 +136,7 @@ TEST(Emblem, IsReadComparedAndSentLayerByLayer) {
   EXPECT_FALSE(Emblem::Empty()->Equals(emblem.get()));
 }
 
-TEST(User, LosesItsEmblemAndItsGuestMarkWithoutNews) {
+TEST(User, AnUpdateWithoutThemRemovesEmblemAndGuestMark) {
   auto user = Make<User>(ApiObject{{"level_classic", 7}, {"guest", true}, {"emblem", ApiObject()}});
   EXPECT_NE(user->emblem(), Emblem::Empty());
   user->Update({{"label", "x"}});

@@ -122,6 +122,13 @@ TEST_F(TweenTest, CallbacksMayReplaceTweensAndTheLaterOneWins) {
   Step(2);
   EXPECT_EQ(last, 5);
 
+  Light(8, 0.1f).OnComplete([this, kept = std::make_shared<int>(1)] {
+    Tweens::StopAll();
+    completed += *kept;
+  });
+  Step(2);
+  EXPECT_EQ(completed, 1);
+
   Object& second = scene.Create("second");
   Tween early = Tweens::Move(second.transform, {1, 0}, 0.5f);
   Tweens::Move(second.transform, {2, 0}, 0.5f);

@@ -218,7 +218,7 @@ TEST_F(CupsServer, AKilledServerHasPaidEverythingOnceOrNothing) {
   EXPECT_EQ(Server().database.Number("SELECT count(*) FROM cup_ranks"), 1);
 }
 
-TEST_F(CupsServer, WhoseCupTheServerDoesntSurviveIsToldSoOnce) {
+TEST_F(CupsServer, APlayerIsToldOnceThatARestartEndedHisCup) {
   Person& ann = NewPerson();
   const auto told = [&] {
     Restart();

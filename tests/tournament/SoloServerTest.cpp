@@ -121,7 +121,7 @@ TEST_F(SoloServerTest, WhoGivesUpWhileHeLeadsHasNoResult) {
   EXPECT_TRUE(ann.IsRefused("Saga.StartLevel", Level(2), "solo.locked"));
 }
 
-TEST_F(SoloServerTest, TheStartChecksEverythingAnew) {
+TEST_F(SoloServerTest, TheStartChecksEverythingAgain) {
   const auto refused = [&](int level, const char* why) {
     EXPECT_TRUE(ann.IsRefused("Saga.StartLevel", Level(level), why)) << level;
     EXPECT_TRUE(ann.player.IsFree());

@@ -25,32 +25,13 @@ class ILiveFilter {
 };
 
 template <class T>
-class IKeeper {
- public:
-  virtual ~IKeeper() = default;
-  virtual bool KeepIf(const T& item) const = 0;
-};
-
-template <class T>
 class IRemover {
  public:
   virtual ~IRemover() = default;
   virtual bool RemoveIf(const T& item) const = 0;
 };
 
-// Entries without a model are neither kept nor put in order: the first two steps drop them, the third puts them last.
-template <class T>
-class KeepFilter : public IListFilter<T> {
- public:
-  explicit KeepFilter(std::shared_ptr<const IKeeper<T>> keeper) : keeper(std::move(keeper)) {}
-  void Filter(List<std::shared_ptr<T>>& list) const override {
-    std::erase_if(list, [this](const auto& item) { return !item || !keeper->KeepIf(*item); });
-  }
-
- private:
-  std::shared_ptr<const IKeeper<T>> keeper;
-};
-
+// Entries without a model are dropped here, and put last by the next step.
 template <class T>
 class RemoveFilter : public IListFilter<T> {
  public:

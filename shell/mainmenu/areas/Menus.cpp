@@ -101,7 +101,7 @@ void BottomBarView::FocusMoreButton() {
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
   // The keyboard focus enters the menu, and returns to its button when the menu closes.
-  isOpen ? Runtime::Current().System<EventSystem>().BeginAnew() : FocusMoreButton();
+  isOpen ? Runtime::Current().System<EventSystem>().ForgetFocus() : FocusMoreButton();
   for (const auto* button : {&ui->StoreButton, &ui->BinderButton, &ui->DivisionsButton, &ui->RankingButton,
                              &ui->RulesButton, &ui->TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);

@@ -98,7 +98,7 @@ void PickAoDView::Render(Stores::GameStore& from) {
   if (!events.IsSelectedByPointer() && (opens || !events.HasKeyboard()))
     events.Focus(*events.firstSelected);
   else if (opens)
-    events.BeginAnew();
+    events.ForgetFocus();
 }
 
 void MyFieldView::PostConstruct() {

@@ -43,7 +43,7 @@ class PlayfieldMediator : public Base::GameMediator {
       for (const auto& card : view->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
       // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards.
       EventSystem& events = Runtime::Current().System<EventSystem>();
-      if (!events.IsBehindDialog(view->GetObject())) events.BeginAnew();
+      if (!events.IsBehindDialog(view->GetObject())) events.ForgetFocus();
     });
   }
 

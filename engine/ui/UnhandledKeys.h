@@ -13,9 +13,9 @@ class ScrollView;
 //   Escape             presses the way out, the backdrop, or the way back
 //   arrows             turn a page, go to the next control, or scroll where none is near
 //   Page Up, Home, …   scroll
-class SpareKeys {
+class UnhandledKeys {
  public:
-  SpareKeys(EventSystem& events, std::span<const DrawOrder::Entry> layer, bool wasFocusSeen)
+  UnhandledKeys(EventSystem& events, std::span<const DrawOrder::Entry> layer, bool wasFocusSeen)
       : events(events), layer(layer), wasFocusSeen(wasFocusSeen) {}
   void Take(Key key);
 

@@ -1,4 +1,4 @@
-#include "engine/ui/SpareKeys.h"
+#include "engine/ui/UnhandledKeys.h"
 
 #include <algorithm>
 
@@ -35,7 +35,7 @@ bool IsMain(const Object* control) {
 
 }  // namespace
 
-void SpareKeys::Take(Key key) {
+void UnhandledKeys::Take(Key key) {
   if (layer.empty()) return;
   const auto scroll = [this](float up, float share) {
     if (ScrollView* const view = FindScroll({0, -up}))
@@ -84,7 +84,7 @@ void SpareKeys::Take(Key key) {
   }
 }
 
-Object* SpareKeys::MainButton() const {
+Object* UnhandledKeys::MainButton() const {
   // The button that he has just pressed may be disabled by now, and another press isn't meant for the main one.
   const Object* const own = wasFocusSeen ? events.Selected() : nullptr;
   const auto* used = own && !events.IsBehindDialog(*own) ? own->Get<Selectable>() : nullptr;
@@ -97,7 +97,7 @@ Object* SpareKeys::MainButton() const {
 }
 
 // Escape first closes what is open inside a popup, or clears its search, and only then the popup.
-Object* SpareKeys::WayOut() const {
+Object* UnhandledKeys::WayOut() const {
   Object& lowest = layer.front().graphic->GetObject();
   const auto controls = events.ControlsInReach();
   std::vector<Object*> inner = controls;
@@ -112,7 +112,7 @@ Object* SpareKeys::WayOut() const {
 
 // Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than
 // something else.
-bool SpareKeys::TurnPage(Key key) const {
+bool UnhandledKeys::TurnPage(Key key) const {
   const auto controls = events.ControlsInReach();
   Object *const left = LastWith<LeftKey>(controls), *const right = LastWith<RightKey>(controls);
   if (!left && !right) return false;
@@ -123,7 +123,7 @@ bool SpareKeys::TurnPage(Key key) const {
   return true;
 }
 
-void SpareKeys::GoTo(Key arrow) const {
+void UnhandledKeys::GoTo(Key arrow) const {
   const Vector2 way = DirectionOf(arrow) * -ArrowKeyWay;
   std::vector<Object*> controls = events.ControlsInReach();
   const Object* const from = events.HasKeyboard() ? events.Selected() : nullptr;
@@ -154,7 +154,7 @@ void SpareKeys::GoTo(Key arrow) const {
 }
 
 // A scroll view that can still move in that direction, preferably the one with the focus.
-ScrollView* SpareKeys::FindScroll(Vector2 way) const {
+ScrollView* UnhandledKeys::FindScroll(Vector2 way) const {
   auto* const own = events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
   if (own && own->CanMove(way)) return own;
   for (auto entry = layer.rbegin(); entry != layer.rend(); ++entry) {
