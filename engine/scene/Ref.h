@@ -2,7 +2,6 @@
 
 #include <concepts>
 #include <memory>
-#include <type_traits>
 
 #include "base/Counted.h"
 #include "base/Errors.h"

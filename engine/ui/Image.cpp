@@ -1,7 +1,6 @@
 #include "engine/ui/Image.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/render/Mesh.h"
 #include "engine/render/Sprite.h"

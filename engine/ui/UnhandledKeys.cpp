@@ -5,7 +5,6 @@
 #include "engine/render/Backdrop.h"
 #include "engine/render/Label.h"
 #include "engine/render/Surface.h"
-#include "engine/render/Theme.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/Button.h"

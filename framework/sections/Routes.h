@@ -1,9 +1,7 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
-#include <vector>
 
 #include "base/collections/Dictionary.h"
 #include "base/collections/Stack.h"

@@ -229,6 +229,13 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
         Step("key Return");
         EXPECT_EQ(events.Selected(), &CardOn("Offer1")->GetObject()) << type;
       }
+      if (type == "Modification" && duel == 0) {
+        for (const std::string arrow : {"Next", "Prev"}) {
+          events.Focus(At(arrow));
+          Step("key Return");
+          EXPECT_EQ(events.Selected(), &CardOn("Offer1")->GetObject()) << arrow;
+        }
+      }
       for (const char* value : {"ChooseD", "ChooseA", "ChooseG"}) {
         events.Focus(At(value));
         Step("key Down");

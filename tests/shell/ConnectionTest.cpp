@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "backend/GameServer.h"
 #include "core/Bindings.h"
 #include "core/config/AppConfig.h"

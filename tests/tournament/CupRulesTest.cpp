@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "backend/catalogue/Clubs.h"
 #include "backend/rules/Cup.h"
 #include "backend/rules/CupTimetable.h"

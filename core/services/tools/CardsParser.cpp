@@ -1,7 +1,6 @@
 #include "core/services/tools/CardsParser.h"
 
 #include <charconv>
-#include <cmath>
 #include <stdexcept>
 
 #include "base/Json.h"

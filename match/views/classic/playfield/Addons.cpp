@@ -59,11 +59,15 @@ void AddonsView::PostConstruct() {
                [](Ref<CardView> view) { view->GetObject().Destroy(); }, 0);
   required.emplace(*ui->RequiredIndicator);
 
-  const auto dispatchOnClick = [this](Button& button, Game::GameAction action) {
-    Qel::UI::UIHelper::DetectClick(button, {lifetime, [this, action] { store->Dispatch(action); }});
+  const auto turnPageOnClick = [this](Button& button, Game::GameAction action) {
+    Qel::UI::UIHelper::DetectClick(button, {lifetime, [this, &button, action] {
+                                      store->Dispatch(action);
+                                      // At the last page the button is disabled, and can't keep the focus.
+                                      if (!button.Interactable()) EnterPageByKeys();
+                                    }});
   };
-  dispatchOnClick(*ui->PrevButton, Game::SelectAvailableAddonsPrevPage{});
-  dispatchOnClick(*ui->NextButton, Game::SelectAvailableAddonsNextPage{});
+  turnPageOnClick(*ui->PrevButton, Game::SelectAvailableAddonsPrevPage{});
+  turnPageOnClick(*ui->NextButton, Game::SelectAvailableAddonsNextPage{});
   for (int i = 0; i < std::ssize(Types); ++i) {
     Qel::UI::UIHelper::DetectClick(*ui->Tabs[i]->DefaultIndicator,
                                    {lifetime, [this, type = Types[i]] {
