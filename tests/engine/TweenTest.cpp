@@ -122,13 +122,6 @@ TEST_F(TweenTest, CallbacksMayReplaceTweensAndTheLaterOneWins) {
   Step(2);
   EXPECT_EQ(last, 5);
 
-  Light(8, 0.1f).OnComplete([this, kept = std::make_shared<int>(1)] {
-    Tweens::StopAll();
-    completed += *kept;
-  });
-  Step(2);
-  EXPECT_EQ(completed, 1);
-
   Object& second = scene.Create("second");
   Tween early = Tweens::Move(second.transform, {1, 0}, 0.5f);
   Tweens::Move(second.transform, {2, 0}, 0.5f);
@@ -137,6 +130,13 @@ TEST_F(TweenTest, CallbacksMayReplaceTweensAndTheLaterOneWins) {
   Tweens::Move(second.transform, {3, 0}, 0.5f);
   Step(5);
   EXPECT_EQ(second.transform.LocalPosition(), Vector3(3, 0));
+
+  Tweens::Move(second.transform, {4, 0}, 0.1f).OnComplete([this, kept = std::make_shared<int>(1)] {
+    Tweens::StopAll();
+    completed += *kept;
+  });
+  Step(2);
+  EXPECT_EQ(completed, 1);
 }
 
 TEST_F(TweenTest, ASequencePlaysItsPartsAtTheirTimes) {

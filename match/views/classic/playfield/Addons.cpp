@@ -61,10 +61,10 @@ void AddonsView::PostConstruct() {
 
   const auto turnPageOnClick = [this](Button& button, Game::GameAction action) {
     Qel::UI::UIHelper::DetectClick(button, {lifetime, [this, &button, action] {
-                                      store->Dispatch(action);
-                                      // At the last page the button is disabled, and can't keep the focus.
-                                      if (!button.Interactable()) EnterPageByKeys();
-                                    }});
+                                              store->Dispatch(action);
+                                              // At the last page the button is disabled, and can't keep the focus.
+                                              if (!button.Interactable()) EnterPageByKeys();
+                                            }});
   };
   turnPageOnClick(*ui->PrevButton, Game::SelectAvailableAddonsPrevPage{});
   turnPageOnClick(*ui->NextButton, Game::SelectAvailableAddonsNextPage{});
@@ -102,8 +102,9 @@ void AddonsView::EnterPageByKeys() {
   EventSystem& events = Runtime::Current().System<EventSystem>();
   const AddonsInfo& addons = store->State().PickAod.Addons;
   const auto& cards = addons.GetAvailable(addons.Browse.CurrentType)->PossibleCards;
+  const int index = addons.Browse.CurrentIndex;
   const Ref<CardView> first = pool->AcquiredObjects().Find(
-      [&](const auto& view) { return !cards.IsEmpty() && view->AddonId() == cards.First()->AddonId; });
+      [&](const auto& view) { return index < cards.Count() && view->AddonId() == cards[index]->AddonId; });
   if (first && !events.IsSelectedByPointer()) events.Focus(first->GetObject());
 }
 
