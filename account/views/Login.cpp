@@ -4,8 +4,6 @@
 
 namespace Account::Views {
 
-using Qel::UI::UIHelper;
-
 void LoginView::Init() {
   UIHelper::DetectClick(*ui->LoginButton, {lifetime, SubmitSignal});
   UIHelper::DetectInputSubmit(*ui->PasswordInput, {lifetime, SubmitSignal});

@@ -20,7 +20,7 @@ struct LoginNotificationMapping : DialogMapping {
 class LoginNotificationView : public Qel::Mediation::Mapped<LoginNotificationMapping, DialogView> {
  public:
   Signal<> OKSignal;
-  void Init() override { Qel::UI::UIHelper::DetectClick(*ui->OKButton, {lifetime, OKSignal}); }
+  void Init() override { UIHelper::DetectClick(*ui->OKButton, {lifetime, OKSignal}); }
   void UpdateView(const std::string& title, const std::string& notificationText) {
     ui->TitleLabel->SetText(title);
     ui->NotificationTextLabel->SetText(notificationText);

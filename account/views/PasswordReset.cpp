@@ -4,8 +4,6 @@
 
 namespace Account::Views {
 
-using Qel::UI::UIHelper;
-
 void PasswordResetView::Init() {
   const auto reset = [this] { PasswordResetButtonClickSignal.Dispatch(ui->Email->Text()); };
   UIHelper::DetectClick(*ui->PasswordResetButton, {lifetime, reset});

@@ -17,8 +17,8 @@ void ItemView::Render(const std::string& label, Icon icon, const Callback<>& onS
   ui->Label->SetText(label);
   ui->IconUp->SetActive(icon == Icon::Up);
   ui->IconNext->SetActive(icon == Icon::Next);
-  if (onSelect) Qel::UI::UIHelper::DetectClick(*ui->SelectButton, onSelect);
-  if (onOpen) Qel::UI::UIHelper::DetectDoubleClick(*ui->SelectButton, onOpen);
+  if (onSelect) UIHelper::DetectClick(*ui->SelectButton, onSelect);
+  if (onOpen) UIHelper::DetectDoubleClick(*ui->SelectButton, onOpen);
 }
 
 void BrowserView::ShowBundles(const List<Models::Source>& bundles) {

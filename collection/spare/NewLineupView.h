@@ -12,7 +12,7 @@ struct NewLineupMapping : Qel::Mediation::ViewMapping {
 // A way to a new line-up that a template can carry anywhere.
 class NewLineupView : public Qel::Mediation::Mapped<NewLineupMapping> {
   void PostConstruct() override {
-    Qel::UI::UIHelper::DetectClick(*ui->CreateButton, {lifetime, Signals->CreateLineupSignal});
+    UIHelper::DetectClick(*ui->CreateButton, {lifetime, Signals->CreateLineupSignal});
   }
   Injected<ManageLineupsSignals> Signals{this};
 };

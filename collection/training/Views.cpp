@@ -17,10 +17,10 @@ constexpr int SecondsOfGrace = 5;  // after the end, so that the next request fi
 void OpenView::Init() {
   PlayerSlot = ui->PlayerCard->AddView<PickableCardView>();
   TrainingSlot = ui->TrainingCard->AddView<PickableCardView>();
-  Qel::UI::UIHelper::DetectClick(*ui->StartTrainingButton, {lifetime, [this] {
-                                                              Signals->StartTrainingSignal.Dispatch(
-                                                                  PlayerSlot->Card(), TrainingSlot->Card());
-                                                            }});
+  UIHelper::DetectClick(*ui->StartTrainingButton, {lifetime, [this] {
+                                                     Signals->StartTrainingSignal.Dispatch(
+                                                         PlayerSlot->Card(), TrainingSlot->Card());
+                                                   }});
   ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
 }
 

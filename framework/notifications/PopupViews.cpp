@@ -7,7 +7,6 @@
 namespace Qel::Notifications {
 
 using UI::EngineFactory;
-using UI::UIHelper;
 
 void AbstractNotificationView::Show() { GetInTransition()->Play(); }
 

@@ -17,7 +17,7 @@ class ItemView
  public:
   Callback<std::shared_ptr<SelectionEntry>> onChoose;
 
-  void PostConstruct() override { UI::UIHelper::DetectClick(*ui->Button, {this, &ItemView::Choose}); }
+  void PostConstruct() override { UIHelper::DetectClick(*ui->Button, {this, &ItemView::Choose}); }
   void Fill(const std::shared_ptr<SelectionEntry>& entry, int) override {
     currentEntry = entry;
     ui->Label->SetText(entry->Label);
@@ -57,9 +57,9 @@ void SelectionPopupView::Init(std::shared_ptr<Items> entries, const std::string&
   for (int i = 0; i < Collection->Count(); ++i) {
     if ((*Collection)[i]->IsCurrent) ui->ItemWrapper->ScrollToIndex(i, UI::ListView::ScrollTarget::Start);
   }
-  UI::UIHelper::DetectClick(ui->Backdrop->GetObject(), {lifetime, [this] {
-                                                          if (isVisible) CloseSignal.Dispatch();
-                                                        }});
+  UIHelper::DetectClick(ui->Backdrop->GetObject(), {lifetime, [this] {
+                                                      if (isVisible) CloseSignal.Dispatch();
+                                                    }});
   ui->Backdrop->GetObject().SetActive(true);
   ui->Popup->GetObject().SetActive(true);
   isVisible = true;

@@ -36,3 +36,5 @@ class UIHelper {
 };
 
 }  // namespace Qel::UI
+
+using Qel::UI::UIHelper;

@@ -32,7 +32,7 @@ class RewardedVideoView
  public:
   void Init() override {
     UpdateAvailable(false);
-    Qel::UI::UIHelper::DetectClick(*ui->WatchVideoButton, {lifetime, WatchVideo});
+    UIHelper::DetectClick(*ui->WatchVideoButton, {lifetime, WatchVideo});
   }
   void UpdateAvailable(bool available) override {
     ui->AvailableIndicator->SetActive(available);

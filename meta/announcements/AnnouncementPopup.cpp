@@ -9,7 +9,6 @@
 namespace Announcements::Views {
 
 using Models::Announcement;
-using Qel::UI::UIHelper;
 
 void ImageView::Render(const Announcement& announcement) {
   GetObject().SetActive(announcement.HasImage());

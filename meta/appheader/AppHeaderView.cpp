@@ -7,7 +7,6 @@
 namespace AppHeader::Views {
 
 using Core::Views::Users::UserLevelView;
-using Qel::UI::UIHelper;
 
 void LeftView::PostConstruct() {
   UIHelper::DetectClick(*ui->BackButton, {lifetime, Signals->Back});

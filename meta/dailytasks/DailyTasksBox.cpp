@@ -10,8 +10,7 @@ void RewardView::Render(const Models::Reward& reward) {
 }
 
 void TaskView::PostConstruct() {
-  Qel::UI::UIHelper::DetectClick(*ui->FollowLinkButton,
-                                 {lifetime, [this] { OpenLinkSignal.Dispatch(task); }});
+  UIHelper::DetectClick(*ui->FollowLinkButton, {lifetime, [this] { OpenLinkSignal.Dispatch(task); }});
   rewardView = ui->Reward->AddView<RewardView>();
   Render(nullptr);
 }

@@ -40,9 +40,9 @@ class PopupView : public Qel::Mediation::Mapped<PopupMapping> {
 
  private:
   void DetectClicks() {
-    Qel::UI::UIHelper::DetectClick(*ui->CloseButton, {open, [this] { Close(); }});
+    UIHelper::DetectClick(*ui->CloseButton, {open, [this] { Close(); }});
     for (const Ref<Button>& button : ui->ContinueButtons)
-      Qel::UI::UIHelper::DetectClick(*button, {open, [this] { Continue(); }});
+      UIHelper::DetectClick(*button, {open, [this] { Continue(); }});
   }
   void Continue() {
     Switcher->To("StartConnect");

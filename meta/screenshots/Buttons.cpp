@@ -5,8 +5,6 @@
 
 namespace IngameScreenshots::Views {
 
-using Qel::UI::UIHelper;
-
 void ScreenshotButtonConfigView::PostConstruct() {
   button = ui->ButtonMapping->Button.Get();
   for (Signal<>* end : {&Signals->ScreenshotFinished, &Signals->ScreenshotFailed})

@@ -8,8 +8,6 @@
 
 namespace IngameScreenshots::Views {
 
-using Qel::UI::UIHelper;
-
 void ItemView::PostConstruct() {
   thumbnail = ui->Thumbnail->AddView<ThumbnailView>();
   UIHelper::DetectClick(*ui->ShareButton, {lifetime, [this] {

@@ -6,8 +6,6 @@
 
 namespace IngameScreenshots::Views {
 
-using Qel::UI::UIHelper;
-
 void ThumbnailView::Render(std::shared_ptr<Texture> texture) {
   if (texture) {
     const Vector2 room = GetTransform().Size();

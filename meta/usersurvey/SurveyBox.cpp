@@ -4,9 +4,7 @@
 
 namespace UserSurvey::Views {
 
-void SurveyBoxView::Init() {
-  Qel::UI::UIHelper::DetectClick(*ui->ParticipateButton, {lifetime, ShowSurveySignal});
-}
+void SurveyBoxView::Init() { UIHelper::DetectClick(*ui->ParticipateButton, {lifetime, ShowSurveySignal}); }
 
 void SurveyBoxView::Render(const Models::SurveySummaryInfo& summary) {
   const bool isOffered = summary.CanParticipate();

@@ -5,7 +5,6 @@
 namespace WeeklyChallenge::Views {
 
 using namespace Models;
-using Qel::UI::UIHelper;
 
 void ProgressStepView::PostConstruct() { emptySprite = ui->ProgressImage->GetPicture(); }
 

@@ -9,8 +9,6 @@ namespace Credits {
 
 namespace Views {
 
-using Qel::UI::UIHelper;
-
 void CreditsView::Init() {
   UIHelper::DetectPressDown(*ui->TermsButton, {lifetime, TermsSignal});
   UIHelper::DetectPressDown(*ui->PrivacyButton, {lifetime, PrivacySignal});

@@ -34,7 +34,7 @@ ValueDictionary TextsOf(const std::string& matter) {
 
 void DeskCheck::Wake() {
   for (Button* button : {First.Get(), Second.Get()})
-    Qel::UI::UIHelper::DetectClick(*button, {lifetime, [this, button] { answer = button; }});
+    UIHelper::DetectClick(*button, {lifetime, [this, button] { answer = button; }});
 }
 
 Routine DeskCheck::CheckAndLoad(std::string scene) {

@@ -45,12 +45,12 @@ void ObbCheckControl::Wake() {
             "\nProcessor: " + machine.processor +
             "\nGraphics: " + (graphics ? graphics->Name() + ", OpenGL ES 3 on a thread of its own" : "none") +
             "\nSystem language: " + Qel::I18n::Mapping::FromEngine(machine.language).CultureValue);
-  Qel::UI::UIHelper::DetectClick(*PermissionButton, {this, &ObbCheckControl::OnGrantAccess});
+  UIHelper::DetectClick(*PermissionButton, {this, &ObbCheckControl::OnGrantAccess});
   const auto restart = [] {
     Note("User has chosen to restart, quiting now");
     Runtime::Current().Quit();
   };
-  Qel::UI::UIHelper::DetectClick(*RestartButton, {lifetime, restart});
+  UIHelper::DetectClick(*RestartButton, {lifetime, restart});
 
   const Translation& text = TranslationFor(machine.language);
   TitleText->SetText(text.Title);

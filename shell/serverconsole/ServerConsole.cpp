@@ -53,8 +53,8 @@ namespace Views {
 
 void ServerConsoleView::Init() {
   const auto send = [this] { SendButtonClickSignal.Dispatch(ui->ConsoleInput->Text()); };
-  Qel::UI::UIHelper::DetectClick(*ui->SendButton, {lifetime, send});
-  Qel::UI::UIHelper::DetectInputSubmit(*ui->ConsoleInput, {lifetime, send});
+  UIHelper::DetectClick(*ui->SendButton, {lifetime, send});
+  UIHelper::DetectInputSubmit(*ui->ConsoleInput, {lifetime, send});
   ShowOutput("");
   AwaitCommand();
 }

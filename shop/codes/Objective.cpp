@@ -12,7 +12,6 @@
 namespace Codes::Views {
 
 using Qel::Queues::Q;
-using Qel::UI::UIHelper;
 using Tracking::Models::CodeActivationType;
 
 namespace {

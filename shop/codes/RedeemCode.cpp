@@ -6,7 +6,6 @@
 namespace Codes::Views {
 
 using Models::CodeRedeem;
-using Qel::UI::UIHelper;
 
 void BonusProgressView::Render(const Models::EnterCodesBonusSummary& summary) {
   const bool isOpen = summary.bonus_available() && !summary.bonus_unlocked();

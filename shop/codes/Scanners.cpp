@@ -16,8 +16,6 @@ namespace Ocr {
 
 namespace {
 
-using Qel::UI::UIHelper;
-
 constexpr const char *BridgeClass = "velora.ocr.Bridge", *ObjectName = "CodeScanner";
 
 NativeBridge& Bridge() { return Runtime::Current().System<NativeBridge>(); }

@@ -53,8 +53,7 @@ class MyWalletView
   Signal<> GetCoinsSignal;
 
   void Init() override {
-    if (const auto& button = ui->GetCoinsButton)
-      Qel::UI::UIHelper::DetectClick(*button, {lifetime, GetCoinsSignal});
+    if (const auto& button = ui->GetCoinsButton) UIHelper::DetectClick(*button, {lifetime, GetCoinsSignal});
   }
   void UpdateWallet(const Models::Wallet& wallet, bool canPurchaseCoins) {
     ui->CoinsLabel->SetText(TypeLocalizer->Coins(wallet.coins()));

@@ -14,7 +14,6 @@ namespace Shop::Views::Hub {
 
 using Models::TileType;
 using Models::TileVariant;
-using Qel::UI::UIHelper;
 using namespace Qel::UI::ListView;
 
 namespace {

@@ -5,8 +5,6 @@
 
 namespace Shop::Views {
 
-using Qel::UI::UIHelper;
-
 namespace {
 
 void Say(const Field<Label>& optional, const std::string& text) {

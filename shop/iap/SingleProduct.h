@@ -22,9 +22,9 @@ class SingleProductView : public ::Qel::Mediation::Mapped<SingleProductMapping> 
   Signal<> FinishedPurchase;  // also a deferred or failed one
 
   void PostConstruct() override {
-    Qel::UI::UIHelper::DetectClick(*ui->BuyButton, {lifetime, [this] {
-                                                      if (product) BuyProduct.Dispatch(*product);
-                                                    }});
+    UIHelper::DetectClick(*ui->BuyButton, {lifetime, [this] {
+                                             if (product) BuyProduct.Dispatch(*product);
+                                           }});
     Refresh();
   }
   void Fill(const std::string& productUid) {

@@ -13,7 +13,6 @@ namespace PackOpening::Views {
 
 using Qel::Queues::Q;
 using Qel::Queues::Step;
-using Qel::UI::UIHelper;
 
 namespace {
 

@@ -15,7 +15,6 @@ namespace UserChallenges::Views {
 
 using namespace Core::Views::Users;
 using namespace Qel::UI::Animation;
-using Qel::UI::UIHelper;
 
 void ChallengeView::PostConstruct() {
   challenger = ui->ChallengerItem->AddView<UserItemView>();

@@ -5,7 +5,7 @@
 namespace UserChallenges::Views {
 
 void UserChallengeView::PostConstruct() {
-  Qel::UI::UIHelper::DetectClick(*ui->ChallengeUserButton, {lifetime, ChallengeSignal});
+  UIHelper::DetectClick(*ui->ChallengeUserButton, {lifetime, ChallengeSignal});
   UpdateChallengeState(false);
 }
 

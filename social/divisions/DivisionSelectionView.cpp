@@ -5,7 +5,6 @@
 
 namespace Divisions::Views {
 
-using Qel::UI::UIHelper;
 using Qel::UI::ViewHelper;
 
 namespace {

@@ -8,7 +8,6 @@
 namespace Divisions::Views {
 
 using Models::StandingType;
-using Qel::UI::UIHelper;
 using Qel::UI::ViewHelper;
 
 namespace {

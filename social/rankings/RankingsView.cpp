@@ -5,7 +5,6 @@
 namespace Rankings::Views {
 
 using Models::RankingPage;
-using Qel::UI::UIHelper;
 
 void RankingItemView::PostConstruct() {
   userItem = ui->UserItem->AddView<Core::Views::Users::UserItemView>();

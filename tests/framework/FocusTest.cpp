@@ -33,7 +33,7 @@ class FocusTest : public UiTest {
   template <class... Components>
   Object& Clickable(std::string name, Rect place) {
     Object& object = Make<Components...>(name, place);
-    Qel::UI::UIHelper::DetectClick(object, {runtime.lifetime, [this, name] { clicks += name; }});
+    UIHelper::DetectClick(object, {runtime.lifetime, [this, name] { clicks += name; }});
     return object;
   }
 };
@@ -54,7 +54,7 @@ TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   EXPECT_EQ(Tab(4, true), "cbac");
   events.SpaceReleased();
   EXPECT_EQ(clicks, "c");
-  Qel::UI::UIHelper::DetectPressDown(actsAtOnce, {runtime.lifetime, [this] { clicks += "b"; }});
+  UIHelper::DetectPressDown(actsAtOnce, {runtime.lifetime, [this] { clicks += "b"; }});
   Tab(1, true);
   events.KeyPressed({Key::Return});
   EXPECT_EQ(clicks, "cb");

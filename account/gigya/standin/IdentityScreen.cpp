@@ -9,7 +9,6 @@
 namespace Gigya::StandIn {
 
 using Qel::Remote::ApiObject;
-using Qel::UI::UIHelper;
 
 namespace {
 

@@ -4,8 +4,6 @@
 
 namespace Profile::Views {
 
-using Qel::UI::UIHelper;
-
 void UpdateProfileView::Init() {
   inputs = {{Fields::username, ui->Username->AddView<StringInputView>()},
             {Fields::email, ui->Email->AddView<StringInputView>()},

@@ -6,7 +6,6 @@
 namespace Profile::Views {
 
 using Models::UsernameGeneratorInfo;
-using Qel::UI::UIHelper;
 using Qel::UI::ViewHelper;
 
 void UsernameOptionView::PostConstruct() {

@@ -31,7 +31,7 @@ void TermsAndConditionsView::Init() {
   for (auto* term : {&general, &contest}) {
     term->LinkSignal.AddListener(lifetime, this, &TermsAndConditionsView::OnLink);
   }
-  Qel::UI::UIHelper::DetectClick(*ui->AcceptButton, {lifetime, [this] { Accept(); }});
+  UIHelper::DetectClick(*ui->AcceptButton, {lifetime, [this] { Accept(); }});
 }
 
 void TermsAndConditionsView::PrepareFor(const Models::Status& status, bool isApple) {

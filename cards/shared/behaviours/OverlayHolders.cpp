@@ -10,9 +10,8 @@ namespace Shared::Behaviours {
 using namespace Services::Overlay;
 
 void CardOverlayHolder::PostConstruct() {
-  Qel::UI::UIHelper::DetectExplore(GetObject(),
-                                   {lifetime, [this](bool isExploring) { OnExplore(isExploring); }},
-                                   {lifetime, [this] { OnAction(); }});
+  UIHelper::DetectExplore(GetObject(), {lifetime, [this](bool isExploring) { OnExplore(isExploring); }},
+                          {lifetime, [this] { OnAction(); }});
 }
 
 void CardOverlayHolder::Reset() {

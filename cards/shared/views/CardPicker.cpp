@@ -11,7 +11,6 @@
 namespace Shared::Views::CardPicker {
 
 using Qel::Queues::Q;
-using Qel::UI::UIHelper;
 
 namespace {
 

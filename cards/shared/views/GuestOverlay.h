@@ -18,7 +18,7 @@ class GuestOverlayView
  public:
   Signal<> Connect;
   void Init() override {
-    Qel::UI::UIHelper::DetectClick(*ui->ConnectButton, {lifetime, Connect});
+    UIHelper::DetectClick(*ui->ConnectButton, {lifetime, Connect});
     SetVisible(false);
   }
   void SetVisible(bool visible) { GetObject().SetActive(visible); }

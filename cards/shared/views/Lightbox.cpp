@@ -5,8 +5,6 @@
 
 namespace Dashboard::Views::Shared::Lightbox {
 
-using Qel::UI::UIHelper;
-
 namespace {
 
 // Shows the text in the label, and hides the holder when the text is empty.

@@ -7,8 +7,6 @@
 
 namespace Shared::Views::SectionPicker {
 
-using Qel::UI::UIHelper;
-
 void SectionEntryView::PostConstruct() {
   UIHelper::DetectClick(*ui->JumpToPageIndexButton, {lifetime, [this] {
                                                        if (currentEntry) SelectSignal.Dispatch(*currentEntry);

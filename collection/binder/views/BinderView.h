@@ -11,7 +11,6 @@
 namespace VirtualBinder::Views {
 
 using Qel::Mediation::ViewMapping;
-using Qel::UI::UIHelper;
 using Signals::BinderSignals;
 
 template <class Mapping>

@@ -8,7 +8,6 @@ namespace Lineups::Views {
 
 using namespace Edit;
 using Qel::Queues::Q;
-using Qel::UI::UIHelper;
 
 void OpenEditor(Qel::Sections::ISwitcher& switcher, Controllers::IEditOrCreateLineupController& controller,
                 Models::EditOrCreatePayload payload) {

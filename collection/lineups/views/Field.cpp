@@ -11,9 +11,9 @@ using Models::NoCard;
 void SlotView::PostConstruct() {
   ui->PositionLabel->SetText(Localizer->PlayerPosition(Slot().PositionType));
   // A card that is held shows its details instead.
-  Qel::UI::UIHelper::DetectExplore(GetObject(), {}, {lifetime, [this] {
-                                                       if (CurrentCard()) SelectSignal.Dispatch();
-                                                     }});
+  UIHelper::DetectExplore(GetObject(), {}, {lifetime, [this] {
+                                              if (CurrentCard()) SelectSignal.Dispatch();
+                                            }});
 }
 
 Core::Models::Slot SlotView::Slot() const {

@@ -6,7 +6,6 @@
 namespace Lineups::Views {
 
 using Models::LineupPointer;
-using Qel::UI::UIHelper;
 
 namespace ManageLineups {
 

@@ -5,8 +5,6 @@
 
 namespace Lineups::Views::Edit {
 
-using Qel::UI::UIHelper;
-
 void LineupInfoView::Init() {
   UIHelper::DetectInputChange(*ui->LabelInput, {lifetime, Signals->LabelChange});
   UIHelper::DetectClick(*ui->CancelButton, {lifetime, Signals->Close});

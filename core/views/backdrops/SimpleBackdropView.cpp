@@ -9,7 +9,7 @@ namespace Core::Views::Backdrops {
 void SimpleBackdropView::PostConstruct() {
   Block(false);
   ui->Image->SetColor(ui->Image->GetColor().WithAlpha(0));
-  if (ui->Button) Qel::UI::UIHelper::DetectClick(*ui->Button, {lifetime, [this] { Out(); }});
+  if (ui->Button) UIHelper::DetectClick(*ui->Button, {lifetime, [this] { Out(); }});
   ActivateButton(false);
 }
 

@@ -6,12 +6,12 @@
 namespace Core::Views::Paging {
 
 void PageButtonsView::PostConstruct() {
-  Qel::UI::UIHelper::DetectClick(*ui->FirstPageButton, {lifetime, FirstPageSignal});
-  Qel::UI::UIHelper::DetectClick(*ui->PreviousPageButton, {lifetime, PreviousPageSignal});
-  Qel::UI::UIHelper::DetectClick(*ui->NextPageButton, {lifetime, NextPageSignal});
+  UIHelper::DetectClick(*ui->FirstPageButton, {lifetime, FirstPageSignal});
+  UIHelper::DetectClick(*ui->PreviousPageButton, {lifetime, PreviousPageSignal});
+  UIHelper::DetectClick(*ui->NextPageButton, {lifetime, NextPageSignal});
   ui->PreviousPageButton->GetObject().Add<LeftKey>();
   ui->NextPageButton->GetObject().Add<RightKey>();
-  if (ui->LastPageButton) Qel::UI::UIHelper::DetectClick(*ui->LastPageButton, {lifetime, LastPageSignal});
+  if (ui->LastPageButton) UIHelper::DetectClick(*ui->LastPageButton, {lifetime, LastPageSignal});
   Clear();
 }
 

@@ -11,7 +11,7 @@ using Qel::Queues::Step;
 
 Step ClickOn(Button& button) {
   return Q::Task(button.lifetime,
-                 [&button](auto done) { Qel::UI::UIHelper::DetectClick(button, {button.lifetime, done}); });
+                 [&button](auto done) { UIHelper::DetectClick(button, {button.lifetime, done}); });
 }
 
 void PopupMotion::Init(CanvasGroup& dialog, CanvasGroup& backdrop) {

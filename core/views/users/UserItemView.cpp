@@ -6,7 +6,7 @@
 namespace Core::Views::Users {
 
 void UserInfoHolder::PostConstruct() {
-  Qel::UI::UIHelper::DetectExplore(
+  UIHelper::DetectExplore(
       GetObject(),
       {lifetime,
        [this](bool explores) { explores&& User ? Presenter->OverlayShow(User) : Presenter->OverlayHide(); }},

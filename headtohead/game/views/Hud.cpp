@@ -15,8 +15,6 @@ namespace HeadToHead::Game::Views {
 
 namespace {
 
-using Qel::UI::UIHelper;
-
 struct GamerMapping : ViewMapping {
   Field<Core::Views::Users::UserItemMapping> User{this, "User"};
   Field<Chat::Views::BubbleMapping> MessageBubble{this, "MessageBubble"};

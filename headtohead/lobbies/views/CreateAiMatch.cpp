@@ -7,7 +7,7 @@ namespace Lobbies::Views::CreateAiMatch {
 
 void AiOpponentView::PostConstruct() {
   emblem = ui->Emblem->AddView<Core::Views::Emblem::EmblemView>();
-  Qel::UI::UIHelper::DetectClick(*ui->ChallengeButton, {lifetime, [this] { ChallengeSignal.Dispatch(ai); }});
+  UIHelper::DetectClick(*ui->ChallengeButton, {lifetime, [this] { ChallengeSignal.Dispatch(ai); }});
   Render(nullptr);
 }
 

@@ -8,7 +8,7 @@ namespace Lobbies::Views::Matchmaking {
 void PanelView::InitPanel(Button& button, Signal<>& clicked) {
   using namespace Qel::UI::Animation;
   pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Widget));
-  Qel::UI::UIHelper::DetectClick(button, {lifetime, clicked});
+  UIHelper::DetectClick(button, {lifetime, clicked});
 }
 
 void NotParticipatingView::RenderHint(bool hasMissedMatch) {

@@ -54,7 +54,7 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Transition::FromR
     countdown = ui->Countdown->AddView<Core::Views::Countdown::CountdownView>();
     for (const auto& seat : ui->Seats) {
       seats.push_back({&*seat, seat->User->AddView<UserItemView>()});
-      Qel::UI::UIHelper::DetectClick(*seat->BeReadyButton, {lifetime, ToggleReady});
+      UIHelper::DetectClick(*seat->BeReadyButton, {lifetime, ToggleReady});
       Render(seats.back(), {});
     }
   }

@@ -46,7 +46,7 @@ void MatchFinishedView::Init() {
   teamBView = ui->TeamB->AddView<TeamView>();
   xpProgressView = ui->XpProgress->AddView<XpProgress::Views::ProgressView>();
   crownView = ui->Crown->AddView<Crown::CrownView>();
-  Qel::UI::UIHelper::DetectClick(*ui->FinishButton, {this, &MatchFinishedView::Continue});
+  UIHelper::DetectClick(*ui->FinishButton, {this, &MatchFinishedView::Continue});
 }
 
 void MatchFinishedView::Render(const Models::Finished& finished) {

@@ -23,7 +23,7 @@ class FullscreenBoxView
   void Init() override {
     Button& button = *ui->FullscreenButton;
     button.GetObject().SetActive(BrowserCompatibility->SupportsFullscreen());
-    Qel::UI::UIHelper::DetectPressDown(button, {lifetime, ToggleFullscreen});
+    UIHelper::DetectPressDown(button, {lifetime, ToggleFullscreen});
   }
 
  private:

@@ -10,7 +10,6 @@
 namespace Dashboard::Settings {
 
 using Qel::I18n::Locale;
-using Qel::UI::UIHelper;
 
 namespace {
 

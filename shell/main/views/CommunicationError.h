@@ -17,7 +17,7 @@ class CommunicationErrorView
     : public Qel::Mediation::Mapped<CommunicationErrorMapping, Qel::Sections::ViewBased::SectionView> {
  public:
   Signal<> RetrySignal;
-  void Init() override { Qel::UI::UIHelper::DetectClick(*ui->RetryButton, {lifetime, RetrySignal}); }
+  void Init() override { UIHelper::DetectClick(*ui->RetryButton, {lifetime, RetrySignal}); }
 };
 
 class CommunicationErrorMediator : public Qel::Sections::ViewBased::SectionMediator {

@@ -6,7 +6,7 @@
 
 namespace Main::Views {
 
-void GameOverView::Init() { Qel::UI::UIHelper::DetectClick(*ui->GoToUrlButton, {lifetime, GoToUrlSignal}); }
+void GameOverView::Init() { UIHelper::DetectClick(*ui->GoToUrlButton, {lifetime, GoToUrlSignal}); }
 
 void GameOverView::Fill(const Core::Models::Boot::GameOverConfig& notice) {
   ui->TitleLabel->SetText(notice.title());

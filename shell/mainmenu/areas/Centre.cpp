@@ -5,8 +5,6 @@
 
 namespace MainMenu::Views {
 
-using Qel::UI::UIHelper;
-
 void PrefillCodeView::PostConstruct() {
   UIHelper::DetectClick(*ui->UseButton, {lifetime, UseSignal});
   Fill("");

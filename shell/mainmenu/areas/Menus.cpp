@@ -7,8 +7,6 @@
 
 namespace MainMenu::Views {
 
-using Qel::UI::UIHelper;
-
 void MoreMenuView::Init() {
   const auto& config = GameConfigController->Config();
   const auto& pages = Session->WebViews;

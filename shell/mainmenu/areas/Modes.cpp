@@ -5,8 +5,6 @@
 
 namespace MainMenu::Views {
 
-using Qel::UI::UIHelper;
-
 using Qel::Queues::Q;
 using Qel::Queues::Step;
 

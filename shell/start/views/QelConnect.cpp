@@ -4,8 +4,6 @@
 
 namespace Start::Views {
 
-using Qel::UI::UIHelper;
-
 void QelConnectView::Init() {
   UIHelper::DetectClick(*ui->CloseButton, {lifetime, Cancel});
   UIHelper::DetectClick(*ui->WithSignup, {lifetime, WithSignup});

@@ -6,7 +6,6 @@
 namespace Start::Views {
 
 using Qel::Queues::Q;
-using Qel::UI::UIHelper;
 
 void LoginOrSignupView::Init() {
   UIHelper::DetectClick(*ui->Login, {lifetime, Login});

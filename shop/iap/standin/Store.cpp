@@ -53,13 +53,13 @@ class StoreSheet : public Qel::Mediation::Mapped<StoreSheetMapping> {
     ui->Product->SetText(product.title);
     ui->Price->SetText(product.price);
     for (const bool paysLater : {false, true}) {
-      Qel::UI::UIHelper::DetectClick(paysLater ? *ui->PayLater : *ui->Buy,
-                                     {lifetime, [this, paysLater, sku = product.productId] {
-                                        if (store) std::exchange(store, nullptr)->Sell(sku, paysLater);
-                                        GetObject().Destroy();
-                                      }});
+      UIHelper::DetectClick(paysLater ? *ui->PayLater : *ui->Buy,
+                            {lifetime, [this, paysLater, sku = product.productId] {
+                               if (store) std::exchange(store, nullptr)->Sell(sku, paysLater);
+                               GetObject().Destroy();
+                             }});
     }
-    Qel::UI::UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { GetObject().Destroy(); }});
+    UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { GetObject().Destroy(); }});
   }
   void OnDestroy() override {
     View::OnDestroy();

@@ -7,7 +7,6 @@ namespace Friends::Views {
 
 namespace Name = Message::Friends;
 using Core::Views::Users::UserItemView;
-using Qel::UI::UIHelper;
 
 void FriendView::PostConstruct() {
   userItem = ui->User->AddView<UserItemView>();

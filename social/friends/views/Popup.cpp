@@ -7,8 +7,8 @@ namespace Friends::Views {
 void PopupView::PostConstruct() {
   motion.Init(*ui->Popup, *ui->Backdrop);
   pages = ui->PaginationArea->AddView<Core::Views::Paging::PageButtonsView>();
-  Qel::UI::UIHelper::DetectClick(*ui->CloseButton, {this, &PopupView::Hide});
-  Qel::UI::UIHelper::DetectClick(*ui->BackdropButton, {this, &PopupView::Hide});
+  UIHelper::DetectClick(*ui->CloseButton, {this, &PopupView::Hide});
+  UIHelper::DetectClick(*ui->BackdropButton, {this, &PopupView::Hide});
   ui->EmptyResultInfo->SetActive(false);
   ui->EmptyRows->SetActive(false);
 }

@@ -7,8 +7,6 @@
 
 namespace Friends::Views {
 
-using Qel::UI::UIHelper;
-
 void UserResultView::PostConstruct() {
   userItem = ui->User->AddView<Core::Views::Users::UserItemView>();
   friendship = ui->Friendship->AddView<FriendshipView>();

@@ -8,9 +8,9 @@ namespace Friends::Views {
 
 void FriendshipView::PostConstruct() {
   for (Button* button : {&*ui->IsFriendToggleButton, &*ui->NoFriendToggleButton}) {
-    Qel::UI::UIHelper::DetectClick(*button, {lifetime, [this] {
-                                               if (User) Toggler->ToggleUserAsFriend(User);
-                                             }});
+    UIHelper::DetectClick(*button, {lifetime, [this] {
+                                      if (User) Toggler->ToggleUserAsFriend(User);
+                                    }});
   }
   FriendsController->FriendshipsChanged.AddListener(lifetime, [this] { ShowButton(); });
   Hide();

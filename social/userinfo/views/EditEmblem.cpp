@@ -7,7 +7,6 @@
 namespace UserInfo::Views::EditEmblem {
 
 using Core::Models::EmblemLayerUid;
-using Qel::UI::UIHelper;
 
 void EmblemOptionItemView::PostConstruct() {
   layerView = ui->OptionItem->AddView<Core::Views::Emblem::EmblemLayerView>();

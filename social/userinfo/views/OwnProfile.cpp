@@ -7,7 +7,6 @@ namespace UserInfo::Views::OwnProfile {
 
 using Models::DetailItemType;
 using Models::SeasonInfo;
-using Qel::UI::UIHelper;
 
 void SeasonView::PostConstruct() {
   classicLevelView = ui->LevelClassic->AddView<Core::Views::Users::UserLevelView>();

@@ -6,7 +6,7 @@ namespace UserInfo::Views {
 
 void UserInfoBoxView::PostConstruct() {
   emblemView = ui->Emblem->AddView<Core::Views::Emblem::EmblemView>();
-  Qel::UI::UIHelper::DetectClick(*ui->UserInfoButton, {lifetime, UserInfoSignal});
+  UIHelper::DetectClick(*ui->UserInfoButton, {lifetime, UserInfoSignal});
   ui->UsernameLabel->SetText("");
 }
 

@@ -112,7 +112,7 @@ template <class Mapping>
 class EndView : public Qel::Mediation::Mapped<Mapping, SubSectionView> {
  public:
   void Init() override {
-    Qel::UI::UIHelper::DetectClick(*this->ui->LeaveButton, {this->lifetime, Signals->LeaveCupSignal});
+    UIHelper::DetectClick(*this->ui->LeaveButton, {this->lifetime, Signals->LeaveCupSignal});
     this->GetObject().SetActive(false);
   }
 

@@ -24,7 +24,6 @@ using namespace Qel::Sections::ViewBased;
 using namespace Qel::UI::ListView;
 using Core::Models::Config::CupsLobbyConfig;
 using Models::Cup;
-using Qel::UI::UIHelper;
 
 struct CupMapping : Qel::Mediation::ViewMapping {
   Field<Label> TitleLabel{this, "TitleLabel"}, StartTimeLabel{this, "StartTimeLabel"};

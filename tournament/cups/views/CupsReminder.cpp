@@ -17,7 +17,6 @@ namespace Tournament::Views::CupsReminder {
 
 using Models::Cup;
 using Qel::Queues::Q;
-using Qel::UI::UIHelper;
 
 void CupsReminderBoxView::Init() {
   ui->HighlightAnimationTarget->SetAlpha(0);

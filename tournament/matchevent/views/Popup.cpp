@@ -40,7 +40,7 @@ void MatchEventView::Init() {
   ownView = ui->Own->AddView<TeamView>();
   opponentView = ui->Opponent->AddView<TeamView>();
   expirationCountdownView = ui->ExpiresInSec->AddView<Core::Views::Countdown::CountdownView>();
-  Qel::UI::UIHelper::DetectClick(*ui->ParticipateButton, {lifetime, ParticipateSignal});
+  UIHelper::DetectClick(*ui->ParticipateButton, {lifetime, ParticipateSignal});
 }
 
 void MatchEventView::Render(const Models::Match& match) {

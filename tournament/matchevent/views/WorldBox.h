@@ -25,7 +25,7 @@ class MatchEventWorldBoxView
  public:
   void Init() override {
     Render(false, 0);
-    Qel::UI::UIHelper::DetectClick(*ui->MatchEventButton, {lifetime, [this] { Plugin->OpenMatchEvent(); }});
+    UIHelper::DetectClick(*ui->MatchEventButton, {lifetime, [this] { Plugin->OpenMatchEvent(); }});
   }
   void Render(bool isOpen, int seconds) {
     ui->CurrentCountdownLabel->SetText(Localizer->CurrentCountdownText(seconds));

@@ -28,8 +28,8 @@ class DialogView : public Qel::Mediation::Mapped<Mapping, Qel::Sections::ViewBas
  protected:
   void InitDialog(Signal<>& close) {
     motion.Init(*this->ui->Dialog, *this->ui->Backdrop);
-    Qel::UI::UIHelper::DetectClick(*this->ui->CloseButton, {this->lifetime, close});
-    Qel::UI::UIHelper::DetectClick(*this->ui->BackdropButton, {this->lifetime, close});
+    UIHelper::DetectClick(*this->ui->CloseButton, {this->lifetime, close});
+    UIHelper::DetectClick(*this->ui->BackdropButton, {this->lifetime, close});
     this->GetObject().SetActive(false);
   }
   virtual void OnHidden() {}

@@ -35,9 +35,7 @@ void LevelStatusMapping::Render(const Models::Level& level, int currentLevel) co
   for (const auto& indicator : ViewedIndicators) indicator->SetActive(level.number() == currentLevel);
 }
 
-void LevelView::PostConstruct() {
-  Qel::UI::UIHelper::DetectClick(*ui->SelectButton, {this, &LevelView::Select});
-}
+void LevelView::PostConstruct() { UIHelper::DetectClick(*ui->SelectButton, {this, &LevelView::Select}); }
 
 void LevelView::Render(Models::LevelPtr value, int currentLevel) {
   level = std::move(value);

@@ -20,13 +20,13 @@ std::string WithoutWorld(const std::string& uid) {
 void LevelDetailView::Init() {
   defaultPicture = ui->Opponent->LevelBackground->GetTexture();
   if (ui->Opponent->Emblem) emblem = ui->Opponent->Emblem->AddView<EmblemView>();
-  Qel::UI::UIHelper::DetectClick(*ui->PrevLevelButton, {lifetime, Signals->PrevLevel});
-  Qel::UI::UIHelper::DetectClick(*ui->NextLevelButton, {lifetime, Signals->NextLevel});
-  Qel::UI::UIHelper::DetectClick(*ui->StartLevel->StartButton, {lifetime, Signals->StartLevel});
-  Qel::UI::UIHelper::DetectClick(*ui->OwnLineup->EditButton, {lifetime, Signals->EditOwnActive});
-  Qel::UI::UIHelper::DetectClick(*ui->FriendResults->ShowAllButton, {lifetime, Signals->ShowFriendResults});
-  Qel::UI::UIHelper::DetectClick(*ui->FullSagaUser->BonusInfoButton,
-                                 {lifetime, [this] { Plugin->ShowEnterCodesPopup(); }});
+  UIHelper::DetectClick(*ui->PrevLevelButton, {lifetime, Signals->PrevLevel});
+  UIHelper::DetectClick(*ui->NextLevelButton, {lifetime, Signals->NextLevel});
+  UIHelper::DetectClick(*ui->StartLevel->StartButton, {lifetime, Signals->StartLevel});
+  UIHelper::DetectClick(*ui->OwnLineup->EditButton, {lifetime, Signals->EditOwnActive});
+  UIHelper::DetectClick(*ui->FriendResults->ShowAllButton, {lifetime, Signals->ShowFriendResults});
+  UIHelper::DetectClick(*ui->FullSagaUser->BonusInfoButton,
+                        {lifetime, [this] { Plugin->ShowEnterCodesPopup(); }});
   InitDialog(Signals->Close);
 }
 

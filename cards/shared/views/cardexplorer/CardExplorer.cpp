@@ -6,8 +6,6 @@
 
 namespace Shared::Views::CardExplorer {
 
-using Qel::UI::UIHelper;
-
 namespace {
 
 constexpr float FilterWidth = 680, ShelfSeconds = 0.2f;  // with the margin beside it

@@ -37,9 +37,9 @@ class StateView : public Qel::Mediation::Mapped<Mapping> {
  protected:
   template <class Change>
   void OnClick(Button& button, Change change) {
-    Qel::UI::UIHelper::DetectClick(button, {this->lifetime, [this, change] {
-                                              if (const std::shared_ptr<State> kept = state) change(*kept);
-                                            }});
+    UIHelper::DetectClick(button, {this->lifetime, [this, change] {
+                                     if (const std::shared_ptr<State> kept = state) change(*kept);
+                                   }});
   }
   std::shared_ptr<State> state;
 };

@@ -14,7 +14,6 @@ namespace Match::Views::Classic::Hud {
 namespace {
 
 using Qel::Mediation::ViewMapping;
-using Qel::UI::UIHelper;
 
 // Changes the colour of the countdown on its object when half of the time is gone.
 struct HalfTimeColor : Component {

@@ -8,9 +8,9 @@ void RequiredActionView::PostConstruct() {
   fade.emplace(*ui->Widget);
   alert = ui->Countdown->GetObject().Add<Shared::Behaviours::CountdownAlert>();
   RenderInfo({});
-  Qel::UI::UIHelper::DetectClick(*ui->CancelButton, {lifetime, [this] {
-                                                       if (cancelAction) CancelSignal.Dispatch(*cancelAction);
-                                                     }});
+  UIHelper::DetectClick(*ui->CancelButton, {lifetime, [this] {
+                                              if (cancelAction) CancelSignal.Dispatch(*cancelAction);
+                                            }});
 }
 
 void RequiredActionView::Show(const std::shared_ptr<Core::Models::Countdown>& countdown) {

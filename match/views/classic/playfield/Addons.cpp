@@ -60,26 +60,26 @@ void AddonsView::PostConstruct() {
   required.emplace(*ui->RequiredIndicator);
 
   const auto turnPageOnClick = [this](Button& button, Game::GameAction action) {
-    Qel::UI::UIHelper::DetectClick(button, {lifetime, [this, &button, action] {
-                                              store->Dispatch(action);
-                                              // At the last page the button is disabled, and can't keep the focus.
-                                              if (!button.Interactable()) EnterPageByKeys();
-                                            }});
+    UIHelper::DetectClick(button, {lifetime, [this, &button, action] {
+                                     store->Dispatch(action);
+                                     // At the last page the button is disabled, and can't keep the focus.
+                                     if (!button.Interactable()) EnterPageByKeys();
+                                   }});
   };
   turnPageOnClick(*ui->PrevButton, Game::SelectAvailableAddonsPrevPage{});
   turnPageOnClick(*ui->NextButton, Game::SelectAvailableAddonsNextPage{});
   for (int i = 0; i < std::ssize(Types); ++i) {
-    Qel::UI::UIHelper::DetectClick(*ui->Tabs[i]->DefaultIndicator,
-                                   {lifetime, [this, type = Types[i]] {
-                                      store->Dispatch(Game::SelectAvailableAddonsCurrentType{type});
-                                      EnterPageByKeys();
-                                    }});
+    UIHelper::DetectClick(*ui->Tabs[i]->DefaultIndicator,
+                          {lifetime, [this, type = Types[i]] {
+                             store->Dispatch(Game::SelectAvailableAddonsCurrentType{type});
+                             EnterPageByKeys();
+                           }});
     slotViews.emplace_back(ui->AddonSlots[i]->AddView<AddonSlotView>());
-    Qel::UI::UIHelper::DetectClick(*ui->AddonSlots[i]->RemoveButton,
-                                   {lifetime, [this, type = Types[i]] {
-                                      if (const auto card = store->State().PickAod.Addons.GetAddon(type))
-                                        store->Dispatch(Game::RemoveUsedAddon{type, card->AddonId});
-                                    }});
+    UIHelper::DetectClick(*ui->AddonSlots[i]->RemoveButton,
+                          {lifetime, [this, type = Types[i]] {
+                             if (const auto card = store->State().PickAod.Addons.GetAddon(type))
+                               store->Dispatch(Game::RemoveUsedAddon{type, card->AddonId});
+                           }});
   }
   GetObject().SetActive(false);
 }

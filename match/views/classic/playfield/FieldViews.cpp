@@ -6,7 +6,6 @@
 namespace Match::Views::Classic::Playfield {
 
 namespace Game = Actions::Game;
-using Qel::UI::UIHelper;
 
 Stores::CardInfoPtr FieldView::Place::CardIn(const Stores::GameState& state) const {
   if (row == Slots) return state.GetSlot(index).Card;

@@ -53,7 +53,7 @@ void PickCardZoneView::Render(const GameState& state) {
 
 void DropCardZoneView::PostConstruct() {
   images.emplace(*ui->Images, ZoneFade, ZoneFade);
-  Qel::UI::UIHelper::DetectClick(*ui->AbortSubstitution, {lifetime, AbortSignal});
+  UIHelper::DetectClick(*ui->AbortSubstitution, {lifetime, AbortSignal});
   Render({});
 }
 
