@@ -201,8 +201,8 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Step("key Return");
   EXPECT_THAT(Heard(), HasSubstr("PickCard {slot:6}"));
   Ask("pick_aod", {{"slot", 6}, {"card_id", CardIn(6).id()}});
-  Step("key Right", "key Return");
-  EXPECT_THAT(Heard(), HasSubstr("PickAod {aod:A"));
+  Step("key Return");
+  EXPECT_THAT(Heard(), HasSubstr("PickAod {aod:G"));
 
   Tell("Match.Classic.State", State());
   OfferAddons();
@@ -216,13 +216,16 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
   const auto isAtValue = [&] {
     return events.Selected() && events.Selected()->Get<Playfield::ChooseMapping>();
   };
+  const Core::Models::CardValues& values = CardIn(7).card_values();
+  const std::string highest = std::to_string(std::max({values.Attack, values.Defense, values.GameControl}));
   for (int duel = 0; duel < 2; ++duel) {
     Ask("pick_card");
     Object& played = CardOn(Own(7))->GetObject();
     events.Focus(played);
     Do("key Return", "key Return");
     OfferAddons();
-    EXPECT_TRUE(isAtValue());
+    ASSERT_TRUE(isAtValue());
+    EXPECT_EQ(events.Selected()->Get<Playfield::ChooseMapping>()->ValueLabel->Text(), highest);
     for (const std::string type : {"Modification", "Bonus", "Combo"}) {
       if (Button* const tab = At(type + "Tab").GetInChildren<Button>()) {
         events.Focus(tab->GetObject());

@@ -86,14 +86,19 @@ void PickAoDView::Render(Stores::GameStore& from) {
   if (!pick.IsPicking) return;
   EventSystem& events = Runtime::Current().System<EventSystem>();
   if (opens) played = events.Selected();
+  int highest = -1;
   for (const auto& [letter, key] : Choices()) {
+    const int value = pick.EstimatedEffect.ForType(letter);
     const bool isAvailable = pick.RestrictedCardValueType.empty() || pick.RestrictedCardValueType == letter;
-    key->ValueLabel->SetText(std::to_string(pick.EstimatedEffect.ForType(letter)));
+    key->ValueLabel->SetText(std::to_string(value));
     key->Button->SetInteractable(isAvailable);
     key->NotAvailableIndicator->SetActive(!isAvailable);
-    if (isAvailable) events.firstSelected = &key->Button->GetObject();
+    if (!isAvailable || value <= highest) continue;
+    highest = value;
+    events.firstSelected = &key->Button->GetObject();
   }
-  // By keys, the focus begins at the values and returns there after each add-on, because the player's time is short.
+  // By keys, the focus begins at the highest value, and returns there after each add-on, because the player's time is
+  // short.
   if (!events.IsSelectedByPointer() && (opens || !events.HasKeyboard()))
     events.Focus(*events.firstSelected);
   else if (opens)
