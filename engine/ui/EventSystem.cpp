@@ -200,7 +200,11 @@ EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.Sys
     if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
       latest.wasCovered = !CanBePointedAt(*latest.control);
     if (selectedByPointer || history.empty() || HasKeyboard()) return;
-    if (Object* const back = LastReachable()) Focus(*back);
+    if (Object* const back = LastReachable()) {
+      // A late press was meant for what has just gone.
+      latest = {back, this->runtime.clock.ExactUnscaledTime(), true};
+      Focus(*back);
+    }
   });
   runtime.On(FrameStep::Present, runtime.lifetime, [this] { keysDown.clear(); });
 }

@@ -109,8 +109,8 @@ Object* UnhandledKeys::WayOut() const {
   return lowest.Get<Backdrop>() ? &lowest : LastWith<BackKey>(controls);
 }
 
-// Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than
-// something else.
+// Whoever has the focus on a card goes along its row first. If the new page is shorter, its last card gets the focus. At
+// the last page the key does nothing, rather than something else.
 bool UnhandledKeys::TurnPage(Key key) const {
   const auto controls = events.ControlsInReach();
   Object *const left = LastWith<LeftKey>(controls), *const right = LastWith<RightKey>(controls);
@@ -119,6 +119,13 @@ bool UnhandledKeys::TurnPage(Key key) const {
   Object* const own = wasFocusSeen && events.HasKeyboard() ? events.Selected() : nullptr;
   Object* const next = own && !turns(own) ? NextTowards(*own, key, controls, true) : nullptr;
   next && !turns(next) ? events.Focus(*next) : events.PressByKey(key == Key::Left ? left : right);
+  if (!own || events.HasKeyboard()) return true;
+  const auto rest = events.ControlsInReach();
+  for (const Object* list = own->Parent(); list; list = list->Parent()) {
+    const auto last = std::find_if(rest.rbegin(), rest.rend(),
+                                   [list](const Object* control) { return control->IsBelow(*list); });
+    if (last != rest.rend()) return events.Focus(**last), true;
+  }
   return true;
 }
 

@@ -19,7 +19,7 @@ namespace {
 constexpr int AnimateOutOfPackCardCount = 10, CardsOutOfScreenForCleanup = 10, WobbleLayer = 1,
               ClickLayer = 2;
 constexpr float WaitForCardJumpOutDuration = 0.05f, WobbleTransition = 0.2f, ScrollRectangleHeight = 1150;
-constexpr float MoveOneCardVelocity = 3200, PageVelocity = 11000.0f / 2560, ScrollDecelrationRate = 0.01f;
+constexpr float MoveOneCardVelocity = 3200, ScrollDecelrationRate = 0.01f;
 
 // The card renderer's frames 1 to 3 are silver, gold and prism.
 bool IsFoil(const Core::Models::CardRenderInfo& card) {
@@ -69,7 +69,8 @@ void PackCardView::Init(IPackCard card, int index, int count, bool jumpsOut) {
   Trigger("startJumpOut");
 }
 
-void PackCardView::Stand(float inPack, float inRow) {
+void PackCardView::Stand(float inPack, float inRow, float scale) {
+  GetTransform().SetLocalScale({scale, scale, 1});
   start = inPack;
   final = inRow;
   Update();
@@ -107,10 +108,14 @@ void PackCardView::Update() {
 void PackOpeningView::PostConstruct() {
   UIHelper::DetectClick(*ui->PackButton, {lifetime, Signals->OpenPackSignal});
   UIHelper::DetectClick(*ui->ContinueButton, {lifetime, Signals->ContinueSignal});
-  UIHelper::DetectClick(*ui->PaginationButtonLeft,
-                        {lifetime, [this] { Push(CanvasWidth() * PageVelocity); }});
-  UIHelper::DetectClick(*ui->PaginationButtonRight,
-                        {lifetime, [this] { Push(-CanvasWidth() * PageVelocity); }});
+  for (const auto& [arrow, way] :
+       {std::pair{&ui->PaginationButtonLeft, 1.0f}, {&ui->PaginationButtonRight, -1.0f}}) {
+    UIHelper::DetectClick(
+        **arrow, {lifetime, [this, way = way] {
+                    const float page = Pitch() * static_cast<float>(PageSize());
+                    Push(-way * page * std::log(ScrollDecelrationRate));  // comes to rest after this way
+                  }});
+  }
   ui->CardsScrollRectangle->decelerationRate = ScrollDecelrationRate;
   ui->CardsScrollRectangle->Moved.AddListener(lifetime, [this](Vector2 place) { OnScrolled(place.x); });
   Runtime::Current().System<Screen>().OnResize(lifetime, [this] { PlaceRow(); });
@@ -186,8 +191,18 @@ void PackOpeningView::LayOut() {
   PlaceRow();
 }
 
+int PackOpeningView::PageSize() const {
+  const float cards = (CanvasWidth() / ui->CardWidth - 0.35f) / 1.05f;  // as `RowWidth` counts
+  return std::max(1, static_cast<int>(std::ceil(cards - 0.05f)));
+}
+
+float PackOpeningView::CardWidth() const {
+  const auto seen = static_cast<float>(std::min<std::size_t>(PageSize(), PackCards.size()));
+  return std::min(ui->CardWidth.Get(), CanvasWidth() / (0.35f + 1.05f * seen));
+}
+
 float PackOpeningView::RowWidth(int cards) const {
-  return cards ? 2 * Border() + ui->CardWidth + Pitch() * (cards - 1.0f) : 0;
+  return cards ? 2 * Border() + CardWidth() + Pitch() * (cards - 1.0f) : 0;
 }
 
 // In the window as it is now: its shape may change while a pack is open.
@@ -198,9 +213,9 @@ void PackOpeningView::PlaceRow() {
   holder.SetSizeDelta({std::max(layoutWidth, width), ScrollRectangleHeight});
   holder.SetAnchoredPosition(
       {-width / 2 - scrolled * std::max(layoutWidth - width, 0.0f), holder.AnchoredPosition().y});
-  float place = std::max(width - layoutWidth, 0.0f) / 2 + Border() + ui->CardWidth / 2;
+  float place = std::max(width - layoutWidth, 0.0f) / 2 + Border() + CardWidth() / 2;
   for (const Ref<PackCardView>& card : PackCards) {
-    card->Stand(InPack(), place);
+    card->Stand(InPack(), place, CardWidth() / ui->CardWidth);
     place += Pitch();
   }
 }

@@ -28,7 +28,8 @@ struct PackCardMapping : Qel::Mediation::ViewMapping {
 class PackCardView : public Qel::Mediation::Mapped<PackCardMapping> {
  public:
   void Init(IPackCard card, int index, int count, bool jumpsOut);
-  void Stand(float inPack, float inRow);  // x positions in the holder: behind the pack, and in the row
+  // X positions in the holder: behind the pack, and in the row.
+  void Stand(float inPack, float inRow, float scale);
   void SetShown(bool isShown);
   void Trigger(const char* name);  // unless it is hidden
   void JumpBack(float toPack);
@@ -90,11 +91,13 @@ class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
   void Push(float velocity);
   void DestroyCards();
   float CanvasWidth() const { return GetTransform().Width(); }
-  float Pitch() const { return ui->CardWidth * 1.05f; }  // from one card to the next
-  float Border() const { return ui->CardWidth / 5; }
+  int PageSize() const;     // the cards that are seen at a time
+  float CardWidth() const;  // cards shrink a little, so that the window never cuts one
+  float Pitch() const { return CardWidth() * 1.05f; }  // from one card to the next
+  float Border() const { return CardWidth() / 5; }
   float RowWidth(int cards) const;
   float InPack() const { return -ui->CardsHolder->AnchoredPosition().x; }  // on the holder
-  bool Scrolls() const { return layoutWidth >= CanvasWidth(); }
+  bool Scrolls() const { return layoutWidth > CanvasWidth() + 1; }
 
   Injected<PackOpeningSignals> Signals{this};
   Injected<Assets::Services::IAssetManager> AssetManager{this};

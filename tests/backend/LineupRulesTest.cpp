@@ -91,7 +91,7 @@ TEST(LineupRules, AnElevenIsSpreadOverThePitch) {
       int lean = 0;
       for (int place = -2; place <= 2; ++place)
         if (lineup.slots[FirstSlot(line) + 2 + place] != NoCard) lean += place;
-      EXPECT_LE(std::abs(lean), 1) << club.uid << " " << line;
+      EXPECT_EQ(lean, 0) << club.uid << " " << line;
     }
   }
 }

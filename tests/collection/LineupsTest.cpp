@@ -161,6 +161,15 @@ TEST_F(LineupEditor, ByKeysTheCardPickerBeginsAtItsFirstCard) {
   Do("key Return", "wait 0.5", "key Return", "wait 0.5");
   EXPECT_TRUE(events.HasKeyboard());
   EXPECT_FALSE(Find<Shared::Views::CardPicker::PickCardExplorerMapping>()) << "it has taken the card";
+
+  events.Focus(*Scene::Current().Find("5"));
+  Do("key Return", "wait 0.5");
+  const std::string card = events.Selected()->name;
+  for (int steps = 0; steps < 40; ++steps) {
+    Do("key Right", "wait 0.5");
+    EXPECT_TRUE(events.HasKeyboard()) << "the last page has fewer cards";
+  }
+  EXPECT_EQ(events.Selected()->name, card);
 }
 
 TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {

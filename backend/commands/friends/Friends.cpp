@@ -204,10 +204,12 @@ void SendLists(const Player& player) {
 void LetComputersAsk(const Player& player, int requests) {
   GameServer& server = player.Server();
   if (!server.eventful || !IsPastTour(player)) return;
-  for (int asked = 0; asked < requests;) {
-    const ComputerPlayer& computer = server.random.Pick(ComputerPlayers());
+  const auto& computers = ComputerPlayers();
+  const int count = static_cast<int>(computers.size()), first = server.random.Below(count);
+  for (int i = 0; i < count && requests > 0; ++i) {
+    const ComputerPlayer& computer = computers[(first + i) % count];
     if (computer.strength == Strength::Champion) continue;
-    asked +=
+    requests -=
         server.database.Change("INSERT OR IGNORE INTO friendships VALUES (?, ?)", {computer.uid, player.uid});
   }
 }

@@ -33,11 +33,14 @@ struct Lobbies {
   std::list<Lobby> all;
 };
 
-// Always the same computer player for a strength, so that the player meets the emblem that he has chosen. The last one
-// in the list, because the saga uses the first ones.
-Player Opponent(GameServer& server, Strength strength) {
+// Always the same computer player for a strength, so that the player meets the emblem that he has chosen, but not his
+// own team. The last one in the list, because the saga uses the first ones.
+Player Opponent(const Player& player, Strength strength) {
   const auto latestFirst = std::views::reverse(ComputerPlayers());
-  return {server, std::ranges::find(latestFirst, strength, &ComputerPlayer::strength)->uid};
+  const auto isSuitable = [&, own = player.HomeClub()](const ComputerPlayer& computer) {
+    return computer.strength == strength && computer.club != own;
+  };
+  return {player.Server(), std::ranges::find_if(latestFirst, isSuitable)->uid};
 }
 
 void AddMatchmaking(GameServer& server, Lobbies& lobbies) {
@@ -68,7 +71,7 @@ void AddChoiceOfComputer(GameServer& server, Lobbies& lobbies) {
   server.On("Match.Pre.AvailableAis", [](Call& call) {
     ValueList ais;
     for (const Strength strength : Choices) {
-      const Player ai = Opponent(call.server, strength);
+      const Player ai = Opponent(call.player, strength);
       ais.Add(ValueDictionary{
           {"ai_uid", NameOf(strength)}, {"name", ai.Name()}, {"emblem", ai.User().At("emblem")}});
     }
@@ -80,7 +83,7 @@ void AddChoiceOfComputer(GameServer& server, Lobbies& lobbies) {
         std::ranges::find(Choices, call.Text("ai_uid"), [](Strength one) { return NameOf(one); });
     if (strength == std::end(Choices)) Refuse("lobby.unknown_opponent");
     call.Answer();
-    lobby.StartMatch(call.player, Opponent(call.server, *strength),
+    lobby.StartMatch(call.player, Opponent(call.player, *strength),
                      IsPastTour(call.player) ? Occasion::ChosenComputer : Occasion::OnlyComputer);
   });
 }
