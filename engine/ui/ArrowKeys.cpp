@@ -49,7 +49,7 @@ Vector2 DirectionOf(Key key) {
 // scattered, so there an arrow finds all that is ahead. It leads to a button of the screen over it only if that lies
 // nearly straight ahead, and nearer than what lies aside. From a button there it finds the cards above or below before
 // other buttons, because those turn to other cards. Up and Down lead back into the scene from wherever they can.
-Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine) {
+Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, Aside limit) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
   const bool isInWorld = IsInWorld(from),
@@ -68,9 +68,9 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
     const bool leavesScene = isInWorld && !IsInWorld(*control);
     const bool entersScene = !isInWorld && direction.x == 0 && IsInWorld(*control);
-    if (aside > 0 && inLine) continue;
-    if (leavesScene ? aside > own.width : !isInWorld && !entersScene && aside > std::max(ahead, smaller))
-      continue;
+    if (aside > 0 && limit == Aside::None) continue;
+    const bool isLimited = limit == Aside::Some && !isInWorld && !entersScene;
+    if (leavesScene ? aside > own.width : isLimited && aside > std::max(ahead, smaller)) continue;
     const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
     const std::tuple far{
         !isCardAhead, (aside > 0 && !entersScene) || leavesScene,

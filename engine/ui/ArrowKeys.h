@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "base/Vector.h"
@@ -10,9 +11,12 @@
 // Where an arrow points, to the right and upwards; nowhere for any other key.
 Vector2 DirectionOf(Key key);
 
-// The control that an arrow leads to by its position on the screen, or none. It may lie somewhat aside, unless it has
-// to be in the same row or column.
-Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, bool inLine = false);
+// How far aside a control may lie: in the same row or column, at most as far aside as ahead, or as far as it likes.
+enum class Aside : std::uint8_t { None, Some, Any };
+
+// The control that an arrow leads to by its position on the screen, or none.
+Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all,
+                    Aside limit = Aside::Some);
 
 // The buttons below it are one stop of the Tab key, and the arrow keys move between them. Up and Down also lead out. For
 // choices with many options.

@@ -117,7 +117,7 @@ bool UnhandledKeys::TurnPage(Key key) const {
   if (!left && !right) return false;
   const auto turns = [&](const Object* control) { return control == left || control == right; };
   Object* const own = wasFocusSeen && events.HasKeyboard() ? events.Selected() : nullptr;
-  Object* const next = own && !turns(own) ? NextTowards(*own, key, controls, true) : nullptr;
+  Object* const next = own && !turns(own) ? NextTowards(*own, key, controls, Aside::None) : nullptr;
   next && !turns(next) ? events.Focus(*next) : events.PressByKey(key == Key::Left ? left : right);
   if (!own || events.HasKeyboard()) return true;
   const auto rest = events.ControlsInReach();
@@ -147,9 +147,11 @@ void UnhandledKeys::GoTo(Key arrow) const {
   } else if (!from) {
     return events.TabPressed.Dispatch();
   }
-  Object* const next = from               ? NextTowards(*from, arrow, controls)
-                       : controls.empty() ? nullptr
-                                          : &events.Enter(controls);
+  Object* next = from               ? NextTowards(*from, arrow, controls)
+                 : controls.empty() ? nullptr
+                                    : &events.Enter(controls);
+  // Rows may stand far aside, such as a button below the end of a long row of cards.
+  if (!next && !scroll && from && way.y != 0) next = NextTowards(*from, arrow, controls, Aside::Any);
   if (next) {
     events.Focus(*next);
   } else if (scroll) {
