@@ -527,7 +527,9 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
   }
   for (Object* const wanted : {LastReachable(), firstSelected.Get()})
     if (std::ranges::count(controls, wanted)) return *wanted;
-  return *controls.front();
+  // Nobody opens a page to leave it at once.
+  const auto first = std::ranges::find_if(controls, [](Object* control) { return !control->Get<BackKey>(); });
+  return first != controls.end() ? **first : *controls.front();
 }
 
 void EventSystem::Text(std::string_view written) {

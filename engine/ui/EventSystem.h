@@ -88,7 +88,7 @@ class EventSystem {
   // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
   void Focus(Object& control);
   // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
-  // `firstSelected`, then the first. There has to be at least one.
+  // `firstSelected`, then the first that doesn't lead back. There has to be at least one.
   Object& Enter(const std::vector<Object*>& controls);
   void ForgetFocus();  // forgets the focus of all layers, so that the next key selects the first control
 
