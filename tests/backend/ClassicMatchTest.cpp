@@ -220,6 +220,7 @@ TEST_F(ClassicMatch, ThePlaybackEndsAtThePreviewedValuesAndWaitsForBoth) {
   EXPECT_THAT(ann.Heard(), IsEmpty());
   Wait(1);
   EXPECT_EQ(At(Last(ann), "team_b_score"), Value(1));
+  EXPECT_EQ(At(Last(bob), "team_a_score"), Value(1)) << "each finds himself in team A";
 }
 
 TEST_F(ClassicMatch, IllegalRequestsChangeNothingAndLeaveNobodyLocked) {

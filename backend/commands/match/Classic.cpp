@@ -164,8 +164,8 @@ class ClassicTable : public MatchTable {
 
   ValueDictionary StartFor(int seat) const override {
     const ValueDictionary boosts{{"user_uid", At(seat).uid}, {"boosts", seats[seat].boosts}};
-    return {{"team_a", std::vector{At(0).uid}},
-            {"team_b", std::vector{At(1).uid}},
+    return {{"team_a", std::vector{At(seat).uid}},
+            {"team_b", std::vector{At(1 - seat).uid}},
             {"user_boosts", ValueList{Value(boosts)}}};
   }
 
@@ -295,6 +295,7 @@ class ClassicTable : public MatchTable {
   // Messages.
 
   void Tell(int seat, const std::string& command, ValueDictionary message = {}) const {
+    if (seat == 1) message = ClassicMessages::WithTeamsExchanged(message).As<ValueDictionary>();
     Push(seat, Prefix + command, std::move(message));
   }
 

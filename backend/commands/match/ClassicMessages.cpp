@@ -1,6 +1,7 @@
 #include "backend/commands/match/ClassicMessages.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "backend/catalogue/Cards.h"
 
@@ -167,6 +168,25 @@ ValueDictionary PickLetter(const Game& view, int slot) {
   }
   return WithRequiredLetter(
       view, {{"card_id", side.slots[slot].card}, {"slot", slot}, {"additionals", additionals}});
+}
+
+Value WithTeamsExchanged(const Value& message) {
+  if (const auto* list = message.If<ValueList>()) {
+    ValueList exchanged;
+    for (const Value& item : *list) exchanged.Add(WithTeamsExchanged(item));
+    return exchanged;
+  }
+  const auto* fields = message.If<ValueDictionary>();
+  if (!fields) return message;
+  ValueDictionary exchanged;
+  for (const auto& [key, value] : *fields) {
+    std::string name = key;
+    for (const int team : {0, 1})
+      if (key.starts_with(TeamKeys[team]))
+        name = TeamKeys[1 - team] + key.substr(std::strlen(TeamKeys[team]));
+    exchanged[name] = WithTeamsExchanged(value);
+  }
+  return exchanged;
 }
 
 Showing Shown(const Game& game, const Uids& uids, int viewer) {

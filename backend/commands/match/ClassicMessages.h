@@ -18,6 +18,10 @@ ValueDictionary Board(const Game& view, int seat, int viewer);  // one of a stat
 ValueDictionary PickCard(const Game& view);
 ValueDictionary PickLetter(const Game& view, int slot);
 
+// The same message with the teams exchanged, for the second player: each finds himself in team A, on the left and in the
+// colour of his half of the pitch.
+Value WithTeamsExchanged(const Value& message);
+
 // A playback. Each player sees the other's stadium, and everything else is the same for both.
 struct Showing {
   std::string command;  // without its prefix

@@ -141,13 +141,11 @@ void MatchTable::SendFinished(int seat, const MatchResult& result, const ValueLi
   if (own.player.Computer()) return;
   const bool wonCup = setup.takesCupOnDraw && (own.outcome == Outcome::Draw ? setup.takesCupOnDraw == seat
                                                                             : own.outcome == Outcome::Win);
-  // In head-to-head each player has seen himself on the left.
-  const bool isTurned = mode == Mode::HeadToHead && seat == 1;
   ValueDictionary finished{
       {"match", Description()},
       {"self_won", own.outcome == Outcome::Win},
       {"self_lost", own.outcome == Outcome::Loss},
-      {"teams", isTurned ? ValueList{teams[1], teams[0]} : teams},
+      {"teams", ValueList{teams[seat], teams[1 - seat]}},  // he has seen himself on the left
       {"xp_progress", Joined(own.player.XpProgress(mode), {{"previous_xp", xpBefore}})},
       {"tracking", Joined(Tracking(), {{"match_duration", static_cast<int>(server.timers.Now() - began)},
                                        {"my_score", own.goals},
