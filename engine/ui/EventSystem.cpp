@@ -337,10 +337,11 @@ bool EventSystem::IsNew(const Object* object) const {
 }
 
 // A quick second press on a control is ignored if something has covered the control in between, such as the input
-// blocker of a request: the player hasn't seen yet what the first press has done.
+// blocker of a request: the player hasn't seen yet what the first press has done. Whoever goes on pressing has to pause.
 bool EventSystem::Accepts(Object* target) {
   const bool isRepeated =
       target && latest.control == target && latest.wasCovered && SecondsSince(latest.time) < reactionTime;
+  if (isRepeated) latest.time = runtime.clock.ExactUnscaledTime();
   if (isRepeated || IsNew(target)) return false;
   latest = {target, runtime.clock.ExactUnscaledTime()};
   return true;

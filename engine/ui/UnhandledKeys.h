@@ -12,7 +12,8 @@ class ScrollView;
 //   Return             presses its main button, the one whose style `takes-return`
 //   Escape             presses the way out, the backdrop, or the way back
 //   arrows             turn a page, go to the next control, or scroll where none is near
-//   Page Up, Home, …   scroll
+//   Page Up, Page Down turn a page, or scroll
+//   Home, End          scroll to the ends
 class UnhandledKeys {
  public:
   UnhandledKeys(EventSystem& events, std::span<const DrawOrder::Entry> layer, bool wasFocusSeen)
@@ -22,6 +23,7 @@ class UnhandledKeys {
  private:
   Object* MainButton() const;
   Object* WayOut() const;
+  void PressPageButton(Object* button) const;
   bool TurnPage(Key key) const;
   void GoTo(Key arrow) const;
   ScrollView* FindScroll(Vector2 way) const;

@@ -95,14 +95,14 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
     isLiftedByKeys = false;
   }
 
-  // Return lifts the card, and then plays it.
+  // Return lifts the card, and then plays it. Before the round opens, it may be meant for what has just been shown.
   void OnKey(const KeyEvent& event) override {
     if (event.key == Key::Escape) PutBack();
-    if (event.key != Key::Return) return;
+    if (event.key != Key::Return || game->Store.State().Current != Phase::PlayCard) return;
     if (state == GameCardState::Interactive) {
       Act(Actions::CardFocus{card});
       isLiftedByKeys = true;
-    } else if (isLiftedByKeys && game->Store.State().Current == Phase::PlayCard) {
+    } else if (isLiftedByKeys) {
       Act(Actions::CardPlay{card});
     }
   }
