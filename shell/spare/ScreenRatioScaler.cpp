@@ -1,4 +1,4 @@
-#include "shell/behaviours/ScreenRatioScaler.h"
+#include "shell/spare/ScreenRatioScaler.h"
 
 #include <algorithm>
 
