@@ -61,6 +61,8 @@ TEST_F(SagaTest, TheKeysBeginAtTheNextLevelAndComeBackToTheOneLastSeen) {
   ToTheMap();
   Do("key Tab", "key Return");
   EXPECT_TRUE(Shows("Level 7"));
+  Do("key Escape", "wait 0.6", "key Return");
+  EXPECT_TRUE(Shows("Level 7")) << "the new marker has the focus of the old one";
   Do("click NextLevel", "key Escape", "key Tab", "key Tab", "key Return");
   EXPECT_TRUE(Shows("Level 9"));
 }
