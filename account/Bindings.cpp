@@ -51,7 +51,7 @@ class TrackingCommand : public Command {
   void Execute() override {
     using Event = Tracking::Models::AccountPayload;
     Api->dispatcher.AddSubscriber(
-        lifetime, Message::Mobile::Session::LoginViaDevice, [this](const Qel::Remote::ServerEvent& event) {
+        lifetime, Message::Mobile::Session::LoginViaDevice, [this](const ServerEvent& event) {
           if (event.IsError()) return;
           EventSignals->AccountEventSignal.Dispatch({Event::TrackingCategory::Login,
                                                      Event::TrackingProvider::Guest,

@@ -50,7 +50,7 @@ class BootCommand : public Core::ModuleBoot<Schemas::MatchClassicSchemas, Schema
                                           &BootCommand::OnUnreadable);
   }
   // If the result can't be read, this leads home from the match of any mode.
-  void OnUnreadable(const Qel::Remote::ServerEvent& event) {
+  void OnUnreadable(const ServerEvent& event) {
     if (event.o.Get("message") != Value(Schemas::GameFinishedSchemas::Message)) return;
     Switcher->RootAndTo("World.Home");
     Notifier->ShowNotification(Babel->Get("match.finished.unreadable"));

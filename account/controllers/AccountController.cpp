@@ -4,9 +4,6 @@
 
 namespace Account::Controllers {
 
-using Qel::Remote::ApiObject;
-using Qel::Remote::ServerEvent;
-
 namespace {
 
 constexpr int UnreadableAnswer = 502;

@@ -13,16 +13,15 @@ namespace Account::Controllers {
 class AccountController : public Core::Controllers::Base::ActionController {
  protected:
   // The request goes out between what the client says of itself and the device's model.
-  void AskWithClientInfo(const char* action, const Qel::Remote::ApiObject& request);
+  void AskWithClientInfo(const char* action, const ApiObject& request);
 
   // Hears the answers to a group of actions. An answer that lacks a key which the game needs counts as a refusal, or
   // the scenes would send the player in circles. All listeners judge an answer alike, whatever their order.
   template <class Controller>
-  void ListenForAnswers(std::span<const char* const> actions,
-                        void (Controller::*heard)(const Qel::Remote::ServerEvent&)) {
+  void ListenForAnswers(std::span<const char* const> actions, void (Controller::*heard)(const ServerEvent&)) {
     for (const char* action : actions) {
       ListenForAnswer(action);
-      Api->dispatcher.AddSubscriber(lifetime, action, [=, this](const Qel::Remote::ServerEvent& answer) {
+      Api->dispatcher.AddSubscriber(lifetime, action, [=, this](const ServerEvent& answer) {
         (static_cast<Controller*>(this)->*heard)(Read(answer));
       });
     }
@@ -32,7 +31,7 @@ class AccountController : public Core::Controllers::Base::ActionController {
   Injected<Qel::Hardware::IDeviceService> DeviceService{this};
 
  private:
-  Qel::Remote::ServerEvent Read(const Qel::Remote::ServerEvent& answer) const;
+  ServerEvent Read(const ServerEvent& answer) const;
   Injected<Core::Controllers::Tellers::TellerWithClientInfo> Client{this};
 };
 

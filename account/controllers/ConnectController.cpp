@@ -3,7 +3,6 @@
 namespace Account::Controllers {
 
 using namespace Message::Mobile;
-using Qel::Remote::ApiObject;
 using Text = const std::string&;
 
 void ConnectController::PostConstruct() {
@@ -34,7 +33,7 @@ void ConnectController::MergeWithToken(Text mergeToken) {
   AskAsGuest(Merge::WithToken, {{"merge_token", mergeToken}});
 }
 
-void ConnectController::OnReply(const Qel::Remote::ServerEvent& event) {
+void ConnectController::OnReply(const ServerEvent& event) {
   if (event.IsError()) return FailureSignal.Dispatch(Core::Models::GetError(event));
   if (const auto* page = event.o.Get("require_registration").If<ApiObject>())
     return RequireRegistrationSignal.Dispatch(Make<Models::SignupInfo>(*page));

@@ -39,8 +39,8 @@ class ConnectController : public AccountController, public IConnectController {
 
  private:
   void PostConstruct() override;
-  void AskAsGuest(const char* action, Qel::Remote::ApiObject request);
-  void OnReply(const Qel::Remote::ServerEvent& event);
+  void AskAsGuest(const char* action, ApiObject request);
+  void OnReply(const ServerEvent& event);
 
   // Set up before this one, so it hears each reply first: what follows from a link reads the session.
   Injected<ISessionController> SessionController{this};

@@ -28,10 +28,10 @@ void LoginController::LoginViaGigya(Text uid, Text signature, Text timestamp) {
                     {{"uid", uid}, {"uid_signature", signature}, {"signature_timestamp", timestamp}});
 }
 
-void LoginController::OnReply(const Qel::Remote::ServerEvent& event) {
+void LoginController::OnReply(const ServerEvent& event) {
   if (event.IsError()) {
     FailedLoginSignal.Dispatch(Core::Models::GetError(event), event.Unanswered);
-  } else if (const auto* page = event.o.Get("require_registration").If<Qel::Remote::ApiObject>()) {
+  } else if (const auto* page = event.o.Get("require_registration").If<ApiObject>()) {
     RequireRegistrationSignal.Dispatch(Make<Models::SignupInfo>(*page));
   }
 }

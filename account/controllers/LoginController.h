@@ -43,7 +43,7 @@ class LoginController : public AccountController, public ILoginController {
 
  private:
   void PostConstruct() override;
-  void OnReply(const Qel::Remote::ServerEvent& event);
+  void OnReply(const ServerEvent& event);
 };
 
 }  // namespace Account::Controllers

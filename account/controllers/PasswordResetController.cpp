@@ -15,7 +15,7 @@ void PasswordResetController::Reset(const std::string& address) {
   Ask(ResetPassword, {{"email", email}});
 }
 
-void PasswordResetController::OnReply(const Qel::Remote::ServerEvent& event) {
+void PasswordResetController::OnReply(const ServerEvent& event) {
   if (event.IsError()) return ResetErrorSignal.Dispatch(Core::Models::GetError(event));
   ResetSuccessSignal.Dispatch(email);
 }

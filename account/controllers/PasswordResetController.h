@@ -25,7 +25,7 @@ class PasswordResetController : public Core::Controllers::Base::ActionController
 
  private:
   void PostConstruct() override;
-  void OnReply(const Qel::Remote::ServerEvent& event);
+  void OnReply(const ServerEvent& event);
   std::string email;
 };
 

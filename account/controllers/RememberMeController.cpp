@@ -7,7 +7,6 @@ namespace Account::Controllers {
 
 using namespace Message::Mobile;
 using Qel::ModelPersistence::ModelPersistence;
-using Qel::Remote::ServerEvent;
 
 RememberMeController::RememberMeController()
     : persistence(Runtime::Current().System<Credentials>(), remember, "RememberMe", "singleton",
@@ -36,10 +35,10 @@ void RememberMeController::OnMerge(const ServerEvent& event) {
 }
 
 void RememberMeController::OnBoot(const ServerEvent& event) {
-  if (const auto* session = event.o.Get("session").If<Qel::Remote::ApiObject>()) Keep(*session);
+  if (const auto* session = event.o.Get("session").If<ApiObject>()) Keep(*session);
 }
 
-void RememberMeController::Keep(const Qel::Remote::ApiObject& reply) {
+void RememberMeController::Keep(const ApiObject& reply) {
   const auto* token = reply.Get("access_token").If<std::string>();
   if (!token) return;
   remember.Set("access_token", *token);

@@ -37,10 +37,10 @@ class RememberMeController : public AccountController, public IRememberMeControl
 
  private:
   void PostConstruct() override;
-  void OnLogin(const Qel::Remote::ServerEvent& event);
-  void OnMerge(const Qel::Remote::ServerEvent& event);
-  void OnBoot(const Qel::Remote::ServerEvent& event);
-  void Keep(const Qel::Remote::ApiObject& reply);
+  void OnLogin(const ServerEvent& event);
+  void OnMerge(const ServerEvent& event);
+  void OnBoot(const ServerEvent& event);
+  void Keep(const ApiObject& reply);
 
   Models::RememberMe remember;
   Qel::ModelPersistence::ModelPersistence persistence;

@@ -12,7 +12,7 @@ void SessionController::PostConstruct() {
   Listen(Qel::Remote::Message::Connection::SessionEnded, &SessionController::OnEnded);
 }
 
-void SessionController::OnLogin(const Qel::Remote::ServerEvent& event) {
+void SessionController::OnLogin(const ServerEvent& event) {
   if (event.IsError()) {
     // A refusal leaves nothing half done. Who was signed in already stays so.
     if (!event.Unanswered && !IsLoggedIn()) Session->Clear();
@@ -24,7 +24,7 @@ void SessionController::OnLogin(const Qel::Remote::ServerEvent& event) {
   PostLogin->Run(lifetime, [this] { LevelLoader->LoadDownload(); });
 }
 
-void SessionController::OnConnect(const Qel::Remote::ServerEvent& event) {
+void SessionController::OnConnect(const ServerEvent& event) {
   if (!event.IsError()) Session->Update(event.o);
 }
 

@@ -26,8 +26,8 @@ class SessionController : public AccountController, public ISessionController {
 
  private:
   void PostConstruct() override;
-  void OnLogin(const Qel::Remote::ServerEvent& event);
-  void OnConnect(const Qel::Remote::ServerEvent& event);
+  void OnLogin(const ServerEvent& event);
+  void OnConnect(const ServerEvent& event);
   void OnDisconnect();
   void OnEnded();
 

@@ -6,8 +6,6 @@
 
 namespace Account::Models {
 
-using Qel::Remote::ApiObject;
-
 bool Session::CanRead(const ApiObject& reply) {
   static const Value shape = Json::Parse(R"({
     "access_token": "",

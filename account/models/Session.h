@@ -101,8 +101,8 @@ class Session : public Qel::Models::Model {
   bool IsLoggedIn() const { return HasAccessToken() && SmartfoxUser.IsLoggedIn(); }
 
   // Takes a reply to a sign-in, a link or a merge. User and profile keep what it leaves out; pages and notice don't.
-  void Update(Qel::Remote::ApiObject data) override;
-  static bool CanRead(const Qel::Remote::ApiObject& reply);  // all of it is of the right kind
+  void Update(ApiObject data) override;
+  static bool CanRead(const ApiObject& reply);  // all of it is of the right kind
   void Clear() override;
 };
 

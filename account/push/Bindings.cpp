@@ -37,7 +37,7 @@ class NotificationController : public Core::Controllers::Base::ServerController<
                                                                               const std::string& token) {
       if (scene.Alive()) Suspender->Finish(this);
       if (type.empty() || token.empty()) return;
-      const Qel::Remote::ApiObject payload{
+      const ApiObject payload{
           {"bundle_id", AppConfig::BundleIdentifier}, {"token_type", type}, {"device_token", token}};
       if (!scene.Alive()) return sendLate(payload);
       Ask(Upload, payload);

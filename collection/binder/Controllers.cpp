@@ -12,7 +12,6 @@ namespace {
 
 using namespace Controllers;
 using Core::Models::ShowError;
-using Qel::Remote::ServerEvent;
 
 namespace Message::Binder {
 constexpr const char *List = "Binder.List", *OwnedCards = "Binder.OwnedCards", *BurnCard = "Binder.BurnCard";
@@ -63,7 +62,7 @@ class BinderController : public Core::Controllers::Base::ApiController, public I
     info.ChangeSignal.AddListener(lifetime, [this] { CollectItems(); });
   }
   void Request(const std::string& collection) {
-    Qel::Remote::ApiObject request;
+    ApiObject request;
     if (!collection.empty()) request["collection"] = collection;
     Ask(Message::Binder::List, request);
   }

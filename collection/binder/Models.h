@@ -9,7 +9,6 @@ namespace VirtualBinder::Models {
 
 using Qel::Models::EventModel;
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 using UserInfo::Models::UserDetailsInfo;
 
 struct PageType {

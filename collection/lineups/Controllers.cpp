@@ -9,7 +9,6 @@
 namespace Lineups {
 
 using Qel::Remote::ApiCollection;
-using Qel::Remote::ApiObject;
 
 namespace {
 
@@ -63,7 +62,6 @@ namespace Controllers {
 using Core::Controllers::Base::MakeAll;
 using Core::Models::GetError;
 using Core::Models::ShowError;
-using Qel::Remote::ServerEvent;
 
 namespace {
 

@@ -10,7 +10,6 @@ namespace Lineups::Models {
 
 using Qel::Models::EventModel;
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 
 inline constexpr int NoCard = -1;
 using Slots = std::vector<int>;  // card ids by slot number

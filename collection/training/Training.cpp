@@ -9,7 +9,7 @@
 
 namespace CardTraining {
 
-void Models::TrainingInfo::Update(Qel::Remote::ApiObject data) {
+void Models::TrainingInfo::Update(ApiObject data) {
   for (const char* part : {"history", "boosts", "in_progress", "open"})
     if (!data.Has(part)) data[part] = Value();
   NestAll<HistoryItem>(data, "history");
@@ -22,7 +22,6 @@ void Models::TrainingInfo::Update(Qel::Remote::ApiObject data) {
 namespace {
 
 using Controllers::ITrainingController;
-using Qel::Remote::ServerEvent;
 using Signals::TrainingSignals;
 
 namespace Message::Training {

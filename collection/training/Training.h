@@ -52,7 +52,7 @@ class TrainingInfo : public Qel::Models::EventModel {
   bool IsOpen() const { return open()->IsValid(); }
   bool HasHistory() const { return !history().IsEmpty(); }
 
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 };
 
 }  // namespace Models

@@ -7,12 +7,12 @@
 
 namespace Core::Controllers {
 
-void BootConfigController::OnBoot(const Qel::Remote::ServerEvent& event) {
+void BootConfigController::OnBoot(const ServerEvent& event) {
   if (!Take(event)) return CommunicationErrorSignal.Dispatch();
   (config->HasGameOver() ? GameIsOverSignal : GameConfigLoadedSignal).Dispatch();
 }
 
-bool BootConfigController::Take(const Qel::Remote::ServerEvent& event) {
+bool BootConfigController::Take(const ServerEvent& event) {
   if (event.IsError() || event.o.IsEmpty()) return false;
   try {
     config->Update(event.o);

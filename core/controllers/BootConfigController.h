@@ -28,8 +28,8 @@ class BootConfigController : public Base::ActionController, public IBootConfigCo
 
  private:
   void PostConstruct() override { ListenForAnswer("boot", &BootConfigController::OnBoot); }
-  void OnBoot(const Qel::Remote::ServerEvent& event);
-  bool Take(const Qel::Remote::ServerEvent& event);
+  void OnBoot(const ServerEvent& event);
+  bool Take(const ServerEvent& event);
 
   Injected<BootConfigTeller> Teller{this};
   Injected<Models::Boot::Config> config{this};

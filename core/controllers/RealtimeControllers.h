@@ -13,8 +13,6 @@
 // The controllers that every part of the signed-in game needs. The core's boot command creates them.
 namespace Core::Controllers {
 
-using Qel::Remote::ServerEvent;
-
 // Fetches the configuration after each login, and takes it in whenever the server sends it.
 class IGameConfigController {
  public:
@@ -64,7 +62,7 @@ class GameStartController : public Base::ApiController, public IGameStartControl
 // Gives a sign of life whenever the server wants the next one.
 class KeepAliveController : public Base::ApiController {
   void PostConstruct() override;
-  void OnClientReady(const Qel::Remote::ServerEvent& event) {
+  void OnClientReady(const ServerEvent& event) {
     if (!event.IsError()) Api->Send("KeepAlive");
   }
   void OnKeepAlive(const ServerEvent& event);

@@ -10,7 +10,7 @@ using Qel::Types::SoftwareVersion;
 
 namespace {
 
-std::optional<SoftwareVersion> ReadVersion(const Qel::Remote::ServerEvent& event) {
+std::optional<SoftwareVersion> ReadVersion(const ServerEvent& event) {
   const auto* text = event.o.Get("version").If<std::string>();
   if (event.IsError() || !text) return {};
   try {
@@ -22,7 +22,7 @@ std::optional<SoftwareVersion> ReadVersion(const Qel::Remote::ServerEvent& event
 
 }  // namespace
 
-void VersionController::OnVersion(const Qel::Remote::ServerEvent& event) {
+void VersionController::OnVersion(const ServerEvent& event) {
   const auto wanted = ReadVersion(event);
   if (!wanted) return CommunicationErrorSignal.Dispatch();
   (AppConfig::Version < *wanted ? VersionMismatchSignal : VersionMatchSignal).Dispatch();

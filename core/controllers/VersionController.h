@@ -19,7 +19,7 @@ class VersionController : public Base::ActionController, public IVersionControll
 
  private:
   void PostConstruct() override { ListenForAnswer("version", &VersionController::OnVersion); }
-  void OnVersion(const Qel::Remote::ServerEvent& event);
+  void OnVersion(const ServerEvent& event);
 };
 
 }  // namespace Core::Controllers

@@ -74,7 +74,7 @@ class Card : public Qel::Models::Model, public Qel::Models::IIdentificable {
   bool IsCollection(std::string_view collection) const { return this->collection() == collection; }
   bool IsCategory(std::string_view category) const { return this->category() == category; }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Model::Update(std::move(data));
     cardValues = Get<CardValues>("card_values");
     sortId = Val("sort_id", id());

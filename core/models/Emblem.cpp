@@ -5,7 +5,6 @@
 namespace Core::Models {
 
 using Qel::Remote::ApiCollection;
-using Qel::Remote::ApiObject;
 
 bool EmblemOptionInfo::Equals(const EmblemOptionInfo* other) const {
   if (!other || uid() != other->uid() || url() != other->url()) return false;

@@ -22,12 +22,12 @@ class Emblem : public Qel::Models::Model {
  public:
   static const std::shared_ptr<Emblem>& Empty();  // never updated
 
-  void Update(Qel::Remote::ApiObject data) override;  // the last of several options for one layer counts
+  void Update(ApiObject data) override;  // the last of several options for one layer counts
   std::shared_ptr<EmblemOptionInfo> GetOptionForLayer(std::string_view layerUid) const {
     return layers.Get(layerUid);
   }
   bool Equals(const Emblem* other) const;
-  Qel::Remote::ApiObject ToApi() const;
+  ApiObject ToApi() const;
 
  protected:
   Dictionary<std::string, std::shared_ptr<EmblemOptionInfo>> layers;
@@ -36,7 +36,7 @@ class Emblem : public Qel::Models::Model {
 // The copy that the emblem editor works on.
 class EditableEmblem : public Emblem {
  public:
-  void SetOptionForLayer(std::string_view layerUid, Qel::Remote::ApiObject option) {
+  void SetOptionForLayer(std::string_view layerUid, ApiObject option) {
     layers[layerUid] = Make<EmblemOptionInfo>(std::move(option));
   }
 };

@@ -19,7 +19,7 @@ class EmblemOptionInfo : public Qel::Models::Model, public Qel::Models::IIdentif
 
   // Colours don't count when there is an address.
   bool Equals(const EmblemOptionInfo* other) const;
-  Qel::Remote::ApiObject ToApi() const;
+  ApiObject ToApi() const;
 };
 
 }  // namespace Core::Models

@@ -28,7 +28,7 @@ class Error : public Qel::Models::Model {
 // The error of a refused request, or none. What hears the answer to a player's request begins with it:
 //
 //   if (ShowError(*Notifier, event)) return;
-inline std::shared_ptr<Error> GetError(const Qel::Remote::ServerEvent& event) {
+inline std::shared_ptr<Error> GetError(const ServerEvent& event) {
   return event.IsError() ? Make<Error>(event.o) : nullptr;
 }
 inline void ShowError(Qel::Notifications::INotifier& notifier, const std::shared_ptr<Error>& error,
@@ -39,7 +39,7 @@ inline void ShowError(Qel::Notifications::INotifier& notifier, const std::shared
 inline auto ShowErrors(Qel::Notifications::INotifier& notifier) {
   return [&notifier](const std::shared_ptr<Error>& error) { ShowError(notifier, error); };
 }
-inline bool ShowError(Qel::Notifications::INotifier& notifier, const Qel::Remote::ServerEvent& event,
+inline bool ShowError(Qel::Notifications::INotifier& notifier, const ServerEvent& event,
                       Callback<> onExit = {}) {
   ShowError(notifier, GetError(event), std::move(onExit));
   return event.IsError();

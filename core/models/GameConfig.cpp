@@ -32,7 +32,7 @@ GameConfig::Cups GameConfig::CupsForEvolution() const { return cups().FindAll(Is
 bool GameConfig::CanPlayAnyClassicCups() const { return CupsForClassic().Find(CanPlay) != nullptr; }
 bool GameConfig::CanPlayAnyEvoCups() const { return CupsForEvolution().Find(CanPlay) != nullptr; }
 
-void GameConfig::Update(Qel::Remote::ApiObject data) {
+void GameConfig::Update(ApiObject data) {
   using namespace Config;
   for (const char* name : {"relevant_card_sub_types",
                            "relevant_team_uids",

@@ -143,7 +143,7 @@ class GameConfig : public Qel::Models::Model {
   bool CanPlayAnyClassicCups() const;
   bool CanPlayAnyEvoCups() const;
 
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 
  private:
   // A section that the server leaves out has nothing but defaults.

@@ -20,7 +20,7 @@ struct ClassicGameStart : Qel::Models::Model {
 struct Gamer : Qel::Models::Model {
   std::shared_ptr<User> user() const { return Val<std::shared_ptr<User>>("user", nullptr); }
   bool is_self() const { return Val("is_self", false); }
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<User>(data, "user");
     Model::Update(std::move(data));
   }
@@ -29,7 +29,7 @@ struct Gamer : Qel::Models::Model {
 // Both players of a match in a mode of its own.
 struct GamersGameStart : Qel::Models::Model {
   const List<std::shared_ptr<Gamer>>& gamers() const { return Get<List<std::shared_ptr<Gamer>>>("gamers"); }
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     NestAll<Gamer>(data, "gamers");
     Model::Update(std::move(data));
   }
@@ -43,10 +43,10 @@ struct GameStart {
   std::shared_ptr<ClassicGameStart> Classic;
   std::shared_ptr<EvolutionGameStart> Evolution;
   std::shared_ptr<HeadToHeadGameStart> HeadToHead;
-  Qel::Remote::ApiObject Tracking;  // for analytics: see Tracking::Models::MatchStartPayload
+  ApiObject Tracking;  // for analytics: see Tracking::Models::MatchStartPayload
 
   // Of the server's message; it must have a "match".
-  static GameStart From(const Qel::Remote::ApiObject& payload);
+  static GameStart From(const ApiObject& payload);
 };
 
 }  // namespace Core::Models

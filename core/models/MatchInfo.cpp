@@ -15,7 +15,7 @@ std::shared_ptr<User> MatchInfo::FindUser(std::string_view userUid) const {
   return found == seats().rend() ? nullptr : (*found)->user();
 }
 
-void MatchInfo::Update(Qel::Remote::ApiObject data) {
+void MatchInfo::Update(ApiObject data) {
   Nest<MatchConfig>(data, "config");
   NestAll<Seat>(data, "seats");
   for (const char* timer : {"activated_in_sec", "auto_cancelled_in_sec"}) {

@@ -36,7 +36,7 @@ class Seat : public Qel::Models::EventModel {
   bool ready() const { return Val("ready", false); }
   bool has_user() const { return user() != nullptr; }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<User>(data, "user");
     EventModel::Update(std::move(data));
   }
@@ -58,7 +58,7 @@ class MatchInfo : public Qel::Models::EventModel, public Qel::Models::IIdentific
   bool IsFriendly() const { return config()->friendly(); }
 
   // An update that leaves out a timer stops it.
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 };
 
 }  // namespace Core::Models

@@ -36,7 +36,7 @@ class User : public Qel::Models::EventModel, public Qel::Models::IIdentificable 
   int level_reality() const { return _level_reality().value_or(0); }
 
   // An update without an emblem removes it, and one without "guest" means that the player is no guest.
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<Emblem>(data, "emblem");
     for (const char* name : {"emblem", "guest"})
       if (!data.Has(name)) data[name] = nullptr;
@@ -50,8 +50,8 @@ class MeUserTracking : public Qel::Models::Model {
   int rank() const { return Val("rank", -1); }
   int percentage() const { return Val("percentage", -1); }
 
-  void Update(Qel::Remote::ApiObject data) override {
-    if (auto* tracking = data.Get("tracking").If<Qel::Remote::ApiObject>()) Model::Update(*tracking);
+  void Update(ApiObject data) override {
+    if (auto* tracking = data.Get("tracking").If<ApiObject>()) Model::Update(*tracking);
   }
 };
 

@@ -38,12 +38,11 @@ void Controllers::TrackingController::PostConstruct() {
   Listen("Tracking.Invoke", &TrackingController::OnInvoke);
 }
 
-void Controllers::TrackingController::OnInvoke(const Qel::Remote::ServerEvent& event) {
+void Controllers::TrackingController::OnInvoke(const ServerEvent& event) {
   const auto* calls = event.o.Get("calls").If<Qel::Remote::ApiCollection>();
   if (!calls) return;
   for (const Value& call : *calls) {
-    EventSignals->ServerInvokedCall.Dispatch(
-        Make<Models::ServerInvokedCallPayload>(call.As<Qel::Remote::ApiObject>()));
+    EventSignals->ServerInvokedCall.Dispatch(Make<Models::ServerInvokedCallPayload>(call.As<ApiObject>()));
   }
 }
 

@@ -18,10 +18,10 @@ namespace Controllers {
 // Passes on what the game server wants reported.
 class TrackingController : public Core::Controllers::Base::ApiController {
   void PostConstruct() override;
-  void OnClientReady(const Qel::Remote::ServerEvent& event) {
+  void OnClientReady(const ServerEvent& event) {
     if (!event.IsError()) Api->Send("Tracking.Ready");
   }
-  void OnInvoke(const Qel::Remote::ServerEvent& event);
+  void OnInvoke(const ServerEvent& event);
   Injected<Signals::EventSignals> EventSignals{this};
 };
 

@@ -14,7 +14,7 @@ std::string ModelPersistence::KeyFor(const std::string& attributeName) const {
 }
 
 void ModelPersistence::Load() {
-  Models::ApiObject data;
+  ApiObject data;
   for (auto& [name, type] : mapping) {
     const std::string key = KeyFor(name);
     if (!store.Has(key)) continue;

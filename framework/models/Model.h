@@ -21,15 +21,13 @@ std::shared_ptr<T> Make() {
   return std::make_shared<T>();
 }
 template <std::derived_from<Qel::Models::Model> T>
-std::shared_ptr<T> Make(Qel::Remote::ApiObject data) {
+std::shared_ptr<T> Make(ApiObject data) {
   auto model = std::make_shared<T>();
   model->Update(std::move(data));
   return model;
 }
 
 namespace Qel::Models {
-
-using Remote::ApiObject;
 
 // A record of named attributes, filled from payloads and read through typed properties with defaults.
 //

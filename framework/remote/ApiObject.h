@@ -15,3 +15,5 @@ using ApiObject = ValueDictionary;
 using ApiCollection = ValueList;
 
 }  // namespace Qel::Remote
+
+using Qel::Remote::ApiObject;

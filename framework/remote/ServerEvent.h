@@ -18,3 +18,5 @@ struct ServerEvent {
 };
 
 }  // namespace Qel::Remote
+
+using Qel::Remote::ServerEvent;

@@ -4,8 +4,7 @@
 
 namespace HeadToHead::Game::Controllers {
 
-using Qel::Remote::ApiObject;
-using Event = const Qel::Remote::ServerEvent&;
+using Event = const ServerEvent&;
 
 namespace {
 

@@ -23,12 +23,12 @@ class GameMachine : public Qel::States::TransitionMachine {
   }
   using ValueTypeState = StateWith<Models::PhaseRevealCardValueType>;
   using RevealState = StateWith<Models::PhaseRevealCards>;
-  using FinishedState = StateWith<Qel::Remote::ApiObject>;
+  using FinishedState = StateWith<ApiObject>;
 
  public:
   GameMachine();
   // The state that a "phase" message describes. Also stores the message's data in it.
-  Qel::States::StatePtr FindState(const Qel::Remote::ApiObject& phase);
+  Qel::States::StatePtr FindState(const ApiObject& phase);
 
   const std::shared_ptr<State> Prepare = Named("Preparing"), Initialize = Named("Initialize"),
                                Initialized = Named("Initialized");

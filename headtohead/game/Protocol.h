@@ -24,7 +24,6 @@ inline constexpr const char *Send = "HeadToHead.Game.PublicChat.Send",
 namespace Models {
 
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 
 namespace Interaction {
 inline constexpr const char *Hover = "hover", *Follow = "follow";

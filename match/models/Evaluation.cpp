@@ -6,7 +6,6 @@ namespace {
 
 using Core::Models::CardValues;
 using Qel::Remote::ApiCollection;
-using Qel::Remote::ApiObject;
 
 template <class T>
 T Part(const ApiObject& data, std::string_view key) {

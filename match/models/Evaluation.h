@@ -32,7 +32,7 @@ struct RevealCard : Qel::Models::EventModel {
   std::shared_ptr<Core::Models::CardBoost> boost() const {
     return Val("boost", Make<Core::Models::CardBoost>());
   }
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 };
 
 // What each side plays in a round.
@@ -42,7 +42,7 @@ class RegularEvalSetup : public Qel::Models::EventModel {
   std::string team_b_used_aod() const { return Val("team_b_used_aod", "A"); }
   // The main card, then its partner. They outlast `Clear`, and updates that don't name the player.
   std::vector<int> CardIdsFor(std::string_view userUid) const { return userToCardIds.Get(userUid); }
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 
  private:
   Dictionary<std::string, std::vector<int>> userToCardIds;
@@ -65,7 +65,7 @@ struct RegularEvalReveal : Qel::Models::EventModel {
   // Both are null if the server doesn't send them.
   const Change* change() const { return (*this)["change"].If<Change>(); }
   const SumsUpTo* sums_up_to() const { return (*this)["sums_up_to"].If<SumsUpTo>(); }
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 };
 
 struct RegularEvalRevealList : Qel::Models::Collection<RegularEvalReveal> {
@@ -93,7 +93,7 @@ struct RegularEvalResult : Qel::Models::EventModel {
   bool i_won() const { return MyFlagIs(true); }
   bool i_lost() const { return MyFlagIs(false); }  // a flag without value is neither
   bool i_fouled() const { return tactical_foul() && tactical_foul()->committer_uid == Viewer.uid; }
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 
  private:
   bool MyFlagIs(bool won) const {
@@ -113,7 +113,7 @@ struct FoulEvalResult : Qel::Models::Model {
   bool was_goal() const { return Val("was_goal", false); }
   Side team_a() const { return Val<Side>("team_a", nullptr); }
   Side team_b() const { return Val<Side>("team_b", nullptr); }
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 };
 
 struct Modification : Qel::Models::Model {

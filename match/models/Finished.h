@@ -30,7 +30,7 @@ struct FinishedPlayer : Qel::Models::EventModel {
   const FinishedPlayerChangeList& changes() const { return Get<FinishedPlayerChangeList>("changes"); }
   std::shared_ptr<FinishedCrown> crown() const { return Val("crown", FinishedCrown::Empty()); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     NestAll<FinishedPlayerChange>(data, "changes");
     Nest<FinishedCrown>(data, "crown");
     if (!data.Has("crown")) data["crown"] = FinishedCrown::Empty();
@@ -44,7 +44,7 @@ struct FinishedTeam : Qel::Models::EventModel {
   int score() const { return Val("score", 0); }
   const FinishedPlayerList& users() const { return Get<FinishedPlayerList>("users"); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     NestAll<FinishedPlayer>(data, "users");
     EventModel::Update(std::move(data));
   }
@@ -71,13 +71,13 @@ struct Finished : Qel::Models::EventModel {
   bool has_back_to_cup_room() const { return !(*this)["back_to_cup_room_uid"].IsNull(); }
   bool has_back_to_saga() const { return !(*this)["for_saga_level"].IsNull(); }
 
-  Qel::Remote::ApiObject tracking;  // of the last update that had one
+  ApiObject tracking;  // of the last update that had one
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<Core::Models::MatchInfo>(data, "match");
     NestAll<FinishedTeam>(data, "teams");
     Nest<XpProgress::XpProgressInfo>(data, "xp_progress");
-    if (const auto* values = data.Get("tracking").If<Qel::Remote::ApiObject>()) tracking = *values;
+    if (const auto* values = data.Get("tracking").If<ApiObject>()) tracking = *values;
     EventModel::Update(std::move(data));
   }
 };

@@ -3,7 +3,7 @@
 namespace Match::Models {
 
 void Additionals::Fill(const Qel::Remote::ApiCollection& list) {
-  for (const Value& item : list) Items.Add(Make<Additional>(item.As<Qel::Remote::ApiObject>()));
+  for (const Value& item : list) Items.Add(Make<Additional>(item.As<ApiObject>()));
 }
 
 std::shared_ptr<Additional> Additionals::GetAdditionalForType(std::string_view type) const {
@@ -21,7 +21,7 @@ bool Additionals::RemoveAdditionalForType(std::string_view type) {
   return additional && Items.Remove(additional);
 }
 
-void PickAoDInfo::Update(Qel::Remote::ApiObject data) {
+void PickAoDInfo::Update(ApiObject data) {
   additionals.Clear();
   if (const auto* offered = data.Get("additionals").If<Qel::Remote::ApiCollection>())
     additionals.Fill(*offered);

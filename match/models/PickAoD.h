@@ -44,7 +44,7 @@ struct PickAoDInfo : Qel::Models::Model {
   std::string restricted_aod() const { return Val("restricted_aod", ""); }
   Additionals additionals;  // of the latest update
 
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
   void Clear() override;
 };
 

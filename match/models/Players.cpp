@@ -2,8 +2,6 @@
 
 namespace Match::Models {
 
-using Qel::Remote::ApiObject;
-
 void Slot::Update(ApiObject data) {
   Nest<Core::Models::CardImage>(data, "back");
   EventModel::Update(std::move(data));

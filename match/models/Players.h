@@ -25,7 +25,7 @@ struct Slot : Qel::Models::EventModel {
   bool revealed() const { return Val("revealed", false); }
   bool is_empty() const { return !card_id() && !back(); }
 
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 };
 
 class SlotList {
@@ -56,7 +56,7 @@ struct Busy : Qel::Models::EventModel {
   }
   std::string type() const { return Val("type", BusyType::PICK_CARD); }
 
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 };
 
 // What a player has put into this round.
@@ -81,7 +81,7 @@ class Player : public Qel::Models::EventModel {
   void SetHoveredSlot(int slot) { Set("hovered_slot", slot); }
 
   // Data without slots leaves them as they are. Data without "busy", "pick" or "trainer_id" removes these.
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 
  private:
   SlotList slotList;

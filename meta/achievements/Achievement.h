@@ -7,7 +7,6 @@
 // Something that the player has earned, as the server tells of it.
 namespace Achievements::Models {
 
-using Qel::Models::ApiObject;
 using Qel::Models::Model;
 
 // Any other type is legal too.

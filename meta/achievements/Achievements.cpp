@@ -38,7 +38,7 @@ class AchievementController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override { Listen(Receive, &AchievementController::OnReceive); }
-  void OnReceive(const Qel::Remote::ServerEvent& event) {
+  void OnReceive(const ServerEvent& event) {
     Achievements.Add(Make<Achievement>(event.o));
     AchievementReceiveSignal.Dispatch();
   }

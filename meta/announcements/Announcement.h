@@ -25,7 +25,7 @@ class Announcement : public Qel::Models::Model {
   bool HasImage() const { return !image_url().empty(); }
   bool HasLink() const { return link() != nullptr; }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Set("link", {});
     Nest<Link>(data, "link");
     Model::Update(std::move(data));

@@ -30,7 +30,7 @@ class AnnouncementController : public Core::Controllers::Base::ApiController,
   void Seen(const std::string& uid) override { Api->Send(Message::Seen, {{"uid", uid}}); }
 
   void PostConstruct() override { Listen(Message::Show, &AnnouncementController::OnShow); }
-  void OnShow(const Qel::Remote::ServerEvent& event) {
+  void OnShow(const ServerEvent& event) {
     Announcements.Add(Make<Models::Announcement>(event.o));
     AnnouncementSignal.Dispatch();
   }

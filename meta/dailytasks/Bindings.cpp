@@ -27,7 +27,7 @@ class DailyTasksController : public Core::Controllers::Base::ApiController,
   void RequestState() override { Api->Send(State); }
 
   void PostConstruct() override { Listen(State, &DailyTasksController::OnState); }
-  void OnState(const Qel::Remote::ServerEvent& event) {
+  void OnState(const ServerEvent& event) {
     info.Update(event.o);
     StateChangedSignal.Dispatch();
   }

@@ -21,7 +21,7 @@ class Task : public Qel::Models::Model {
   std::string link_label() const { return Val("link_label", ""); }
   bool HasLink() const { return !(*this)["link_to_door_uid"].IsNull(); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<Reward>(data, "reward");
     Model::Update(std::move(data));
   }
@@ -32,7 +32,7 @@ class DailyTaskInfo : public Qel::Models::Model {
   std::string short_date() const { return Val("short_date", ""); }
   const List<std::shared_ptr<Task>>& tasks() const { return Get<List<std::shared_ptr<Task>>>("tasks"); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Set("tasks", {});
     NestAll<Task>(data, "tasks");
     Model::Update(std::move(data));

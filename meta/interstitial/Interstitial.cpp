@@ -66,9 +66,7 @@ class InterstitialController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override { ListenForAnswer(Message, &InterstitialController::OnAnswer); }
-  void OnAnswer(const Qel::Remote::ServerEvent& event) {
-    InterstitialSignal.Dispatch(event.o.Get("show").TextOr(""));
-  }
+  void OnAnswer(const ServerEvent& event) { InterstitialSignal.Dispatch(event.o.Get("show").TextOr("")); }
 };
 
 class InterstitialObserver : public Service {

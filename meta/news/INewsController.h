@@ -22,7 +22,7 @@ class SummaryInfo : public Qel::Models::EventModel {
   bool HasUnread() const { return unread() > 0; }
   std::shared_ptr<Teaser> teaser() const { return Val("teaser", std::shared_ptr<Teaser>()); }  // or none
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Model::Set("teaser", {});
     Nest<Teaser>(data, "teaser");
     EventModel::Update(std::move(data));

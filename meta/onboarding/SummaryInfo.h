@@ -32,7 +32,7 @@ class SummaryInfo : public Qel::Models::EventModel {
   bool NeedEvoDecksOnboarding() const { return Needs(OnboardingUid::EvoDecks); }
   bool NeedEvoDeckbuildingOnboarding() const { return Needs(OnboardingUid::EvoDeckbuilding); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Clear(false);
     NestAll<OnboardingScenario>(data, "onboardings");
     EventModel::Update(std::move(data));

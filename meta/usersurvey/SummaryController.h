@@ -16,7 +16,7 @@ class SurveySummaryInfo : public Qel::Models::EventModel {
   bool HasCoinsAsReward() const { return reward_coins() > 0; }
 
   // The reward holds only as long as the server repeats it.
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Model::Set("reward_coins", {});
     EventModel::Update(std::move(data));
   }

@@ -35,12 +35,12 @@ class WeeklyChallengeController : public Core::Controllers::Base::ApiController,
     Listen(State, &WeeklyChallengeController::OnState);
     Listen(Show, &WeeklyChallengeController::OnShow);
   }
-  void OnState(const Qel::Remote::ServerEvent& event) {
-    const auto* running = event.o.Get("running").If<Qel::Remote::ApiObject>();
-    info.Update(running ? *running : Qel::Remote::ApiObject());
+  void OnState(const ServerEvent& event) {
+    const auto* running = event.o.Get("running").If<ApiObject>();
+    info.Update(running ? *running : ApiObject());
     StateChangedSignal.Dispatch();
   }
-  void OnShow(const Qel::Remote::ServerEvent& event) {
+  void OnShow(const ServerEvent& event) {
     info.Update(event.o);
     StateChangedSignal.Dispatch();
     PopupPresenter->Show();

@@ -41,7 +41,7 @@ class ChallengeInfo : public Qel::Models::Model {
   std::shared_ptr<Objectives> objectives() const { return Val("objectives", Objectives::Empty()); }
   bool isValidChallenge() const { return objectives()->total() > 0; }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     updateTime = Now();
     Set("reward", {});
     Set("objectives", {});

@@ -21,7 +21,7 @@ class XpProgressInfo : public Qel::Models::EventModel {
   bool IsValid() const { return !(*this)["current_xp"].IsNull(); }
   bool HasPreviousXP() const { return !(*this)["previous_xp"].IsNull(); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Clear(false);
     EventModel::Update(std::move(data));
   }

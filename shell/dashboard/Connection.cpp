@@ -81,11 +81,11 @@ void ConnectController::OnEstablish() {
   });
 }
 
-void ConnectController::OnGameConfig(const Qel::Remote::ServerEvent& event) {
+void ConnectController::OnGameConfig(const ServerEvent& event) {
   if (event.IsError() && !isReady) GiveUp();
 }
 
-void ConnectController::OnReady(const Qel::Remote::ServerEvent& event) {
+void ConnectController::OnReady(const ServerEvent& event) {
   if (event.IsError()) return GiveUp();
   isReady = true;
   ReadySignal.Dispatch();

@@ -60,8 +60,8 @@ class ConnectController : public Core::Controllers::Base::ApiController, public 
   void PostConstruct() override;
   void Try();
   void OnEstablish();
-  void OnReady(const Qel::Remote::ServerEvent& event);
-  void OnGameConfig(const Qel::Remote::ServerEvent& event);
+  void OnReady(const ServerEvent& event);
+  void OnGameConfig(const ServerEvent& event);
   void GiveUp();
 
   Injected<Account::Controllers::ISessionController> SessionController{this};

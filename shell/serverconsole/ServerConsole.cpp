@@ -30,7 +30,7 @@ class ServerConsoleController : public Core::Controllers::Base::ApiController,
 
  private:
   void PostConstruct() override { Listen(Message, &ServerConsoleController::OnReply); }
-  void OnReply(const Qel::Remote::ServerEvent& event) {
+  void OnReply(const ServerEvent& event) {
     Core::Models::ShowError(*Notifier, event);
     if (const auto* output = event.o.Get("output").If<std::string>()) ReceiveConsoleOutput.Dispatch(*output);
   }

@@ -30,7 +30,6 @@ namespace {
 
 using namespace Controllers;
 using Core::Controllers::Base::ApiController;
-using Qel::Remote::ServerEvent;
 using Tracking::Models::CodeActivationType;
 
 namespace Message {
@@ -77,7 +76,7 @@ class CodeController : public ApiController, public ICodeController {
   }
   void Redeem(const Models::CodeRedeem& code) override {
     LastRedeem = code;
-    Qel::Remote::ApiObject request{{"code", code.Code}};
+    ApiObject request{{"code", code.Code}};
     if (code.ExecutionConfirmation) request["confirm_execution"] = true;
     Ask(Message::Redeem, request);
   }

@@ -7,7 +7,6 @@
 namespace Codes::Models {
 
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 
 struct RedeemSource {
   static constexpr auto Manual = "manual", Qr = "qr", Ocr = "ocr";

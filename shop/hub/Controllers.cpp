@@ -12,8 +12,6 @@ namespace Shop::Controllers {
 namespace {
 
 using Core::Controllers::Base::ApiController;
-using Qel::Remote::ApiObject;
-using Qel::Remote::ServerEvent;
 
 namespace Message::Shop {
 constexpr const char *UpdateCoins = "Shop.UpdateCoins", *Items = "Shop.Items", *Purchase = "Shop.Purchase",

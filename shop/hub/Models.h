@@ -10,7 +10,6 @@ namespace Shop::Models {
 
 using Qel::Models::EventModel;
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 using Tracking::Models::ShopItemSubType;
 using Tracking::Models::ShopItemType;
 

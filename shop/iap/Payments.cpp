@@ -20,8 +20,6 @@ namespace {
 using namespace Controllers;
 using namespace Services;
 using Core::Controllers::Base::ApiController;
-using Qel::Remote::ApiObject;
-using Qel::Remote::ServerEvent;
 using Error = std::shared_ptr<Core::Models::Error>;
 
 namespace Message {

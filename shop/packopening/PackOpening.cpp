@@ -49,7 +49,7 @@ class PackOpeningPresenter : public Service, public IPackOpeningPresenter {
 
 class PackOpeningController : public Core::Controllers::Base::ApiController {
   void PostConstruct() override { Listen(Opened, &PackOpeningController::OnOpened); }
-  void OnOpened(const Qel::Remote::ServerEvent& event) {
+  void OnOpened(const ServerEvent& event) {
     const auto* cards = event.o.Get("cards").If<ValueList>();
     if (!cards) return;
     IPackOpening pack;

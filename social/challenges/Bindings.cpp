@@ -47,7 +47,7 @@ class UserChallengeController : public Core::Controllers::Base::ApiController,
 
   Models::ChallengeList& ChallengeListItems() override { return *list.Items; }
   void CreateChallenge(const std::string& challengeeUid, const Core::Models::MatchConfig& config) override {
-    Qel::Remote::ApiObject request = config.ToDictionary();
+    ApiObject request = config.ToDictionary();
     request["challengee"] = challengeeUid;
     Ask(Name::Create, request);
   }
@@ -56,7 +56,7 @@ class UserChallengeController : public Core::Controllers::Base::ApiController,
   }
 
  private:
-  void OnCreated(const Qel::Remote::ServerEvent& event) {
+  void OnCreated(const ServerEvent& event) {
     if (!Core::Models::ShowError(*Notifier, event))
       ChallengeCreatedSignal.Dispatch(Make<Core::Models::MatchInfo>(event.o));
   }

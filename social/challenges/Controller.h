@@ -14,7 +14,7 @@ class MatchChallengeItem : public Core::Models::MatchInfo {
     return Val<std::shared_ptr<Core::Models::User>>("challenger", nullptr);
   }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<Core::Models::User>(data, "challenger");
     if (!data.Has("challenger")) data["challenger"] = nullptr;
     MatchInfo::Update(std::move(data));

@@ -45,7 +45,7 @@ class HubController : public Core::Controllers::Base::ApiController, public Cont
     Api->Ask(Message::Overview, {}, lifetime);
   }
   void RequestStandings(const Request& request) override {
-    Qel::Remote::ApiObject payload;
+    ApiObject payload;
     if (request.page) payload["page"] = *request.page;
     if (!request.division.empty()) payload["division_uid"] = request.division;
     if (!request.season.empty()) payload["season_uid"] = request.season;
@@ -53,11 +53,11 @@ class HubController : public Core::Controllers::Base::ApiController, public Cont
     Api->Ask(Message::Standings, payload, lifetime);
   }
 
-  void OnOverview(const Qel::Remote::ServerEvent& event) {
+  void OnOverview(const ServerEvent& event) {
     Suspender->Finish(&Overview);
     Overview.Update(event.o);
   }
-  void OnStandings(const Qel::Remote::ServerEvent& event) {
+  void OnStandings(const ServerEvent& event) {
     Suspender->Finish(&Standings);
     Standings.Update(event.o);
   }

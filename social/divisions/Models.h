@@ -31,7 +31,7 @@ struct DivisionStanding : Qel::Models::Model {
     return Val<std::shared_ptr<UserInfo::Models::UserDetailsInfo>>("user_details", nullptr);
   }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<UserInfo::Models::UserDetailsInfo>(data, "user_details");
     Model::Update(std::move(data));
   }
@@ -47,7 +47,7 @@ struct Page : Core::Models::PageNumbers {
 struct OverviewInfo : Qel::Models::EventModel {
   const auto& divisions() const { return Get<List<std::shared_ptr<Division>>>("divisions"); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     NestAll<Division>(data, "divisions");
     Clear(false);
     EventModel::Update(std::move(data));
@@ -64,7 +64,7 @@ struct StandingsInfo : Qel::Models::EventModel {
   std::string own_missing_reason() const { return Val("own_missing_reason", ""); }     // to be shown as it is
   auto page() const { return Val("page", Make<Page>()); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<Division>(data, "division");
     Nest<Season>(data, "season");
     NestAll<Season>(data, "available_seasons");

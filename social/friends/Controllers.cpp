@@ -12,8 +12,6 @@ namespace {
 
 namespace Name = Message::Friends;
 using Core::Controllers::Base::ApiController;
-using Qel::Remote::ApiObject;
-using Qel::Remote::ServerEvent;
 
 constexpr int NotYet = -1;
 

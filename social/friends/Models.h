@@ -14,7 +14,6 @@ inline constexpr const char *Online = "online", *Invisible = "invisible";
 namespace Models {
 
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 
 struct SimpleFriend : Model, Qel::Models::IIdentificable {
   std::string uid() const override { return Val("uid", ""); }

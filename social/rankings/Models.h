@@ -8,7 +8,7 @@ struct Ranking : Qel::Models::EventModel {
   int rank() const { return Val("rank", 0); }
   auto user_details() const { return Val("user_details", Make<UserInfo::Models::UserDetailsInfo>()); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<UserInfo::Models::UserDetailsInfo>(data, "user_details");
     EventModel::Update(std::move(data));
   }
@@ -28,9 +28,9 @@ struct RankingPage : Qel::Models::Model {
   int prev() const { return Number("prev"); }
   int own() const { return Number("own"); }
 
-  bool IsValid() const { return Get<Qel::Remote::ApiObject>("page").Get("current").Is<int>(); }
+  bool IsValid() const { return Get<ApiObject>("page").Get("current").Is<int>(); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     NestAll<Ranking>(data, "entries");
     Nest<Ranking>(data, "own_rank");
     Clear();
@@ -39,7 +39,7 @@ struct RankingPage : Qel::Models::Model {
 
  private:
   int Number(std::string_view name) const {
-    return Get<Qel::Remote::ApiObject>("page").Get(name).If<int>().value_or(PageNotAvailable);
+    return Get<ApiObject>("page").Get(name).If<int>().value_or(PageNotAvailable);
   }
 };
 

@@ -3,13 +3,13 @@
 namespace Rankings::Controllers {
 
 void RankingController::FetchPage(int perPage, int pageId, const std::string& type) {
-  Qel::Remote::ApiObject payload{{"per_page", perPage}};
+  ApiObject payload{{"per_page", perPage}};
   if (pageId != Models::RankingPage::PageNotAvailable) payload["page"] = pageId;
   if (!type.empty()) payload["type"] = type;
   Ask(Message, payload);
 }
 
-void RankingController::OnPage(const Qel::Remote::ServerEvent& event) {
+void RankingController::OnPage(const ServerEvent& event) {
   auto page = Make<Models::RankingPage>(event.o);
   if (!page->IsValid()) return;
   AvailableTypes.Clear();

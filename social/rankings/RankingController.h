@@ -19,7 +19,7 @@ class RankingController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override { ListenForAnswer(Message, &RankingController::OnPage); }
-  void OnPage(const Qel::Remote::ServerEvent& event);
+  void OnPage(const ServerEvent& event);
 };
 
 }  // namespace Rankings::Controllers

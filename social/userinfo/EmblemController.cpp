@@ -4,8 +4,6 @@
 
 namespace UserInfo {
 
-using Qel::Remote::ApiObject;
-
 namespace Models {
 
 namespace {
@@ -58,7 +56,7 @@ bool EmblemController::UsesEditEmblemOption(const std::string& optionUid) const 
   });
 }
 
-void EmblemController::OnEditEmblem(const Qel::Remote::ServerEvent& event) {
+void EmblemController::OnEditEmblem(const ServerEvent& event) {
   if (Core::Models::ShowError(*Notifier, event)) return;
   hasEmblem |= event.o.Has("emblem");
   EditEmblemInfo.Update(event.o);
@@ -66,7 +64,7 @@ void EmblemController::OnEditEmblem(const Qel::Remote::ServerEvent& event) {
   EditEmblemUpdateSignal.Dispatch();
 }
 
-void EmblemController::OnSaved(const Qel::Remote::ServerEvent& event) {
+void EmblemController::OnSaved(const ServerEvent& event) {
   if (Core::Models::ShowError(*Notifier, event)) return;
   EditEmblemInfo.UpdateEmblem(event.o.Get("emblem"));
   EmblemSavedSignal.Dispatch();

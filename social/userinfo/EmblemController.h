@@ -24,7 +24,7 @@ class EmblemOptionItem : public Qel::Models::Model, public Qel::Models::IIdentif
   std::string locked_reason() const { return Val("locked_reason", ""); }
   std::string uid() const override { return option() ? option()->uid() : ""; }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<Core::Models::EmblemOptionInfo>(data, "option");
     Model::Update(std::move(data));
   }
@@ -37,8 +37,8 @@ class EditEmblemInfo : public Qel::Models::Model {
 
   Core::Models::Emblem emblem;
   Options GetOptionsForLayer(std::string_view uid) const { return editable_layers.Get(uid); }
-  void Update(Qel::Remote::ApiObject data) override;  // of several offers for one layer, the last one stays
-  void UpdateEmblem(const Value& data);               // does nothing without an emblem
+  void Update(ApiObject data) override;  // of several offers for one layer, the last one stays
+  void UpdateEmblem(const Value& data);  // does nothing without an emblem
 
  private:
   Dictionary<std::string, Options> editable_layers;
@@ -74,8 +74,8 @@ class EmblemController : public Core::Controllers::Base::ApiController, public I
   }
   bool EmblemChanged() const override { return !EditableEmblem->Equals(&EditEmblemInfo.emblem); }
   bool UsesEditEmblemOption(const std::string& optionUid) const override;
-  void OnEditEmblem(const Qel::Remote::ServerEvent& event);
-  void OnSaved(const Qel::Remote::ServerEvent& event);
+  void OnEditEmblem(const ServerEvent& event);
+  void OnSaved(const ServerEvent& event);
 
   bool hasEmblem = false;
   Injected<Qel::Notifications::INotifier> Notifier{this};

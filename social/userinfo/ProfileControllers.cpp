@@ -77,7 +77,7 @@ class GetItemsController : public ApiController, public IGetPageController<Page>
   Page& ItemsOnPage() override { return items; }
   void FetchPage(const std::string& seasonUid, int page) override {
     currentSeason = seasonUid;
-    Qel::Remote::ApiObject request{{"season_uid", seasonUid}};
+    ApiObject request{{"season_uid", seasonUid}};
     if (page > 0) request["page"] = page;
     Ask(Message, request);
   }

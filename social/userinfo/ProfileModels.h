@@ -43,7 +43,7 @@ class SeasonInfo : public Qel::Models::Model {
   bool HasEnteredCodes() const { return num_entered_codes() > 0; }
   bool HasCompletedDailyTasks() const { return num_completed_daily_tasks() > 0; }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<FinishedWithCrown>(data, "finished_with_crown");
     Model::Update(std::move(data));
   }
@@ -57,7 +57,7 @@ class UserProfileHubInfo : public Qel::Models::EventModel {
   auto details() const { return Val("details", Make<UserDetailsInfo>()); }
   const Seasons& seasons() const { return Get<Seasons>("seasons"); }  // the oldest first
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<UserDetailsInfo>(data, "details");
     NestAll<SeasonInfo>(data, "seasons");
     Clear(false);
@@ -91,7 +91,7 @@ struct PlayedMatchInfo : Qel::Models::Model {
     int score() const { return Val("score", 0); }
     bool won() const { return Val("won", false); }
 
-    void Update(Qel::Remote::ApiObject data) override {
+    void Update(ApiObject data) override {
       Nest<Core::Models::User>(data, "user");
       Model::Update(std::move(data));
     }
@@ -103,7 +103,7 @@ struct PlayedMatchInfo : Qel::Models::Model {
   std::string date() const { return Val("date", ""); }
   const Teams& teams() const { return Get<Teams>("teams"); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     NestAll<Team>(data, "teams");
     Model::Update(std::move(data));
   }
@@ -150,7 +150,7 @@ class PageOf : public DetailItemsPage {
   DetailItemType ItemType() const override { return Item::Kind; }
   AnyItems Items() const override { return {items().begin(), items().end()}; }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     NestAll<Item>(data, Item::ListKey);
     Nest<PageInfo>(data, "page");
     Clear(false);

@@ -32,14 +32,14 @@ class IUserDetailsController {
 class UserDetailsController : public Core::Controllers::Base::ApiController, public IUserDetailsController {
  public:
   void RequestUserDetails(const std::string& userUid, bool silent) override {
-    const Qel::Remote::ApiObject request{{"uid", userUid}};
+    const ApiObject request{{"uid", userUid}};
     silent ? Api->Send(Message::UserDetails, request) : Ask(Message::UserDetails, request);
   }
 
  private:
   void PostConstruct() override { ListenForAnswer(Message::UserDetails, &UserDetailsController::OnDetails); }
-  void OnDetails(const Qel::Remote::ServerEvent& event) {
-    if (const auto* details = event.o.Get("details").If<Qel::Remote::ApiObject>())
+  void OnDetails(const ServerEvent& event) {
+    if (const auto* details = event.o.Get("details").If<ApiObject>())
       UserDetailsReceivedSignal.Dispatch(Make<Models::UserDetailsInfo>(*details));
   }
 };

@@ -39,7 +39,7 @@ class UserDetailsStatsInfo : public Qel::Models::EventModel {
   int cups_first() const { return Val("cups_first", 0); }
   int cups_second() const { return Val("cups_second", 0); }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<XpProgress::XpProgressInfo>(data, "xp_progress");
     EventModel::Update(std::move(data));
   }
@@ -82,7 +82,7 @@ class UserDetailsInfo : public Qel::Models::EventModel {
     return nullptr;
   }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     // A server that knows no collections counts all cards as one.
     const auto* listed = data.Get("collections").If<Qel::Remote::ApiCollection>();
     if ((!listed || listed->IsEmpty()) && data.Has("cards"))

@@ -169,7 +169,7 @@ struct OnlyAbove : IListFilter<Card>, ILiveFilter {
 };
 
 TEST(EventCollectionFilter, FollowsItsSourceAndItsLiveSteps) {
-  const auto card = [](int id) { return Make<Card>(Qel::Remote::ApiObject{{"id", id}}); };
+  const auto card = [](int id) { return Make<Card>(ApiObject{{"id", id}}); };
   auto source = std::make_shared<Qel::Models::EventCollection<Card>>();
   source->AddRange({card(1), card(2)});
   auto live = std::make_shared<OnlyAbove>();

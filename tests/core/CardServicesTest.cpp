@@ -19,7 +19,6 @@ using namespace Core::Models;
 using namespace Core::Localizers;
 using namespace Core::Services;
 using Qel::Remote::ApiCollection;
-using Qel::Remote::ApiObject;
 using testing::ElementsAre;
 
 namespace {

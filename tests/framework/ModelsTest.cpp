@@ -5,7 +5,6 @@
 #include "framework/models/EventModel.h"
 
 using Qel::ModelPersistence::ModelPersistence;
-using Qel::Models::ApiObject;
 using Qel::Models::ChangedAttributes;
 using Qel::Models::EventCollection;
 using Qel::Remote::ApiCollection;

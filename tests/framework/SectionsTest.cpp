@@ -44,7 +44,7 @@ struct TestRoom : Remote::Rooms::NullRoom {
 struct TestApi : Remote::IRealtimeApi {
   void Init(const Remote::Smartfox::ConnectConfig&) override {}
   void Connect() override {}
-  void Send(const std::string&, const Remote::ApiObject&) override {}
+  void Send(const std::string&, const ApiObject&) override {}
   void Join(const std::string&) override {}
   void Leave(const std::string&) override {}
   bool Ready() const override { return true; }

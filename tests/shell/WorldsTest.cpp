@@ -16,7 +16,7 @@ struct TestApi : Service, Qel::Remote::IRealtimeApi {
   bool Connected() const override { return true; }
   void Init(const Qel::Remote::Smartfox::ConnectConfig&) override {}
   void Connect() override {}
-  void Send(const std::string&, const Qel::Remote::ApiObject& data) override {
+  void Send(const std::string&, const ApiObject& data) override {
     sent += data.Get("world").As<std::string>() + " ";
   }
   void Join(const std::string&) override {}

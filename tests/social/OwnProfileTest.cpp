@@ -77,7 +77,7 @@ TEST_F(OwnProfileTest, ALongCareerComesCardByCardAndAShorterOneHidesTheRest) {
   auto& hub = Get<UserInfo::Controllers::IOwnProfileController>()->HubInfo();
   const auto receive = [&](int count) {
     Qel::Remote::ApiCollection seasons;
-    for (int i = 1; i <= count; ++i) seasons.Add(Qel::Remote::ApiObject{{"label", std::to_string(i)}});
+    for (int i = 1; i <= count; ++i) seasons.Add(ApiObject{{"label", std::to_string(i)}});
     hub.Update({{"seasons", seasons}});
     program->journey.Frame();
   };

@@ -36,7 +36,7 @@ class AppEntry : public Service, public IEntry {
 // Leads a player who signs in while he takes part in a cup back to its screen.
 class ContinueCupController : public Core::Controllers::Base::ApiController {
   void PostConstruct() override { Listen(Message::Cup::Continue, &ContinueCupController::OnContinue); }
-  void OnContinue(const Qel::Remote::ServerEvent& event) {
+  void OnContinue(const ServerEvent& event) {
     const auto cup = Models::Cup::In(event.o);
     if (cup->IsAvailableOnMobile()) return Switcher->RootAndTo("Cup", cup->uid());
     Notifier->ShowNotification(Babel->Get("cup.cup_type_not_available"));

@@ -9,7 +9,6 @@ namespace MatchEvent::Models {
 
 using Qel::Models::EventModel;
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 using Tournament::Models::BoxCountdownInfo;
 
 struct MatchEventSlot : Model {

@@ -11,8 +11,6 @@ namespace Saga::Controllers {
 
 using Core::Controllers::Base::ApiController;
 using Models::LevelPtr;
-using Qel::Remote::ApiObject;
-using Qel::Remote::ServerEvent;
 
 namespace {
 

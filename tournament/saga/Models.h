@@ -11,7 +11,6 @@ namespace Saga::Models {
 
 using Core::Models::User;
 using Qel::Models::Model;
-using Qel::Remote::ApiObject;
 
 struct MatchResult : Model {
   bool beaten() const { return Val("beaten", false); }

@@ -13,8 +13,8 @@ void GigyaController::OnLogin(const std::shared_ptr<Models::GigyaSession>& answe
   AuthenticateSignal.Dispatch();
 }
 
-Qel::Remote::ApiObject GigyaController::Parameters(const char* startScreen) const {
-  Qel::Remote::ApiObject parameters;
+ApiObject GigyaController::Parameters(const char* startScreen) const {
+  ApiObject parameters;
   if (startScreen) parameters["startScreen"] = startScreen;
   parameters["lang"] = Babel->CurrentLocale().Iso2();
   return parameters;

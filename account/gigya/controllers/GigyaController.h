@@ -38,7 +38,7 @@ class GigyaController : public Service, public IGigyaController {
  private:
   void PostConstruct() override;
   void OnLogin(const std::shared_ptr<Models::GigyaSession>& answer);
-  Qel::Remote::ApiObject Parameters(const char* startScreen = nullptr) const;
+  ApiObject Parameters(const char* startScreen = nullptr) const;
 
   Injected<Services::IGigyaAuthentication> Authentication{this};
   Injected<Qel::I18n::IBabel> Babel{this};

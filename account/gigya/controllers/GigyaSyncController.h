@@ -27,9 +27,7 @@ class GigyaSyncController : public Core::Controllers::Base::ActionController, pu
     ListenForAnswer("gigya/status", &GigyaSyncController::OnStatus);
     ListenForAnswer("gigya/sync", &GigyaSyncController::OnSynced);
   }
-  void OnStatus(const Qel::Remote::ServerEvent& event) {
-    StatusSignal.Dispatch(Make<Models::Status>(event.o));
-  }
+  void OnStatus(const ServerEvent& event) { StatusSignal.Dispatch(Make<Models::Status>(event.o)); }
   void OnSynced() { SyncedSignal.Dispatch(); }
 
   Injected<Account::Models::Session> Session{this, Account::Models::Session::GLOBAL};

@@ -31,10 +31,10 @@ void GigyaLoginHistory::PostConstruct() {
 
 void GigyaLoginHistory::Note() {
   const auto& session = GigyaController->Session();
-  const Qel::Remote::ApiObject entry{{"loginProvider", session.provider()},
-                                     {"timestamp", session.signature_timestamp()},
-                                     {"website", AppConfig::Gigya::LoginHistoryWebsite},
-                                     {"device", DeviceService->Platform()}};
+  const ApiObject entry{{"loginProvider", session.provider()},
+                        {"timestamp", session.signature_timestamp()},
+                        {"website", AppConfig::Gigya::LoginHistoryWebsite},
+                        {"device", DeviceService->Platform()}};
   Authentication->Send("ds.store",
                        {{"data", Json::Write(entry)}, {"type", "websiteLoginHistory"}, {"oid", "auto"}});
 }

@@ -10,9 +10,9 @@ namespace Gigya::Services {
 namespace {
 
 // Empty unless it is a JSON object. What can't be read may hold a signature, so it isn't logged.
-Qel::Remote::ApiObject ReadObject(const std::string& text) {
+ApiObject ReadObject(const std::string& text) {
   try {
-    return Json::Parse(text).As<Qel::Remote::ApiObject>();
+    return Json::Parse(text).As<ApiObject>();
   } catch (const std::exception&) {
     return {};
   }

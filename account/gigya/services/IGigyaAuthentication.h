@@ -13,7 +13,7 @@ namespace Gigya::Services {
 // answered later by one of the signals, or never.
 class IGigyaAuthentication {
  public:
-  using Parameters = Qel::Remote::ApiObject;
+  using Parameters = ApiObject;
   using Failure = Signal<std::shared_ptr<Core::Models::Error>>;
 
   virtual ~IGigyaAuthentication() = default;

@@ -8,8 +8,6 @@
 
 namespace Gigya::StandIn {
 
-using Qel::Remote::ApiObject;
-
 namespace {
 
 const std::string LatestAccount = "latestAccount";  // its name may differ from the player's
@@ -68,7 +66,7 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
                                        }});
 }
 
-void IdentityScreen::OnAnswer(const Qel::Remote::ServerEvent& answer) {
+void IdentityScreen::OnAnswer(const ServerEvent& answer) {
   Suspender->Finish(this);
   const auto tryAgain = [this] {
     ui->Password->Select();

@@ -29,7 +29,7 @@ class IdentityScreen
  public:
   enum class Kind { Login, Register, Optins, Profile };
   struct Answers {
-    std::function<void(const Qel::Remote::ApiObject& session)> confirmed;  // empty after a consent
+    std::function<void(const ApiObject& session)> confirmed;  // empty after a consent
     std::function<void()> cancelled;
   };
   static void Open(Kind kind, const std::string& account, Answers answers);
@@ -37,8 +37,8 @@ class IdentityScreen
  private:
   void Init(Kind kind, const std::string& account);
   void AskForCredentials(const std::string& action);
-  void OnAnswer(const Qel::Remote::ServerEvent& answer);
-  void Confirm(const Qel::Remote::ApiObject& session);
+  void OnAnswer(const ServerEvent& answer);
+  void Confirm(const ApiObject& session);
   void AfterHide() override;
 
   Injected<Qel::I18n::IBabel> Babel{this};
@@ -46,7 +46,7 @@ class IdentityScreen
   Injected<Qel::Suspending::ISuspender> Suspender{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Answers answers;
-  std::optional<Qel::Remote::ApiObject> confirmed;
+  std::optional<ApiObject> confirmed;
 };
 
 }  // namespace Gigya::StandIn

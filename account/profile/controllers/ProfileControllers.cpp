@@ -6,8 +6,6 @@
 namespace Profile::Controllers {
 
 using Core::Models::GetError;
-using Qel::Remote::ApiObject;
-using Qel::Remote::ServerEvent;
 
 namespace {
 

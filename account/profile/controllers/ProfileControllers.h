@@ -49,8 +49,8 @@ class ProfileController : public Core::Controllers::Base::ActionController, publ
 
  private:
   void PostConstruct() override;
-  void OnStatus(const Qel::Remote::ServerEvent& event);
-  void OnUpdate(const Qel::Remote::ServerEvent& event);
+  void OnStatus(const ServerEvent& event);
+  void OnUpdate(const ServerEvent& event);
 
   Injected<Core::Controllers::Tellers::TellerWithClientInfo> Client{this};
   const std::shared_ptr<Models::ProfileStatus> info = Make<Models::ProfileStatus>();
@@ -63,7 +63,7 @@ class ProfileSetupController : public Core::Controllers::Base::ActionController,
 
  private:
   void PostConstruct() override;
-  void OnSetup(const Qel::Remote::ServerEvent& event);
+  void OnSetup(const ServerEvent& event);
 };
 
 class UsernameGeneratorController : public Core::Controllers::Base::ActionController,
@@ -75,8 +75,8 @@ class UsernameGeneratorController : public Core::Controllers::Base::ActionContro
 
  private:
   void PostConstruct() override;
-  void OnRetrieve(const Qel::Remote::ServerEvent& event);
-  void OnUpdate(const Qel::Remote::ServerEvent& event);
+  void OnRetrieve(const ServerEvent& event);
+  void OnUpdate(const ServerEvent& event);
   Models::UsernameGeneratorInfo info;
 };
 

@@ -9,8 +9,6 @@
 
 namespace Profile::Models {
 
-using Qel::Remote::ApiObject;
-
 // What the server doesn't know of the player yet.
 class ProfileStatus : public Qel::Models::Model {
  public:

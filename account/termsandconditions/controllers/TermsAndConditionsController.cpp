@@ -2,15 +2,13 @@
 
 namespace TermsAndConditions::Controllers {
 
-using Qel::Remote::ServerEvent;
-
 void TermsAndConditionsController::PostConstruct() {
   ListenForAnswer(Status, &TermsAndConditionsController::OnStatus);
   ListenForAnswer(Accept, &TermsAndConditionsController::OnAccept);
 }
 
 void TermsAndConditionsController::AcceptTerms(const Models::Acceptance& acceptance) {
-  Qel::Remote::ApiObject request;
+  ApiObject request;
   if (acceptance.CorvanGuest) request["corvan_guest"] = *acceptance.CorvanGuest ? "1" : "0";
   Ask(Accept, Client->ClientInfo(request));
 }

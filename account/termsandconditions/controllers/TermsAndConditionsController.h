@@ -29,8 +29,8 @@ class TermsAndConditionsController : public Core::Controllers::Base::ActionContr
  private:
   static constexpr const char *Status = "terms/status", *Accept = "terms/accept";
   void PostConstruct() override;
-  void OnStatus(const Qel::Remote::ServerEvent& event);
-  void OnAccept(const Qel::Remote::ServerEvent& event);
+  void OnStatus(const ServerEvent& event);
+  void OnAccept(const ServerEvent& event);
 
   Injected<Core::Controllers::Tellers::TellerWithClientInfo> Client{this};
 };

@@ -25,7 +25,7 @@ class ServerController : public Service {
   Injected<Qel::Suspending::ISuspender> Suspender{this};
 
   // Sends a request and blocks input until its answer has come.
-  void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
+  void Ask(const std::string& message, const ApiObject& request = {}) {
     Suspender->Delay(this, false);
     if (!wait) wait.emplace();
     try {
@@ -56,7 +56,7 @@ class ServerController : public Service {
   }
   void Listen(const std::string& message, Qel::Models::Model& model) {
     Api->dispatcher.AddSubscriber(lifetime, message,
-                                  [&model](const Qel::Remote::ServerEvent& event) { model.Update(event.o); });
+                                  [&model](const ServerEvent& event) { model.Update(event.o); });
   }
 
  private:
@@ -84,7 +84,7 @@ class ScopedApiController : public Service {
  protected:
   // Sends a request and blocks input until its answer has come, which has to call `Suspender->Finish(this)`. Not every
   // answer has the request's name or can carry an error, so one that doesn't come in time just frees the input.
-  void Ask(const std::string& message, const Qel::Remote::ApiObject& request = {}) {
+  void Ask(const std::string& message, const ApiObject& request = {}) {
     Ask([&] { ScopedRealtimeApi->Send(message, request); });
   }
   void Ask(const std::function<void()>& send) {

@@ -18,7 +18,7 @@ List<std::shared_ptr<T>> MakeAll(const Qel::Remote::ApiCollection* payloads) {
   List<std::shared_ptr<T>> models;
   if (!payloads) return models;
   models.reserve(payloads->size());
-  for (const Value& payload : *payloads) models.Add(Make<T>(payload.As<Qel::Remote::ApiObject>()));
+  for (const Value& payload : *payloads) models.Add(Make<T>(payload.As<ApiObject>()));
   return models;
 }
 
@@ -27,7 +27,7 @@ List<std::shared_ptr<T>> MakeAll(const Qel::Remote::ApiCollection* payloads) {
 template <class T>
 class ListController {
  public:
-  using ApiObject = Qel::Remote::ApiObject;
+  using ApiObject = ApiObject;
   using ApiCollection = Qel::Remote::ApiCollection;
   using Collection = Qel::Models::EventCollection<T>;
 
@@ -50,12 +50,12 @@ class ListController {
     if (subscription || !api) return;
     subscription = std::make_unique<Lifetime>();
     api->dispatcher.AddSubscriber(*subscription, message,
-                                  [this](const Qel::Remote::ServerEvent& event) { OnMessage(event); });
+                                  [this](const ServerEvent& event) { OnMessage(event); });
   }
   void Disable() { subscription.reset(); }  // the list stays as it is
 
  protected:
-  virtual void OnMessage(const Qel::Remote::ServerEvent& event) {
+  virtual void OnMessage(const ServerEvent& event) {
     static const ApiCollection none;
     const auto payloads = [&](const char* key) {
       const auto* list = event.o.Get(key).template If<ApiCollection>();

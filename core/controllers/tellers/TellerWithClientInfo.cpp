@@ -20,11 +20,11 @@ std::string ClientKind(const Qel::Hardware::IDeviceService& device) {
 
 std::string TellerWithClientInfo::CurrentLocale() const { return Babel->CurrentLocale().QelValue; }
 
-Qel::Remote::ApiObject TellerWithClientInfo::ClientInfo(const Qel::Remote::ApiObject& own) const {
-  Qel::Remote::ApiObject info{{"locale", CurrentLocale()},
-                              {"platform", DeviceService->Platform()},
-                              {"version", AppConfig::Version.ToString()},
-                              {"client", ClientKind(*DeviceService)}};
+ApiObject TellerWithClientInfo::ClientInfo(const ApiObject& own) const {
+  ApiObject info{{"locale", CurrentLocale()},
+                 {"platform", DeviceService->Platform()},
+                 {"version", AppConfig::Version.ToString()},
+                 {"client", ClientKind(*DeviceService)}};
   const auto add = [&](const char* key, const std::string& value) {
     if (!value.empty()) info[key] = value;
   };

@@ -15,7 +15,7 @@ namespace Core::Controllers::Tellers {
 class TellerWithClientInfo : public Service {
  public:
   // What the client says of itself, and the action's own keys behind it.
-  Qel::Remote::ApiObject ClientInfo(const Qel::Remote::ApiObject& own = {}) const;
+  ApiObject ClientInfo(const ApiObject& own = {}) const;
 
  protected:
   virtual std::string CurrentLocale() const;

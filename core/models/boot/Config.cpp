@@ -27,7 +27,7 @@ std::vector<std::string> LocalesConfig::available() const {
 
 namespace {
 
-void Check(const Qel::Remote::ApiObject& data) {
+void Check(const ApiObject& data) {
   static const Value shape = Json::Parse(R"({
     "smartfox": {"host": "", "zone": "", "port": 0, "bluebox_port": 0, "bluebox_secure_port": 0, "ws_port": 0,
                  "wss_port": 0, "ws_binary": false, "secure": false, "encryption": false},
@@ -45,7 +45,7 @@ void Check(const Qel::Remote::ApiObject& data) {
 
 }  // namespace
 
-void Config::Update(Qel::Remote::ApiObject data) {
+void Config::Update(ApiObject data) {
   Check(data);
   Nest<SmartFoxConfig>(data, "smartfox");
   Nest<AssetsConfig>(data, "assets");

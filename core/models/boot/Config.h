@@ -89,7 +89,7 @@ class Config : public Qel::Models::Model {
   bool IsValid() const { return !smartfox()->IsEmpty() && !assets()->IsEmpty() && !locales()->IsEmpty(); }
 
   // Throws, and changes nothing, when anything in it is of the wrong kind.
-  void Update(Qel::Remote::ApiObject data) override;
+  void Update(ApiObject data) override;
 
  private:
   template <class T>

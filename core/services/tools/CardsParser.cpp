@@ -10,7 +10,6 @@ namespace Core::Services::Tools {
 
 using Json::Element;
 using Models::CardValues;
-using Qel::Remote::ApiObject;
 
 namespace {
 

@@ -6,7 +6,6 @@
 
 namespace Lobbies::Controllers {
 
-using Qel::Remote::ServerEvent;
 namespace Pre = Message::Match::Pre;
 
 void CreateAIMatchController::PostConstruct() {

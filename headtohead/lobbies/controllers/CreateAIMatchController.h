@@ -24,8 +24,8 @@ class CreateAIMatchController : public Core::Controllers::Base::ApiController,
 
  private:
   void PostConstruct() override;
-  void OnAvailableAIs(const Qel::Remote::ServerEvent& event);
-  void OnCreated(const Qel::Remote::ServerEvent& event);
+  void OnAvailableAIs(const ServerEvent& event);
+  void OnCreated(const ServerEvent& event);
 
   Injected<Qel::Notifications::INotifier> Notifier{this};
 };

@@ -8,8 +8,6 @@
 namespace Lobbies::Controllers {
 
 using Qel::Remote::ApiCollection;
-using Qel::Remote::ApiObject;
-using Qel::Remote::ServerEvent;
 
 void GameLobbiesController::PostConstruct() {
   Listen(Message::GameLobbies::Get, &GameLobbiesController::OnGetLobbies);

@@ -20,8 +20,8 @@ class GameLobbiesController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override;
-  void OnGetLobbies(const Qel::Remote::ServerEvent& event);
-  void OnCanEnter(const Qel::Remote::ServerEvent& event);
+  void OnGetLobbies(const ServerEvent& event);
+  void OnCanEnter(const ServerEvent& event);
 
   Callback<> onEnterSuccess;
   ErrorCallback onEnterError;

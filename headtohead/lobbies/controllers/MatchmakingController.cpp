@@ -4,7 +4,6 @@
 
 namespace Lobbies::Controllers {
 
-using Qel::Remote::ApiObject;
 namespace Matchmaking = Message::Lobby::Matchmaking;
 
 MatchmakingMachine::MatchmakingMachine() {
@@ -38,7 +37,7 @@ void MatchmakingController::Request() { Ask(Matchmaking::Request); }
 void MatchmakingController::Abort() { Ask(Matchmaking::Abort); }
 void MatchmakingController::Confirm() { Ask(Matchmaking::ConfirmMatch); }
 
-void MatchmakingController::OnState(const Qel::Remote::ServerEvent& event) {
+void MatchmakingController::OnState(const ServerEvent& event) {
   if (event.IsError()) return;
   States.To(States.FindState(event.o));
   if (const auto* period = event.o.Get("period").If<ApiObject>()) Period.Update(*period);

@@ -20,7 +20,7 @@ class MatchmakingMachine : public Qel::States::TransitionMachine {
  public:
   MatchmakingMachine();
   // The state that a message of the server means, with its `Info` brought up to date.
-  Qel::States::StatePtr FindState(const Qel::Remote::ApiObject& message);
+  Qel::States::StatePtr FindState(const ApiObject& message);
 
   const std::shared_ptr<Qel::States::SignalingState> NotParticipating =
       std::make_shared<Qel::States::SignalingState>("NotParticipating");
@@ -47,7 +47,7 @@ class MatchmakingController : public Core::Controllers::Base::ApiController, pub
 
  private:
   void PostConstruct() override;
-  void OnState(const Qel::Remote::ServerEvent& event);
+  void OnState(const ServerEvent& event);
 };
 
 // When the server's configuration forbids the search, the player is shown its reason.

@@ -21,9 +21,7 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
     auto& dispatcher = ScopedRealtimeApi->dispatcher;
     for (const char* message : {Pre::ToggleReady, Pre::Kick, Pre::Sit, Pre::GotKicked, Pre::Cancelled})
       listeners.Register(dispatcher, message, [this] { Suspender->Finish(this); });
-    listeners
-        .Register(dispatcher, Pre::Update,
-                  [this](const Qel::Remote::ServerEvent& event) { Match->Update(event.o); })
+    listeners.Register(dispatcher, Pre::Update, [this](const ServerEvent& event) { Match->Update(event.o); })
         .Register(dispatcher, Pre::GotKicked, GotKickedSignal)
         .Register(dispatcher, Pre::Cancelled, ServerCanceledSignal)
         .AddAll();

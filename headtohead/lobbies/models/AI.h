@@ -12,7 +12,7 @@ struct AI : Qel::Models::Model {
     return Val("emblem", Core::Models::Emblem::Empty());
   }
 
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     Nest<Core::Models::Emblem>(data, "emblem");
     Model::Update(std::move(data));
   }

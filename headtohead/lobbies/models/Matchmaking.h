@@ -14,8 +14,8 @@ struct MatchFound : Qel::Models::Model {
   bool IsMissed() const { return requires_confirmation() && cd->is_relevant() && cd->left() <= 0; }
 
   // An update without a countdown stops it.
-  void Update(Qel::Remote::ApiObject data) override {
-    if (const auto* countdown = data.Get("cd").If<Qel::Remote::ApiObject>()) {
+  void Update(ApiObject data) override {
+    if (const auto* countdown = data.Get("cd").If<ApiObject>()) {
       cd->Update(*countdown);
     } else {
       cd = Make<Core::Models::Countdown>();

@@ -32,7 +32,7 @@ class ChatController {
   Signal<std::shared_ptr<Models::ChatMessage>> ReceiveSignal;
 
  private:
-  void OnReceive(const Qel::Remote::ServerEvent& event) {
+  void OnReceive(const ServerEvent& event) {
     const auto message = Make<Models::ChatMessage>(event.o);
     if (Chat::Models::ChatMessages::IsValid(message->msg())) ReceiveSignal.Dispatch(message);
   }

@@ -5,7 +5,6 @@
 namespace Match::Controllers::Classic {
 
 using Qel::Remote::ApiCollection;
-using Qel::Remote::ApiObject;
 
 void GameController::Prepare(std::shared_ptr<Core::Models::MatchInfo> match,
                              std::shared_ptr<Core::Models::ClassicGameStart> start,
@@ -50,7 +49,7 @@ void GameController::Subscribe() {
       {Name::Surrender, &GameController::OnSurrender, "ServerSurrender"}};
   for (const Handler& handler : Handlers) {
     listeners.Register(ScopedRealtimeApi->dispatcher, handler.message,
-                       [this, &handler](const Qel::Remote::ServerEvent& event) {
+                       [this, &handler](const ServerEvent& event) {
                          logger.Log(handler.logged, event);
                          (this->*handler.handle)(event.o);
                        });

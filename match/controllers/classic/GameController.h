@@ -36,7 +36,7 @@ class GameController : public BaseGameController {
   void CleanUp();                                                   // stops listening to the server
 
  private:
-  using Payload = const Qel::Remote::ApiObject&;
+  using Payload = const ApiObject&;
 
   void Subscribe();
   void ReadBoosts();

@@ -65,14 +65,14 @@ GameMachine::GameMachine() {
     AddState(root);
 }
 
-Qel::States::StatePtr GameMachine::FindState(const States::ApiObject& requiredAction) {
+Qel::States::StatePtr GameMachine::FindState(const ApiObject& requiredAction) {
   const std::pair<const char*, std::shared_ptr<States::CountdownState>> picks[] = {
       {"pick_card", OwnPickCard},
       {"pick_aod", OwnPickAoD},
       {"pick_penalty_shooter", OwnPickPenaltyShooter},
       {"pick_opponent_card", OwnPickOpponentCard}};
   for (const auto& [key, state] : picks) {
-    if (const auto* data = requiredAction.Get(key).If<States::ApiObject>()) {
+    if (const auto* data = requiredAction.Get(key).If<ApiObject>()) {
       state->Update(*data);
       return state;
     }

@@ -10,7 +10,6 @@
 // The states that carry data. Each is filled from the message that leads into it, before it is entered.
 namespace Match::Controllers::Classic::States {
 
-using Qel::Remote::ApiObject;
 using Qel::States::SignalingState;
 
 // The player must act before the time is up.
@@ -134,7 +133,7 @@ class GameMachine : public Qel::States::TransitionMachine {
   bool IsIn(const Qel::States::StatePtr& state) const { return Current() == state; }  // not in one below it
 
   // The own pick that a required action asks for, filled with its data; `Turn` when it asks for none.
-  Qel::States::StatePtr FindState(const States::ApiObject& requiredAction);
+  Qel::States::StatePtr FindState(const ApiObject& requiredAction);
 };
 
 }  // namespace Match::Controllers::Classic

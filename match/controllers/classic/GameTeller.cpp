@@ -5,7 +5,6 @@
 namespace Match::Controllers::Classic {
 
 namespace Name = Message::Classic;
-using Qel::Remote::ApiObject;
 
 namespace {
 

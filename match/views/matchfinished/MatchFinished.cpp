@@ -83,7 +83,7 @@ void MatchFinishedView::Continue() {
 }
 
 void MatchFinishedMediator::Init(const Value& data) {
-  const auto* payload = data.If<Qel::Remote::ApiObject>();
+  const auto* payload = data.If<ApiObject>();
   finished = payload ? Make<Models::Finished>(*payload) : data.If<std::shared_ptr<Models::Finished>>();
   if (finished) {
     using Payload = Tracking::Models::MatchResultPayload;

@@ -8,7 +8,7 @@ namespace MainMenu::Controllers {
 namespace {
 
 // A server may announce matches in modes that this client doesn't have.
-bool IsPlayable(const Qel::Remote::ApiObject& start) {
+bool IsPlayable(const ApiObject& start) {
   const auto match = Core::Models::GameStart::From(start);
   return match.HeadToHead || (match.Classic && match.Classic->Is1vs1());
 }
@@ -20,7 +20,7 @@ void StartupController::PostConstruct() {
       .Register(Api->dispatcher, Qel::Remote::Message::Connection::AnyMessage, this,
                 &StartupController::OnMessage)
       .Register(Api->dispatcher, "ClientReady",
-                [this](const Qel::Remote::ServerEvent& event) {
+                [this](const ServerEvent& event) {
                   if (event.IsError()) return;  // the connection is given up
                   Suspender->Delay(this, false);
                   Timing->After(lifetime, 0.2f, [this] { Start(); });
@@ -28,7 +28,7 @@ void StartupController::PostConstruct() {
       .AddAll();
 }
 
-void StartupController::OnMessage(const Qel::Remote::ServerEvent& event) {
+void StartupController::OnMessage(const ServerEvent& event) {
   CollectedMessages.Add(event.message);
   isResuming =
       isResuming ||

@@ -18,7 +18,7 @@ class IStartupController {
 
 class StartupController : public Core::Controllers::Base::ApiController, public IStartupController {
   void PostConstruct() override;
-  void OnMessage(const Qel::Remote::ServerEvent& event);
+  void OnMessage(const ServerEvent& event);
   void Start();
 
   Injected<Qel::Async::ITiming> Timing{this};
@@ -32,7 +32,7 @@ struct StartupMessage : Qel::Models::EventModel {
     std::string type() const { return Val("type", ""); }
   };
   std::shared_ptr<Message> message() const { return Val<std::shared_ptr<Message>>("message", nullptr); }
-  void Update(Qel::Remote::ApiObject data) override {
+  void Update(ApiObject data) override {
     if (!data.Has("message")) data["message"] = nullptr;
     Nest<Message>(data, "message");
     EventModel::Update(std::move(data));

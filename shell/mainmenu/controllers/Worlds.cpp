@@ -54,7 +54,7 @@ void WorldController::ToNone() {
   states.To(states.NoneWorld);
 }
 
-void WorldController::OnEnter(const Qel::Remote::ServerEvent& event) {
+void WorldController::OnEnter(const ServerEvent& event) {
   const bool isAnswer = underWay > 0;
   if (isAnswer) --underWay;
   const auto* name = event.o.Get("world").If<std::string>();

@@ -62,7 +62,7 @@ class WorldController : public Core::Controllers::Base::ApiController, public IW
   void PostConstruct() override;
   void Enter(const std::shared_ptr<WorldState>& world);
   void Tell(const std::string& name);
-  void OnEnter(const Qel::Remote::ServerEvent& event);
+  void OnEnter(const ServerEvent& event);
   std::shared_ptr<WorldState> WorldOf(const std::string& name) const;
 
   WorldMachine states;

@@ -12,8 +12,6 @@ std::string Endpoint::UrlFor(const std::string& message) const {
          ".json?locale=" + Babel->CurrentLocale().QelValue;
 }
 
-Qel::Remote::ApiObject Endpoint::Parse(const std::string& body) const {
-  return Json::Parse(body).As<Qel::Remote::ApiObject>();
-}
+ApiObject Endpoint::Parse(const std::string& body) const { return Json::Parse(body).As<ApiObject>(); }
 
 }  // namespace Services::Remote

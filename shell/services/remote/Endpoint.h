@@ -10,7 +10,7 @@ namespace Services::Remote {
 class Endpoint : public Service, public Qel::Remote::IEndpoint {
  public:
   std::string UrlFor(const std::string& message) const override;
-  Qel::Remote::ApiObject Parse(const std::string& body) const override;
+  ApiObject Parse(const std::string& body) const override;
 
  private:
   Injected<Qel::I18n::IBabel> Babel{this};

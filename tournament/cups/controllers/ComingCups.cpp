@@ -5,7 +5,6 @@
 
 namespace Tournament::Controllers {
 
-using Qel::Remote::ServerEvent;
 namespace Reminder = Message::Cups::Reminder;
 constexpr int NoCupStart = Models::SummaryInfo::NoCupStart;
 

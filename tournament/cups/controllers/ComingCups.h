@@ -24,7 +24,7 @@ class CupsSummaryController : public Core::Controllers::Base::ApiController, pub
 
  private:
   void PostConstruct() override;
-  void OnSummary(const Qel::Remote::ServerEvent& event);
+  void OnSummary(const ServerEvent& event);
   std::string EarliestOf(const Core::Models::GameConfig::Cups& lobbies) const;
   int CountdownFor(const std::string& room) const;
 
@@ -44,7 +44,7 @@ class CupsReminderController : public Core::Controllers::Base::ApiController {
 
  private:
   void PostConstruct() override;
-  void OnRefusal(const Qel::Remote::ServerEvent& event);
+  void OnRefusal(const ServerEvent& event);
 
   Injected<Qel::Notifications::INotifier> Notifier{this};
 };

@@ -9,8 +9,6 @@
 
 namespace Tournament::Controllers {
 
-using Qel::Remote::ServerEvent;
-
 namespace {
 
 class CupController : public Core::Controllers::Base::ScopedApiController, public ICupController {
@@ -43,7 +41,7 @@ class CupController : public Core::Controllers::Base::ScopedApiController, publi
     RequireSurrenderToLeave =
         event.o.Get("require_surrender_to_leave").If<bool>().value_or(RequireSurrenderToLeave);
     const auto enter = [&](const char* key, const auto& state) {
-      const auto* data = event.o.Get(key).template If<Models::ApiObject>();
+      const auto* data = event.o.Get(key).template If<ApiObject>();
       if (!data) return false;
       state->Model.Update(*data);
       States.To(state);

@@ -11,7 +11,6 @@
 
 namespace Tournament::Models {
 
-using Qel::Remote::ApiObject;
 using Moment = std::chrono::system_clock::time_point;
 using TimeSpan = Moment::duration;
 
