@@ -172,6 +172,13 @@ std::vector<Object*> BodiesWithKeyboard() {
   return bodies;
 }
 
+// Whether it is one of the buttons around "Page 1 of 5".
+bool TurnsPages(const Object& control) {
+  return control.Parent() && std::ranges::any_of(control.Parent()->Children(), [](const Object* beside) {
+           return beside->Get<LeftKey>() || beside->Get<RightKey>();
+         });
+}
+
 }  // namespace
 
 void FocusedControl::Trace(const std::string& leftScreen) {
@@ -200,11 +207,7 @@ EventSystem::EventSystem(Runtime& runtime) : runtime(runtime), order(runtime.Sys
     if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
       latest.wasCovered = !CanBePointedAt(*latest.control);
     if (selectedByPointer || history.empty() || HasKeyboard()) return;
-    if (Object* const back = LastReachable()) {
-      // A late press was meant for what has just gone.
-      latest = {back, this->runtime.clock.ExactUnscaledTime(), true};
-      Focus(*back);
-    }
+    if (Object* const back = LastReachable()) MoveFocus(*back);
   });
   runtime.On(FrameStep::Present, runtime.lifetime, [this] { keysDown.clear(); });
 }
@@ -507,7 +510,18 @@ void EventSystem::SpaceReleased() {
 }
 
 void EventSystem::PressByKey(Object* control) {
-  if (control && Accepts(control)) Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
+  if (!control || !Accepts(control)) return;
+  const Ref<Object> own = HasKeyboard() ? selected : nullptr;
+  const bool turnsPage = TurnsPages(*control);
+  Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
+  if (!turnsPage || !own || own != selected || HasKeyboard()) return;
+  // The new page is shorter, or has no next one: what had the focus passes it to the last control beside it.
+  const auto rest = ControlsInReach();
+  for (const Object* list = own->Parent(); list; list = list->Parent()) {
+    const auto last = std::find_if(rest.rbegin(), rest.rend(),
+                                   [list](const Object* other) { return other->IsBelow(*list); });
+    if (last != rest.rend()) return MoveFocus(**last);
+  }
 }
 
 void EventSystem::Focus(Object& control) {
@@ -515,6 +529,11 @@ void EventSystem::Focus(Object& control) {
   PointerLeft();
   selectedByPointer = false;
   Select(&control);
+}
+
+void EventSystem::MoveFocus(Object& control) {
+  latest = {&control, runtime.clock.ExactUnscaledTime(), true};
+  Focus(control);
 }
 
 Object& EventSystem::Enter(const std::vector<Object*>& controls) {

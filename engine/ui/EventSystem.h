@@ -87,6 +87,8 @@ class EventSystem {
   void PressByKey(Object* control);  // as Return does; none does nothing
   // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
   void Focus(Object& control);
+  // The same without a key. Whoever presses one at that moment means what had the focus before, so it does nothing.
+  void MoveFocus(Object& control);
   // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
   // `firstSelected`, then the first that doesn't lead back. There has to be at least one.
   Object& Enter(const std::vector<Object*>& controls);

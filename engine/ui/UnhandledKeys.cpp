@@ -55,7 +55,7 @@ void UnhandledKeys::Take(Key key) {
     if (!controls.empty()) events.Focus(up > 0 ? *controls.front() : *controls.back());
   };
   const auto turnOrScroll = [&](Object* pageButton, float up) {
-    pageButton ? PressPageButton(pageButton) : scroll(up, PageShare);
+    pageButton ? events.PressByKey(pageButton) : scroll(up, PageShare);
   };
   switch (key) {
     case Key::Return:
@@ -112,19 +112,6 @@ Object* UnhandledKeys::WayOut() const {
   return lowest.Get<Backdrop>() ? &lowest : LastWith<BackKey>(controls);
 }
 
-// If the new page is shorter, its last card gets the focus.
-void UnhandledKeys::PressPageButton(Object* button) const {
-  const Object* const own = wasFocusSeen && events.HasKeyboard() ? events.Selected() : nullptr;
-  events.PressByKey(button);
-  if (!own || events.HasKeyboard()) return;
-  const auto rest = events.ControlsInReach();
-  for (const Object* list = own->Parent(); list; list = list->Parent()) {
-    const auto last = std::find_if(rest.rbegin(), rest.rend(),
-                                   [list](const Object* control) { return control->IsBelow(*list); });
-    if (last != rest.rend()) return events.Focus(**last);
-  }
-}
-
 // Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than
 // something else.
 bool UnhandledKeys::TurnPage(Key key) const {
@@ -134,7 +121,7 @@ bool UnhandledKeys::TurnPage(Key key) const {
   const auto turns = [&](const Object* control) { return control == left || control == right; };
   Object* const own = wasFocusSeen && events.HasKeyboard() ? events.Selected() : nullptr;
   Object* const next = own && !turns(own) ? NextTowards(*own, key, controls, Aside::None) : nullptr;
-  next && !turns(next) ? events.Focus(*next) : PressPageButton(key == Key::Left ? left : right);
+  next && !turns(next) ? events.Focus(*next) : events.PressByKey(key == Key::Left ? left : right);
   return true;
 }
 

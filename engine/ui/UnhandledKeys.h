@@ -23,7 +23,6 @@ class UnhandledKeys {
  private:
   Object* MainButton() const;
   Object* WayOut() const;
-  void PressPageButton(Object* button) const;
   bool TurnPage(Key key) const;
   void GoTo(Key arrow) const;
   ScrollView* FindScroll(Vector2 way) const;

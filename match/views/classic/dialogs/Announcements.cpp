@@ -75,7 +75,9 @@ void RevealCardView::Show(const Models::RevealCard& model, const std::shared_ptr
   ui->Owner->SetActiveSelf(owner != nullptr);
   emblem->SetEmblemFrom(owner);
   const auto helped = model.helped();
-  ui->HelpedLabel->SetText(helped ? Babel->Get("match.classic.reveal_card.helped", "players", *helped) : "");
+  ui->NoteLabel->SetText(helped  ? Babel->Get("match.classic.reveal_card.helped", "players", *helped)
+                         : owner ? Babel->Get("match.classic.reveal_card.owner", "name", owner->label())
+                                 : "");
   turn.Stop();
   Open(Reveal(card, card && !boost.IsEmpty()));
 }

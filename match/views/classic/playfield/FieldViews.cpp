@@ -100,7 +100,7 @@ void PickAoDView::Render(Stores::GameStore& from) {
   // By keys, the focus begins at the highest value, and returns there after each add-on, because the player's time is
   // short.
   if (!events.IsSelectedByPointer() && (opens || !events.HasKeyboard()))
-    events.Focus(*events.firstSelected);
+    events.MoveFocus(*events.firstSelected);
   else if (opens)
     events.ForgetFocus();
 }
