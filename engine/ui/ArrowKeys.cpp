@@ -65,11 +65,12 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const float ahead = direction.x != 0 ? across : up, aside = direction.x != 0 ? up : across;
     const float smaller =
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
-    if (Dot(way, direction) <= 0 || ahead < -smaller / 2) continue;
+    const bool isOn = limit == Aside::Any && own.Contains(other.Centre());
+    if (Dot(way, direction) <= 0 || (ahead < -smaller / 2 && !isOn)) continue;
     const bool leavesScene = isInWorld && !IsInWorld(*control);
     const bool entersScene = !isInWorld && direction.x == 0 && IsInWorld(*control);
     if (aside > 0 && limit == Aside::None) continue;
-    const bool isLimited = limit == Aside::Some && !isInWorld && !entersScene;
+    const bool isLimited = (limit == Aside::Some || direction.x != 0) && !isInWorld && !entersScene;
     if (leavesScene ? aside > own.width : isLimited && aside > std::max(ahead, smaller)) continue;
     const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
     const std::tuple far{

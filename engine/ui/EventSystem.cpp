@@ -342,9 +342,10 @@ bool EventSystem::IsNew(const Object* object) const {
 // A quick second press on a control is ignored if something has covered the control in between, such as the input
 // blocker of a request: the player hasn't seen yet what the first press has done. Whoever goes on pressing has to pause.
 bool EventSystem::Accepts(Object* target) {
+  const double pause = target && target->Get<SpendsCoins>() ? 3 * reactionTime : reactionTime;
   const bool isRepeated =
-      target && latest.control == target && latest.wasCovered && SecondsSince(latest.time) < reactionTime;
-  if (isRepeated) latest.time = runtime.clock.ExactUnscaledTime();
+      target && latest.control == target && latest.wasCovered && SecondsSince(latest.time) < pause;
+  if (isRepeated && !TurnsPages(*target)) latest.time = runtime.clock.ExactUnscaledTime();
   if (isRepeated || IsNew(target)) return false;
   latest = {target, runtime.clock.ExactUnscaledTime()};
   return true;
@@ -515,8 +516,12 @@ void EventSystem::PressByKey(Object* control) {
   const bool turnsPage = TurnsPages(*control);
   Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
   if (!turnsPage || !own || own != selected || HasKeyboard()) return;
-  // The new page is shorter, or has no next one: what had the focus passes it to the last control beside it.
+  // There is no next page: the button passes the focus to the one that turns back. Or the new page is shorter: then the
+  // last control on it gets the focus.
   const auto rest = ControlsInReach();
+  for (Object* other : rest)
+    if (other->Parent() == own->Parent() && (other->Get<LeftKey>() || other->Get<RightKey>()))
+      return MoveFocus(*other);
   for (const Object* list = own->Parent(); list; list = list->Parent()) {
     const auto last = std::find_if(rest.rbegin(), rest.rend(),
                                    [list](const Object* other) { return other->IsBelow(*list); });

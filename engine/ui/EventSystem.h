@@ -87,7 +87,8 @@ class EventSystem {
   void PressByKey(Object* control);  // as Return does; none does nothing
   // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
   void Focus(Object& control);
-  // The same without a key. Whoever presses one at that moment means what had the focus before, so it does nothing.
+  // Like `Focus`, for a move that the player hasn't asked for. A press right afterwards was meant for what had the focus
+  // before, and does nothing.
   void MoveFocus(Object& control);
   // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
   // `firstSelected`, then the first that doesn't lead back. There has to be at least one.
@@ -98,8 +99,8 @@ class EventSystem {
   // popup has closed or the player is back on its screen, it gets the focus back.
   using FocusHistory = std::vector<FocusedControl>;
   void BeforeRebuild(const std::string& screen);  // call it before the screen rebuilds its controls
-  FocusHistory LeaveScreen(
-      const std::string& screen);  // returns the history for `ReturnToScreen`, and clears it
+  // Returns the history for `ReturnToScreen`, and clears it.
+  FocusHistory LeaveScreen(const std::string& screen);
   void ReturnToScreen(const FocusHistory& left) { history.insert(history.begin(), left.begin(), left.end()); }
 
  private:

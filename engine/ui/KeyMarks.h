@@ -16,6 +16,9 @@ class EscapeKey : public Component {
 class LeftKey : public Component {};
 class RightKey : public Component {};
 
+// A button that spends coins without asking. Whoever still presses keys when the focus returns to it buys nothing more.
+class SpendsCoins : public Component {};
+
 // What lies below it is for the pointer only: the keys pass it by.
 class PointerOnly : public Component {};
 

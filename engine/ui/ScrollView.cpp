@@ -78,8 +78,8 @@ float OwnWay(const Span& span, float& velocity, const ScrollView& view, float se
   const float before = velocity;
   velocity = view.inertia ? velocity * std::pow(view.decelerationRate, seconds) : 0;
   if (std::abs(velocity) < 1) velocity = 0;
-  const float way =
-      (before + velocity) / 2 * seconds;  // the mean, so that frames of any length lead equally far
+  // The integral, so that frames of any length lead equally far.
+  const float way = view.inertia ? (velocity - before) / std::log(view.decelerationRate) : 0;
   if (view.movement != ScrollView::Movement::Clamped || span.WayBack(way) == 0) return way;
   velocity = 0;
   return way + span.WayBack(way);

@@ -146,8 +146,9 @@ void UnhandledKeys::GoTo(Key arrow) const {
   Object* next = from               ? NextTowards(*from, arrow, controls)
                  : controls.empty() ? nullptr
                                     : &events.Enter(controls);
-  // Rows may stand far aside, such as a button below the end of a long row of cards.
-  if (!next && !scroll && from && way.y != 0) next = NextTowards(*from, arrow, controls, Aside::Any);
+  // Rows may stand far aside, such as a button below the end of a long row of cards, or a small button on a large one.
+  if (!next && from && !from->GetInParents<ScrollView>())
+    next = NextTowards(*from, arrow, controls, Aside::Any);
   if (next) {
     events.Focus(*next);
   } else if (scroll) {

@@ -231,7 +231,7 @@ class ClassicTable : public MatchTable {
     Game view = game.SeenBy(seat);
     view.sides[seat].substitutionsLeft = 0;  // he has to play a card now, so no substitution
     Make(seat,
-         turn.held ? PlayCard(view, *turn.held, turn.addOns) : ChooseMove(view, Strength::Regular, random));
+         turn.held ? PlayCard(view, *turn.held, turn.addOns) : ChooseMove(view, Strength::Rookie, random));
   }
 
   void Show() {

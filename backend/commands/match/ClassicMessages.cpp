@@ -1,7 +1,6 @@
 #include "backend/commands/match/ClassicMessages.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "backend/catalogue/Cards.h"
 
@@ -15,7 +14,7 @@ namespace {
 constexpr std::string_view LetterNames[] = {"A", "G", "D"};
 constexpr std::string_view AddOnNames[] = {"combo", "modification", "bonus"};
 constexpr std::string_view ComboTypes[] = {"default", "affinity", "legend"};  // by their "combo_indicator"
-constexpr const char* TeamKeys[] = {"team_a", "team_b"};
+constexpr std::string_view TeamKeys[] = {"team_a", "team_b"};
 constexpr double CoinSeconds = 3.6, RevealSeconds = 3.5, PenaltySeconds = 4.5, StepSeconds = 1.5;
 
 std::string_view NameOf(Letter letter) { return LetterNames[static_cast<int>(letter)]; }
@@ -109,7 +108,7 @@ Showing Penalty(const Game& game, const Uids& uids) {
   for (const int seat : {0, 1}) {
     const Side& side = game.sides[seat];
     const bool shoots = seat == game.actor;
-    foul[TeamKeys[seat]] =
+    foul[std::string(TeamKeys[seat])] =
         ValueDictionary{{"user_uid", uids[seat]},
                         {"card_id", shoots ? side.slots[game.shownSlot].card : side.keeper},
                         {"won", shoots == game.IsGoal()}};
@@ -183,7 +182,7 @@ Value WithTeamsExchanged(const Value& message) {
     std::string name = key;
     for (const int team : {0, 1})
       if (key.starts_with(TeamKeys[team]))
-        name = TeamKeys[1 - team] + key.substr(std::strlen(TeamKeys[team]));
+        name = std::string(TeamKeys[1 - team]) + key.substr(TeamKeys[team].size());
     exchanged[name] = WithTeamsExchanged(value);
   }
   return exchanged;

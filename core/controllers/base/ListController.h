@@ -27,7 +27,6 @@ List<std::shared_ptr<T>> MakeAll(const Qel::Remote::ApiCollection* payloads) {
 template <class T>
 class ListController {
  public:
-  using ApiObject = ApiObject;
   using ApiCollection = Qel::Remote::ApiCollection;
   using Collection = Qel::Models::EventCollection<T>;
 

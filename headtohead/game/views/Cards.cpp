@@ -95,7 +95,8 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
     isLiftedByKeys = false;
   }
 
-  // Return lifts the card, and then plays it. Before the round opens, it may be meant for what has just been shown.
+  // Return lifts the card, and then plays it. Before the round opens it does nothing, because it was probably meant for
+  // the result that has just closed.
   void OnKey(const KeyEvent& event) override {
     if (event.key == Key::Escape) PutBack();
     if (event.key != Key::Return || game->Store.State().Current != Phase::PlayCard) return;

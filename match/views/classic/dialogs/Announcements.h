@@ -54,7 +54,7 @@ struct RevealCardMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> CardValuesWidget{this, "CardValuesWidget"};
   Field<Object> TypeScout{this, "TypeScout"};
   Field<Core::Views::Emblem::EmblemMapping> Owner{this, "Owner"};
-  Field<Label> NoteLabel{this, "NoteLabel"};  // how many of the eleven get it
+  Field<Label> NoteLabel{this, "NoteLabel"};  // how many the stadium helps, or for whom the card plays
 };
 
 // A card is turned over for both players, and shows what it brings.

@@ -105,7 +105,7 @@ void AddonsView::EnterPageByKeys() {
   const int index = addons.Browse.CurrentIndex;
   const Ref<CardView> first = pool->AcquiredObjects().Find(
       [&](const auto& view) { return index < cards.Count() && view->AddonId() == cards[index]->AddonId; });
-  if (first && !events.IsSelectedByPointer()) events.Focus(first->GetObject());
+  if (first && !events.IsSelectedByPointer()) events.MoveFocus(first->GetObject());
 }
 
 void AddonsView::RenderTabs(const AddonsInfo& addons) {

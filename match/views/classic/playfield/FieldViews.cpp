@@ -86,20 +86,22 @@ void PickAoDView::Render(Stores::GameStore& from) {
   if (!pick.IsPicking) return;
   EventSystem& events = Runtime::Current().System<EventSystem>();
   if (opens) played = events.Selected();
-  int highest = -1;
+  int highestValue = -1;
   for (const auto& [letter, key] : Choices()) {
     const int value = pick.EstimatedEffect.ForType(letter);
     const bool isAvailable = pick.RestrictedCardValueType.empty() || pick.RestrictedCardValueType == letter;
     key->ValueLabel->SetText(std::to_string(value));
     key->Button->SetInteractable(isAvailable);
     key->NotAvailableIndicator->SetActive(!isAvailable);
-    if (!isAvailable || value <= highest) continue;
-    highest = value;
+    if (!isAvailable || value <= highestValue) continue;
+    highestValue = value;
     events.firstSelected = &key->Button->GetObject();
   }
   // By keys, the focus begins at the highest value, and returns there after each add-on, because the player's time is
-  // short.
-  if (!events.IsSelectedByPointer() && (opens || !events.HasKeyboard()))
+  // short. The server's estimate may raise another one above it.
+  const bool isOutdated = events.Selected() == highest && highest != events.firstSelected;
+  highest = events.firstSelected;
+  if (!events.IsSelectedByPointer() && (opens || isOutdated || !events.HasKeyboard()))
     events.MoveFocus(*events.firstSelected);
   else if (opens)
     events.ForgetFocus();

@@ -71,7 +71,8 @@ class PickAoDView : public Qel::Mediation::Mapped<PickAoDMapping> {
 
   Stores::GameStore* store = nullptr;  // of the last render; it is hidden before the first
   Ref<Addons::AddonsView> addonsView;
-  Ref<Object> played;  // the card that had the focus; it gets it back when it returns to the pitch
+  Ref<Object> highest;  // the value that the player was led to
+  Ref<Object> played;   // the card that had the focus; it gets it back when it returns to the pitch
 };
 
 struct MyFieldMapping : FieldMapping {
