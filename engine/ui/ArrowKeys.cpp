@@ -71,7 +71,8 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const bool entersScene = !isInWorld && direction.x == 0 && IsInWorld(*control);
     if (aside > 0 && limit == Aside::None) continue;
     const bool isLimited = (limit == Aside::Some || direction.x != 0) && !isInWorld && !entersScene;
-    if (leavesScene ? aside > own.width : isLimited && aside > std::max(ahead, smaller)) continue;
+    const bool isFar = aside > own.width && (limit != Aside::Any || direction.x != 0);
+    if (leavesScene ? isFar : isLimited && aside > std::max(ahead, smaller)) continue;
     const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
     const std::tuple far{
         !isCardAhead, (aside > 0 && !entersScene) || leavesScene,

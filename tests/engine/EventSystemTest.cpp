@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
+#include "engine/ui/KeyMarks.h"
 #include "tests/support/UiTest.h"
 
 using testing::ElementsAre;
@@ -259,6 +260,23 @@ TEST_F(EventSystemTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   Move({90, 220});
   Release({90, 220});
   EXPECT_THAT(Calls(), ElementsAre("drawer begin", "drawer drag 40", "drawer end"));
+}
+
+TEST_F(EventSystemTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPrice) {
+  events.reactionTime = EventSystem::UsualReactionTime;
+  Object& price = Make<Graphic, Button, SpendsCoins>("price", {0, 0, 100, 100});
+  int bought = 0;
+  price.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&bought] { ++bought; });
+  Advance(2);
+  events.MoveFocus(price);
+  for (const double pause : {0.3, 0.7, 1.0, 0.7}) {
+    Advance(pause);
+    events.PressByKey(&price);
+  }
+  EXPECT_EQ(bought, 0);
+  Advance(2);
+  events.PressByKey(&price);
+  EXPECT_EQ(bought, 1);
 }
 
 TEST_F(EventSystemTest, BoxesInTheSceneAreMetBehindAllCanvases) {

@@ -119,6 +119,22 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   EXPECT_FALSE(ring.IsShown()) << "Escape is for players with a mouse, too";
 }
 
+TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {
+  Make<Graphic, Button, BackKey>("back", {0, 1300, 100, 100});
+  Object& tile = Make<Graphic, Button>("tile", {1000, 600, 800, 300});
+  Make<Graphic, Button>("small", {1600, 700, 100, 100});
+  Make<Graphic, Button>("corner", {0, 300, 100, 100});
+  EXPECT_EQ(Tab(1), "tile") << "nobody opens a page to leave it at once";
+  for (const auto& [key, name] : {std::pair{Key::Right, "small"}, {Key::Down, "corner"}}) {
+    events.Focus(tile);
+    events.KeyPressed({key});
+    EXPECT_EQ(events.Selected()->name, name);
+  }
+  Clickable<Graphic, Button, RightKey>("n", {900, 0, 100, 100});
+  events.KeyPressed({Key::PageDown});
+  EXPECT_EQ(clicks, "n");
+}
+
 TEST_F(FocusTest, RowsComeAsOneReadsAndAreScrolledIntoView) {
   Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
   Object& content = Make("content", {0, -700, 400, 1000}, view);

@@ -226,6 +226,9 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     OfferAddons();
     ASSERT_TRUE(isAtValue());
     EXPECT_EQ(events.Selected()->Get<Playfield::ChooseMapping>()->ValueLabel->Text(), highest);
+    Tell("Match.Classic.PreviewPickEffect", {{"estimated_effect", std::vector{999, 1, 2, 3, 10}}});
+    Step("wait 0.1");
+    EXPECT_EQ(events.Selected()->name, "ChooseD") << "the server counts in what helps him";
     for (const std::string type : {"Modification", "Bonus", "Combo"}) {
       if (Button* const tab = At(type + "Tab").GetInChildren<Button>()) {
         events.Focus(tab->GetObject());

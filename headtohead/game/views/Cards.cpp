@@ -255,9 +255,12 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
   void Render(const GameState& state) override {
     mine->Render(state.Me);
     theirs->Render(state.Opponent);
+    EventSystem& events = Runtime::Current().System<EventSystem>();
     if (!state.Me.Cards.empty())  // who plays by keys has no time to look for them
-      Runtime::Current().System<EventSystem>().firstSelected =
-          &mine->ViewOf(state.Me.Cards.front())->GetObject();
+      events.firstSelected = &mine->ViewOf(state.Me.Cards.front())->GetObject();
+    // Whoever still presses Return when the round opens doesn't mean the card that has the focus.
+    const bool opens = std::exchange(phase, state.Current) != state.Current && phase == Phase::PlayCard;
+    if (opens && !events.IsSelectedByPointer() && events.HasKeyboard()) events.MoveFocus(*events.Selected());
     Show(*ui->FocusedCard, state.Me.FocusedCard);
     Show(*ui->FollowingCard, state.Me.FollowingCard);
     if (const GameCardView* view = mine->ViewOf(state.Me.FocusedCard)) {
@@ -282,6 +285,7 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
 
   Injected<Core::Services::ICardRepository> CardRepository{this};
   Ref<HandView> mine, theirs;
+  Phase phase = Phase::None;
   float pointerHeight = 0;  // when it last touched, as a share of the screen
 };
 
