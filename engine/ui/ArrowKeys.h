@@ -11,8 +11,8 @@
 // Where an arrow points, to the right and upwards; nowhere for any other key.
 Vector2 DirectionOf(Key key);
 
-// How far aside a control may lie: in the same row or column, at most as far aside as ahead, or anywhere ahead. `Any` also finds a
-// small button on a large one.
+// How far aside a control may lie: in the same row or column, at most as far aside as ahead, or anywhere ahead. `Any`
+// also leads from a large button to a small one on it.
 enum class Aside : std::uint8_t { None, Some, Any };
 
 // The control that an arrow leads to by its position on the screen, or none.

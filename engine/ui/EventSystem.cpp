@@ -172,7 +172,7 @@ std::vector<Object*> BodiesWithKeyboard() {
   return bodies;
 }
 
-// Whether it is one of the buttons around "Page 1 of 5".
+// Whether it stands beside the buttons that turn pages, or is one.
 bool TurnsPages(const Object& control) {
   return control.Parent() && std::ranges::any_of(control.Parent()->Children(), [](const Object* beside) {
            return beside->Get<LeftKey>() || beside->Get<RightKey>();
@@ -340,12 +340,14 @@ bool EventSystem::IsNew(const Object* object) const {
 }
 
 // A quick second press on a control is ignored if something has covered the control in between, such as the input
-// blocker of a request: the player hasn't seen yet what the first press has done. Whoever goes on pressing has to pause.
+// blocker of a request: the player hasn't seen yet what the first press has done. Whoever goes on pressing has to pause,
+// twice as long before a price. Only pages may be turned as quickly as they come.
 bool EventSystem::Accepts(Object* target) {
-  const double pause = target && target->Get<SpendsCoins>() ? 3 * reactionTime : reactionTime;
+  const double pause = target && target->Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
   const bool isRepeated =
       target && latest.control == target && latest.wasCovered && SecondsSince(latest.time) < pause;
-  if (isRepeated && !TurnsPages(*target)) latest.time = runtime.clock.ExactUnscaledTime();
+  if (isRepeated && (latest.isExpected || !TurnsPages(*target)))
+    latest.time = runtime.clock.ExactUnscaledTime();
   if (isRepeated || IsNew(target)) return false;
   latest = {target, runtime.clock.ExactUnscaledTime()};
   return true;
@@ -537,16 +539,18 @@ void EventSystem::Focus(Object& control) {
 }
 
 void EventSystem::MoveFocus(Object& control) {
-  latest = {&control, runtime.clock.ExactUnscaledTime(), true};
+  latest = {&control, runtime.clock.ExactUnscaledTime(), true, true};
   Focus(control);
 }
 
 Object& EventSystem::Enter(const std::vector<Object*>& controls) {
   // A control that disables itself when used, such as the mark of the open page, passes the focus to its neighbour.
   if (const Object* const own = Selected(); own && own->ActiveInHierarchy()) {
-    const auto next = std::ranges::find_if(controls, [&](const Object* other) {
-      return other->Parent() == own->Parent() && (other->SiblingIndex() < own->SiblingIndex()) == shift;
+    const auto isBeside = [own](const Object* other) { return other->Parent() == own->Parent(); };
+    auto next = std::ranges::find_if(controls, [&](const Object* other) {
+      return isBeside(other) && (other->SiblingIndex() < own->SiblingIndex()) == shift;
     });
+    if (next == controls.end()) next = std::ranges::find_if(controls, isBeside);
     const auto* selectable = own->Get<Selectable>();
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }

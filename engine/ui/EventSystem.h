@@ -141,6 +141,7 @@ class EventSystem {
     Ref<Object> control;
     double time = 0;
     bool wasCovered = false;  // by something else, since the press
+    bool isExpected = false;  // not a press, but the focus has moved here, and a late one may follow
   };
   Press latest;
 

@@ -147,8 +147,9 @@ void UnhandledKeys::GoTo(Key arrow) const {
                  : controls.empty() ? nullptr
                                     : &events.Enter(controls);
   // Rows may stand far aside, such as a button below the end of a long row of cards, or a small button on a large one.
-  if (!next && from && !from->GetInParents<ScrollView>())
-    next = NextTowards(*from, arrow, controls, Aside::Any);
+  const auto* const list = from ? from->GetInParents<ScrollView>() : nullptr;
+  const bool isInText = list && (way.y != 0 ? list->vertical : list->horizontal);
+  if (!next && from && !isInText) next = NextTowards(*from, arrow, controls, Aside::Any);
   if (next) {
     events.Focus(*next);
   } else if (scroll) {

@@ -269,7 +269,7 @@ TEST_F(EventSystemTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPr
   price.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&bought] { ++bought; });
   Advance(2);
   events.MoveFocus(price);
-  for (const double pause : {0.3, 0.7, 1.0, 0.7}) {
+  for (const double pause : {0.3, 0.7, 0.9, 0.7}) {
     Advance(pause);
     events.PressByKey(&price);
   }
@@ -277,6 +277,20 @@ TEST_F(EventSystemTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPr
   Advance(2);
   events.PressByKey(&price);
   EXPECT_EQ(bought, 1);
+
+  // Each page comes with a request, and its input blocker.
+  Object& forward = Make<Graphic, Button, RightKey>("forward", {200, 0, 100, 100});
+  Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
+  int pages = 0;
+  forward.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&pages] { ++pages; });
+  Advance(1);
+  for (int press = 0; press < 7; ++press) {
+    blocker.SetActive(false);
+    events.PressByKey(&forward);
+    blocker.SetActive(true);
+    Advance(0.3);
+  }
+  EXPECT_EQ(pages, 4) << "every second press";
 }
 
 TEST_F(EventSystemTest, BoxesInTheSceneAreMetBehindAllCanvases) {
