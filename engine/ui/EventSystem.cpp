@@ -172,9 +172,10 @@ std::vector<Object*> BodiesWithKeyboard() {
   return bodies;
 }
 
-// Whether it stands beside the buttons that turn pages, or is one.
+// Whether it stands beside the buttons that turn pages, or is one. The way out of a popup may stand there, too.
 bool TurnsPages(const Object& control) {
-  return control.Parent() && std::ranges::any_of(control.Parent()->Children(), [](const Object* beside) {
+  return control.Parent() && !control.Get<EscapeKey>() &&
+         std::ranges::any_of(control.Parent()->Children(), [](const Object* beside) {
            return beside->Get<LeftKey>() || beside->Get<RightKey>();
          });
 }
@@ -517,7 +518,7 @@ void EventSystem::PressByKey(Object* control) {
   const Ref<Object> own = HasKeyboard() ? selected : nullptr;
   const bool turnsPage = TurnsPages(*control);
   Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
-  if (!turnsPage || !own || own != selected || HasKeyboard()) return;
+  if (!turnsPage || !own || own != selected || HasKeyboard() || IsBehindDialog(*control)) return;
   // There is no next page: the button passes the focus to the one that turns back. Or the new page is shorter: then the
   // last control on it gets the focus.
   const auto rest = ControlsInReach();
