@@ -1,10 +1,12 @@
 #include "engine/ui/ArrowKeys.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <tuple>
 
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scene.h"
@@ -15,6 +17,7 @@
 
 namespace {
 
+// Without what reaches beyond the edges, or the middle would lie elsewhere than the player sees it.
 Rect PlaceOnScreen(const Object& control) {
   const auto* canvas = control.GetInParents<Canvas>();
   const Camera* const camera = canvas ? canvas->WorldCamera() : Camera::Main();
@@ -23,8 +26,11 @@ Rect PlaceOnScreen(const Object& control) {
     return WorldToScreen(control.transform.ToWorld(point), camera);
   };
   const Vector2 a = onScreen(own.Corner()), b = onScreen(own.Corner() + own.Size());
-  const Vector2 low{std::min(a.x, b.x), std::min(a.y, b.y)}, high{std::max(a.x, b.x), std::max(a.y, b.y)};
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
+  const Rect all{std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+  const Screen& screen = control.GetScene().runtime.System<Screen>();
+  const float left = std::max(all.x, 0.0f), right = std::min(all.Right(), static_cast<float>(screen.Width()));
+  const float bottom = std::max(all.y, 0.0f), top = std::min(all.Top(), static_cast<float>(screen.Height()));
+  return left < right && bottom < top ? Rect{left, bottom, right - left, top - bottom} : all;
 }
 
 bool IsInWorld(const Object& control) {

@@ -345,10 +345,9 @@ bool EventSystem::IsNew(const Object* object) const {
 // twice as long before a price. Only pages may be turned as quickly as they come.
 bool EventSystem::Accepts(Object* target) {
   const double pause = target && target->Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
-  const bool isRepeated =
-      target && latest.control == target && latest.wasCovered && SecondsSince(latest.time) < pause;
-  if (isRepeated && (latest.isExpected || !TurnsPages(*target)))
-    latest.time = runtime.clock.ExactUnscaledTime();
+  const bool isRepeated = target && latest.control == target && latest.wasCovered &&
+                          SecondsSince(latest.time) < pause && (latest.isExpected || !TurnsPages(*target));
+  if (isRepeated) latest.time = runtime.clock.ExactUnscaledTime();
   if (isRepeated || IsNew(target)) return false;
   latest = {target, runtime.clock.ExactUnscaledTime()};
   return true;

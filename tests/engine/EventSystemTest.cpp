@@ -290,7 +290,7 @@ TEST_F(EventSystemTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPr
     blocker.SetActive(true);
     Advance(0.3);
   }
-  EXPECT_EQ(pages, 4) << "every second press";
+  EXPECT_EQ(pages, 7);
 }
 
 TEST_F(EventSystemTest, BoxesInTheSceneAreMetBehindAllCanvases) {

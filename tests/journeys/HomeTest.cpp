@@ -217,6 +217,9 @@ TEST_F(HomeTest, TheWayBackLeadsTheKeysToTheHeaderToo) {
 
 TEST_F(HomeTest, TheWayBackLeadsTheKeysThroughEachDialogThatTheyHaveLeft) {
   EventSystem& events = program->runtime.System<EventSystem>();
+  events.Focus(*Scene::Current().Find("Lineups"));
+  Do("key Right");
+  EXPECT_EQ(events.Selected()->name, "Connect") << "the small button on it";
   const auto mode = [&] {
     return &Find<MainMenu::Views::SelectH2HModeMapping>()->H2HModeButton->GetObject();
   };

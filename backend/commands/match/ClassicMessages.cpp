@@ -15,7 +15,7 @@ constexpr std::string_view LetterNames[] = {"A", "G", "D"};
 constexpr std::string_view AddOnNames[] = {"combo", "modification", "bonus"};
 constexpr std::string_view ComboTypes[] = {"default", "affinity", "legend"};  // by their "combo_indicator"
 constexpr std::string_view TeamKeys[] = {"team_a", "team_b"};
-constexpr double CoinSeconds = 4.0, RevealSeconds = 3.5, PenaltySeconds = 4.5, StepSeconds = 1.5;
+constexpr double CoinSeconds = 3.6, RevealSeconds = 3.5, PenaltySeconds = 4.5, StepSeconds = 1.5;
 
 std::string_view NameOf(Letter letter) { return LetterNames[static_cast<int>(letter)]; }
 

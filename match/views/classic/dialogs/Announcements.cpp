@@ -31,11 +31,13 @@ Routine CoinFlipView::Flip(User winner, User loser) {
     line.Append([this, side = i % 2 == 0 ? winner : loser] { ShowSide(side); })
         .Append(Tweens::Rotate(*ui->Coin, RotFlipped2, Turns[i]).From(RotFlipped1));
   }
-  line.Append([this, winner] { ShowSide(winner); })
+  line.Append([this, winner] {
+        ShowSide(winner);
+        ui->WinnerLabel->SetText(UserLocalizer->Label(winner.get()));
+      })
       .Append(Tweens::Rotate(*ui->Coin, RotRevealed, 1.25f).From(RotFlipped1).SetEase(Ease::OutCubic))
       .EndWith(lifetime);
   co_await Until([&line] { return line.IsComplete(); });
-  ui->WinnerLabel->SetText(UserLocalizer->Label(winner.get()));
   Sound->Effect().Play(Utils::Sound::Effect::StartGame);
 }
 
