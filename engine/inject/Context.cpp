@@ -5,7 +5,6 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 
-using Qel::Mediation::Mediator;
 using Qel::Mediation::View;
 
 namespace {
@@ -84,7 +83,7 @@ void Context::AddMediators(View& view) {
   if (!view.ready) return;
   for (const Class* type : mediation.MediatorsOf(view)) {
     Guarded([&] {
-      auto* mediator = static_cast<Mediator*>(view.GetObject().Add(*type));
+      auto* mediator = static_cast<Qel::Mediation::Mediator*>(view.GetObject().Add(*type));
       injector.Inject(*mediator, &view);
       view.mediators.push_back(mediator);
       mediator->OnRegister();

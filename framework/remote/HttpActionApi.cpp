@@ -5,7 +5,6 @@
 
 namespace Qel::Remote {
 
-using Network::Http::HttpMethod;
 using Network::Http::Request;
 using Network::Http::Response;
 
@@ -17,7 +16,7 @@ constexpr int UnreadableAnswer = 502;
 bool IsUnanswered(int status) { return status == 408 || status == 409 || status == 429 || status >= 500; }
 
 void Fill(Request& request, const ApiObject& data) {
-  if (!data.IsEmpty()) request.Method = HttpMethod::POST;
+  if (!data.IsEmpty()) request.Method = Network::Http::HttpMethod::POST;
   for (const auto& [key, value] : data) {
     if (!value.IsNull()) request.Parameters[key] = ToText(value);
   }

@@ -9,8 +9,6 @@
 
 namespace Qel::UI {
 
-using Queues::Q;
-
 PrefabLoader& PrefabLoader::Register(std::string path, const Class& viewClass) {
   if (loaded) throw InvalidOperationError("Entries already loaded. Register before running LoadQueue().");
   entries.Add(std::make_shared<Entry>(Entry{std::move(path), &viewClass, nullptr}));
@@ -18,7 +16,7 @@ PrefabLoader& PrefabLoader::Register(std::string path, const Class& viewClass) {
 }
 
 Queues::Step PrefabLoader::LoadQueue() {
-  return Q::Routine(lifetime, [this, registered = entries] { return Load(registered); });
+  return Queues::Q::Routine(lifetime, [this, registered = entries] { return Load(registered); });
 }
 
 Routine PrefabLoader::Load(List<std::shared_ptr<Entry>> registered) {

@@ -10,7 +10,6 @@
 namespace Stage0::Commands {
 
 using Qel::Logging::Level;
-using Qel::Logging::Logger;
 
 void BootCommand::Execute() {
   Hold();
@@ -24,7 +23,7 @@ void BootCommand::Execute() {
 void BootCommand::SetUp() {
   const auto& build = *AppConfig::Build().CurrentConfig;
   Qel::Build::EngineBuildPresenter().Init(build);
-  Logger::LogLevel = Loader->Info.debug() ? Level::LOG : Level::WARN;
+  Qel::Logging::Logger::LogLevel = Loader->Info.debug() ? Level::LOG : Level::WARN;
   DeviceService->SetScreenSleepTimeout(-1);
   Runtime::Current().SetTargetFrameRate(60);
   ActionApi->AddTransformer(

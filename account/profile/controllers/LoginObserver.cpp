@@ -4,8 +4,6 @@
 
 namespace Profile::Controllers {
 
-using Core::Models::Error;
-
 void LoginObserver::PostConstruct() {
   PostLogin->Add(lifetime, [this](std::function<void()> done) { Begin(std::move(done)); });
   listeners.Register(ProfileController->ProfileStatusSignal, this, &LoginObserver::OnStatus)
@@ -33,7 +31,7 @@ void LoginObserver::OnStatus() {
 }
 
 // Without a status there is no screen yet on which the player could try again.
-void LoginObserver::OnError(const std::shared_ptr<Error>& error) {
+void LoginObserver::OnError(const std::shared_ptr<Core::Models::Error>& error) {
   Core::Models::ShowError(*Notifier, error, {lifetime, [this] {
                                                if (!hasStatus) ProfileController->RetrieveProfileStatus();
                                              }});

@@ -9,8 +9,6 @@
 
 namespace ComposedCardRenderer::Services {
 
-using Core::Models::CardRenderInfo;
-
 namespace {
 
 // A page of cards is composed over several frames: two small pictures in each, or a larger one. Below the small width
@@ -23,7 +21,7 @@ void CardTextureService::PostConstruct() {
   cardRenderer = &Qel::UI::EngineFactory::Create<Views::CardRenderer>("Card_Renderer");
 }
 
-Promise<std::shared_ptr<Texture>> CardTextureService::Request(const CardRenderInfo& info,
+Promise<std::shared_ptr<Texture>> CardTextureService::Request(const Core::Models::CardRenderInfo& info,
                                                               IRenderIdentifier& asker, bool forceOriginal) {
   const std::string key = asker.SliceKey();
   const bool isComposed = !forceOriginal && cardRenderer->HasComposeSetup(info.ComposedSetup);

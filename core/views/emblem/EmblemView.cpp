@@ -6,7 +6,6 @@
 
 namespace Core::Views::Emblem {
 
-using Models::EmblemLayerUid;
 using Qel::UI::ColorHelper;
 
 void EmblemLayerView::Clear() {
@@ -61,7 +60,7 @@ void EmblemView::PostConstruct() {
 
 void EmblemView::SetEmblemFrom(const std::shared_ptr<Models::Emblem>& emblem) {
   for (std::size_t i = 0; i < layers.size(); ++i) {
-    layers[i]->Render(emblem ? emblem->GetOptionForLayer(EmblemLayerUid::All[i]) : nullptr);
+    layers[i]->Render(emblem ? emblem->GetOptionForLayer(Models::EmblemLayerUid::All[i]) : nullptr);
   }
 }
 

@@ -6,12 +6,11 @@
 
 namespace Core::Views::Popups {
 
-using Qel::Queues::Q;
 using Qel::Queues::Step;
 
 Step ClickOn(Button& button) {
-  return Q::Task(button.lifetime,
-                 [&button](auto done) { UIHelper::DetectClick(button, {button.lifetime, done}); });
+  return Qel::Queues::Q::Task(
+      button.lifetime, [&button](auto done) { UIHelper::DetectClick(button, {button.lifetime, done}); });
 }
 
 void PopupMotion::Init(CanvasGroup& dialog, CanvasGroup& backdrop) {

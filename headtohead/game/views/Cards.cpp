@@ -18,7 +18,6 @@ namespace HeadToHead::Game::Views {
 namespace {
 
 using Qel::UI::InputHelper;
-using Qel::UI::ViewHelper;
 namespace Actions = Stores::Actions;
 
 // Turns touches on a card into gestures. Lengths are shares of the screen.
@@ -217,7 +216,7 @@ class HandView : public Part<HandMapping> {
 
   Qel::Pooling::Pool<GameCardView> pool{
       [this] {
-        return Ref(ViewHelper::AddChild(&*ui->HandHolder, ui->CardPrefab.Get()).Add<GameCardView>());
+        return Ref(Qel::UI::ViewHelper::AddChild(&*ui->HandHolder, ui->CardPrefab.Get()).Add<GameCardView>());
       },
       [](Ref<GameCardView> view) { view->GetObject().Destroy(); }, 0};
   std::map<std::string, Ref<GameCardView>> views;  // by instance id

@@ -7,8 +7,6 @@
 
 namespace Lobbies::Controllers {
 
-using Qel::Remote::ApiCollection;
-
 void GameLobbiesController::PostConstruct() {
   Listen(Message::GameLobbies::Get, &GameLobbiesController::OnGetLobbies);
   ListenForAnswer(Message::GameLobbies::CanEnter, &GameLobbiesController::OnCanEnter);
@@ -17,7 +15,7 @@ void GameLobbiesController::PostConstruct() {
 void GameLobbiesController::UpdateLobbies() { Api->Send(Message::GameLobbies::Get); }
 
 void GameLobbiesController::OnGetLobbies(const ServerEvent& event) {
-  const auto* offered = event.o.Get("game_lobbies").If<ApiCollection>();
+  const auto* offered = event.o.Get("game_lobbies").If<Qel::Remote::ApiCollection>();
   if (!offered) return;
   List<std::shared_ptr<Models::GameLobby>> playable;
   for (const Value& item : *offered) {

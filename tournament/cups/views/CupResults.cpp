@@ -9,7 +9,6 @@ namespace Tournament::Views::Cup {
 
 using namespace Qel::UI::ListView;
 using Models::CupMatchInfo;
-using Models::CupMatchInfoTeam;
 
 namespace {
 
@@ -39,7 +38,7 @@ class CupMatchTeamInfoView : public Qel::Mediation::Mapped<CupMatchTeamInfoMappi
     Mount(*ui->UserItem);
     Render(nullptr);
   }
-  void Render(const CupMatchInfoTeam* team) {
+  void Render(const Models::CupMatchInfoTeam* team) {
     SetUser(team ? Models::FirstOf(team->users()) : nullptr);
     ui->ScoreText->SetText(team ? std::to_string(team->score()) : "");
     ui->WonIndicator->SetActive(team && team->won());
