@@ -80,6 +80,7 @@ void WebView::Load(std::string wanted) {
 void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
   address = answer.url.empty() ? wanted : answer.url;
   Parts& page = Page();
+  GetObject().GetScene().runtime.System<EventSystem>().BeforeRebuild();
   for (Object* old : std::vector(page.Content->Children())) {
     old->SetActive(false);
     old->Destroy();

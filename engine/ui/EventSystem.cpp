@@ -172,30 +172,32 @@ std::vector<Object*> BodiesWithKeyboard() {
   return bodies;
 }
 
+bool IsPageButton(const Object* control) { return control->Get<LeftKey>() || control->Get<RightKey>(); }
+
 // Whether it stands beside the buttons that turn pages, or is one. The way out of a popup may stand there, too.
 bool TurnsPages(const Object& control) {
   return control.Parent() && !control.Get<EscapeKey>() &&
-         std::ranges::any_of(control.Parent()->Children(), [](const Object* beside) {
-           return beside->Get<LeftKey>() || beside->Get<RightKey>();
-         });
+         std::ranges::any_of(control.Parent()->Children(), IsPageButton);
 }
 
 }  // namespace
 
-void FocusedControl::Trace(const std::string& leftScreen) {
+void FocusedControl::Trace(const std::string& screen) {
   if (!control) return;
   siblingIndices.clear();
   const Object* object = control.Get();
-  for (; object && object->name != leftScreen; object = object->Parent())
+  for (; object && object->name != screen; object = object->Parent())
     siblingIndices.push_back(object->SiblingIndex());
-  screen = object ? leftScreen : "";
+  if (!object) siblingIndices.clear();
 }
 
-Object* FocusedControl::Find() const {
-  if (control || screen.empty()) return control.Get();
+Object* FocusedControl::Find(const std::string& screen) const {
+  if (control || siblingIndices.empty()) return control.Get();
   Object* object = Scene::Current().Find(screen);
-  for (auto index = siblingIndices.rbegin(); object && index != siblingIndices.rend(); ++index)
-    object = *index < std::ssize(object->Children()) ? object->Children()[*index] : nullptr;
+  for (auto index = siblingIndices.rbegin(); object && index != siblingIndices.rend(); ++index) {
+    const auto& children = object->Children();
+    object = children.empty() ? nullptr : children[std::min<std::size_t>(*index, children.size() - 1)];
+  }
   return object;
 }
 
@@ -460,7 +462,7 @@ void EventSystem::Remember(Object& control) {
   // Without a popup only what the 3D scene hides for a while can still be returned to.
   const bool hasLayerBelow = TopLayer() > 0;
   std::erase_if(history, [&](const FocusedControl& entry) {
-    Object* const left = entry.Find();
+    Object* const left = entry.Find(screen);
     const bool isBelow = hasLayerBelow && left && IsBehindDialog(*left);
     return !left || !(isBelow || left->Get<BoxCollider>()) || IsInReach(left);
   });
@@ -468,8 +470,14 @@ void EventSystem::Remember(Object& control) {
 }
 
 Object* EventSystem::LastReachable() {
-  for (const FocusedControl& entry : std::views::reverse(history))
-    if (Object* const left = entry.Find(); IsInReach(left)) return left;
+  for (const FocusedControl& entry : std::views::reverse(history)) {
+    Object* const left = entry.Find(screen);
+    if (IsInReach(left)) return left;
+    // On the first or last page, the button that led there passes the focus to the one that turns back.
+    if (!left || !left->Parent() || !IsPageButton(left)) continue;
+    for (Object* other : left->Parent()->Children())
+      if (IsPageButton(other) && IsInReach(other)) return other;
+  }
   return nullptr;
 }
 
@@ -478,15 +486,20 @@ void EventSystem::ForgetFocus() {
   Select(nullptr);
 }
 
-void EventSystem::BeforeRebuild(const std::string& screen) {
+void EventSystem::BeforeRebuild() {
   for (FocusedControl& entry : history) entry.Trace(screen);
 }
 
-EventSystem::FocusHistory EventSystem::LeaveScreen(const std::string& screen) {
-  BeforeRebuild(screen);
-  const FocusHistory left = history;
+void EventSystem::LeaveScreen() {
+  BeforeRebuild();
+  leftScreens[std::exchange(screen, {})] = history;
   ForgetFocus();
-  return left;
+}
+
+void EventSystem::EnterScreen(const std::string& name, bool isBack) {
+  screen = name;
+  const auto& left = leftScreens[name];
+  if (isBack) history.insert(history.begin(), left.begin(), left.end());
 }
 
 void EventSystem::KeyPressed(const KeyEvent& key) {
@@ -517,13 +530,10 @@ void EventSystem::PressByKey(Object* control) {
   const Ref<Object> own = HasKeyboard() ? selected : nullptr;
   const bool turnsPage = TurnsPages(*control);
   Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
-  if (!turnsPage || !own || own != selected || HasKeyboard() || IsBehindDialog(*control)) return;
-  // There is no next page: the button passes the focus to the one that turns back. Or the new page is shorter: then the
-  // last control on it gets the focus.
+  if (!turnsPage || !own || own != selected || HasKeyboard() || IsBehindDialog(*control) || LastReachable())
+    return;
+  // The new page is shorter: the last control on it gets the focus.
   const auto rest = ControlsInReach();
-  for (Object* other : rest)
-    if (other->Parent() == own->Parent() && (other->Get<LeftKey>() || other->Get<RightKey>()))
-      return MoveFocus(*other);
   for (const Object* list = own->Parent(); list; list = list->Parent()) {
     const auto last = std::find_if(rest.rbegin(), rest.rend(),
                                    [list](const Object* other) { return other->IsBelow(*list); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -21,11 +22,10 @@ enum class Cursor { Arrow, Hand, Text };
 // `Trace` notes the sibling indices of the objects from the control up to the screen, and `Find` follows them.
 struct FocusedControl {
   Ref<Object> control;
-  std::string screen{};
   std::vector<int> siblingIndices{};
 
-  void Trace(const std::string& leftScreen);  // call it before the control is destroyed
-  Object* Find() const;                       // or none
+  void Trace(const std::string& screen);          // call it before the control is destroyed
+  Object* Find(const std::string& screen) const;  // or none
 };
 
 // Brings pointer and keys to the objects of the scene. The window, the picture tool and tests all enter here,
@@ -96,12 +96,10 @@ class EventSystem {
   void ForgetFocus();  // forgets the focus of all layers, so that the next key selects the first control
 
   // The control that had the focus last in each layer, the lowest layer first. When it can be used again, because a
-  // popup has closed or the player is back on its screen, it gets the focus back.
-  using FocusHistory = std::vector<FocusedControl>;
-  void BeforeRebuild(const std::string& screen);  // call it before the screen rebuilds its controls
-  // Returns the history for `ReturnToScreen`, and clears it.
-  FocusHistory LeaveScreen(const std::string& screen);
-  void ReturnToScreen(const FocusHistory& left) { history.insert(history.begin(), left.begin(), left.end()); }
+  // popup has closed or the player is back on its screen, it gets the focus back, even from another scene.
+  void BeforeRebuild();  // call it before the screen rebuilds its controls
+  void LeaveScreen();
+  void EnterScreen(const std::string& name, bool isBack);  // whoever is back finds the focus where it was
 
  private:
   struct Hit {
@@ -147,7 +145,9 @@ class EventSystem {
 
   Ref<Object> selected;
   bool selectedByPointer = false;
-  FocusHistory history;
+  std::vector<FocusedControl> history;
+  std::map<std::string, std::vector<FocusedControl>> leftScreens;  // the history of each
+  std::string screen;
   std::vector<Key> keysDown;
   bool shift = false;
   bool hasTypedSpace = false;  // the Space bar, still down, has written a blank

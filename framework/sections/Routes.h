@@ -5,7 +5,6 @@
 
 #include "base/collections/Dictionary.h"
 #include "base/collections/Stack.h"
-#include "engine/ui/EventSystem.h"
 #include "framework/sections/ISection.h"
 
 namespace Qel::Sections {
@@ -39,8 +38,7 @@ class RouteMap {
 
 struct RouteHistoryEntry {
   std::string Name;
-  Value Data;                                 // the route was entered with it
-  mutable EventSystem::FocusHistory Focus{};  // when the screen was left
+  Value Data;  // the route was entered with it
 };
 
 // The visited routes. The top one is on screen.

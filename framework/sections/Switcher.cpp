@@ -27,7 +27,7 @@ void Switcher::RootAndTo(const std::string& target, Value data, Value rootData) 
   if (!IsKnown(target)) return;
   const std::string root = map.Root()->Name;
   Ask([=, this] {
-    const Move move{history.Peek(), target, data};
+    const Move move{history.Peek(), target, data, target == root};
     history.Clear();
     if (target != root) history.Add(root, rootData);
     return move;
@@ -49,7 +49,7 @@ void Switcher::Back() {
     if (history.Peek() != asked || history.Count() < 2) return {};
     const auto from = history.Pop();
     const auto to = history.Pop();  // its preparation puts it back
-    return Move{from, to->Name, to->Data, to->Focus};
+    return Move{from, to->Name, to->Data, true};
   });
 }
 
@@ -98,8 +98,9 @@ Queues::Step Switcher::Switch(const Move& move) {
   logger.Log([&] { return "Switch to: " + move.target; });
   last = current;
   Suspender->DelayForSwitch(&suspendWhileSwitching);
-  return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data),
-                   Do([=] { Runtime::Current().System<EventSystem>().ReturnToScreen(move.focus); }));
+  return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data), Do([=] {
+                     Runtime::Current().System<EventSystem>().EnterScreen(move.target, move.isBack);
+                   }));
 }
 
 Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
@@ -107,7 +108,7 @@ Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   return Q::Script(Do([=, this] {
                      if (!from) return;
                      Signals.FromStart.Dispatch(from->Name);
-                     from->Focus = Runtime::Current().System<EventSystem>().LeaveScreen(from->Name);
+                     Runtime::Current().System<EventSystem>().LeaveScreen();
                    }),
                    last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);

@@ -30,7 +30,7 @@ class Switcher : public Service, public ISwitcher {
     RouteHistory::Entry from;  // or none
     std::string target;
     Value data;
-    EventSystem::FocusHistory focus{};  // that the screen had when it was left
+    bool isBack = false;  // the player has been there before
   };
   using Request = std::function<std::optional<Move>()>;
 

@@ -115,7 +115,7 @@ void HubView::Init() {
 
 void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, float scrollPosition) {
   RenderHero(hub);
-  Runtime::Current().System<EventSystem>().BeforeRebuild(GetObject().name);
+  Runtime::Current().System<EventSystem>().BeforeRebuild();
   Qel::UI::ViewHelper::EmptyTransform(ui->Areas->transform);
   Tiles::ITileView* target = nullptr;
   for (const auto& area : hub.areas()) {

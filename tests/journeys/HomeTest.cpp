@@ -232,6 +232,23 @@ TEST_F(HomeTest, TheWayBackLeadsTheKeysThroughEachDialogThatTheyHaveLeft) {
   EXPECT_EQ(events.Selected(), mode());
 }
 
+TEST_F(HomeTest, TheKeysAreBackWhereTheyLeftAfterAnotherSceneAndAfterAMatch) {
+  program->runtime.System<EventSystem>().Focus(*Scene::Current().Find("Connect"));
+  const auto focus = [&] {
+    const Object* const selected = program->runtime.System<EventSystem>().Selected();
+    return Place() + ", " + (selected ? selected->name : "nothing");
+  };
+  Do("key Return", "wait 0.5");
+  EXPECT_NE(Scene::Current().Name(), "Dashboard");
+  Do("key Escape", "wait 3");
+  EXPECT_EQ(focus(), std::string(Home) + ", Connect");
+  for (const char* route : {"Credits", "World.Home"}) {
+    Get<Qel::Sections::ISwitcher>()->RootAndTo(route);
+    Do("wait 1");
+  }
+  EXPECT_EQ(focus(), std::string(Home) + ", Connect");
+}
+
 TEST_F(HomeTest, TheHeaderOffersWhatTheScreenAllows) {
   using namespace AppHeader::Views;
   const auto& header = *Find<AppHeaderMapping>();

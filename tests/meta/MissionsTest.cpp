@@ -191,7 +191,8 @@ TEST_F(MissionsTest, ByPlayHeFulfilsTheTasksAndTheChallengeAndTheNextDayBringsNe
 
 TEST_F(MissionsTest, WithAnAccountTheFifthTaskLeadsToItsPage) {
   Arrive();
-  Do("click More", "click Survey", "click Head-to-head", "click Back to the game");
+  Do("click More", "click Survey", "key Down", "key Down", "key Return", "key Return");
+  EXPECT_EQ(Place(), Home) << "by keys, without another arrow on the second page";
   Do("click Connect", "click WithSignup");
   EnterAccount("Mira");
   CompleteNewAccount();

@@ -148,6 +148,15 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
   EXPECT_EQ(Ranking().OwnRanking->XpLabel->Text(), "1");
 }
 
+TEST_F(StandingsTest, OnTheFirstPageTheKeysGoToTheButtonThatTurnsOn) {
+  Do("click Ranking", "click NextPage");
+  EventSystem& events = program->runtime.System<EventSystem>();
+  events.Focus(Ranking().Pages->PreviousPageButton->GetObject());
+  Do("key Return");
+  EXPECT_FALSE(Ranking().Pages->PreviousPageButton->Interactable());
+  EXPECT_EQ(events.Selected(), &Ranking().Pages->NextPageButton->GetObject());
+}
+
 TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShownAndAnEmptyOneSaysSo) {
   Server().interventions.Next("Ranking.Page", {.error = "closed"});
   Do("click Ranking");

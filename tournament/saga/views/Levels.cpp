@@ -66,7 +66,7 @@ Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentL
   const bool isFirst = widgets.IsEmpty();
   if (currentLevel != -1) lastViewed = currentLevel;
   const auto removals = Q::Parallel(), shows = Q::Parallel();
-  Runtime::Current().System<EventSystem>().BeforeRebuild(GetObject().name);
+  Runtime::Current().System<EventSystem>().BeforeRebuild();
   for (const auto& widget : std::exchange(widgets, {})) removals->Add(widget->Remove());
   for (const Models::LevelPtr& level : levels) {
     auto* widget = Template::Copy(ui->LevelPrefab, &MarkerFor(level->uid()).GetObject()).Add<LevelView>();
