@@ -75,10 +75,11 @@ void FrameMeter::Measure(const std::string& name, const std::function<void()>& s
 
 int main(int count, char** arguments) {
   setenv("TMPDIR", "/dev/shm", 0);  // the game doesn't wait for the disk of the server, whose files lie there
-  // Some schedulers let a thread wait for its processor while others idle, and a frame waits for all its threads.
+  // A frame waits for all its threads, so other programs delay it if they run on a single processor. Some schedulers also
+  // let two threads share a processor while others idle.
   constexpr sched_param Lowest{1};
-  if (sched_setscheduler(0, SCHED_RR, &Lowest) != 0)
-    std::puts("Without the right to real-time priority, single frames may take longer than the game needs.");
+  if (std::thread::hardware_concurrency() == 1 || sched_setscheduler(0, SCHED_RR, &Lowest) != 0)
+    std::puts("Without real-time priority, single frames may take longer than the game needs.");
   GTEST_FLAG_SET(brief, true);
   testing::InitGoogleTest(&count, arguments);
   for (int i = 1; i < count; ++i) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 #include <ranges>
 #include <span>
 #include <utility>
@@ -185,10 +184,12 @@ bool TurnsPages(const Object& control) {
 void FocusedControl::Trace(const std::string& screen) {
   if (!control) return;
   siblingIndices.clear();
-  const Object* object = control.Get();
-  for (; object && object->name != screen; object = object->Parent())
+  std::size_t count = 0;
+  for (const Object* object = control.Get(); object; object = object->Parent()) {
+    if (object->name == screen) count = siblingIndices.size();
     siblingIndices.push_back(object->SiblingIndex());
-  if (!object) siblingIndices.clear();
+  }
+  siblingIndices.resize(count);
 }
 
 Object* FocusedControl::Find(const std::string& screen) const {
@@ -462,7 +463,7 @@ void EventSystem::Remember(Object& control) {
   // Without a popup only what the 3D scene hides for a while can still be returned to.
   const bool hasLayerBelow = TopLayer() > 0;
   std::erase_if(history, [&](const FocusedControl& entry) {
-    Object* const left = entry.Find(screen);
+    Object* const left = entry.Find(visit.first);
     const bool isBelow = hasLayerBelow && left && IsBehindDialog(*left);
     return !left || !(isBelow || left->Get<BoxCollider>()) || IsInReach(left);
   });
@@ -471,10 +472,10 @@ void EventSystem::Remember(Object& control) {
 
 Object* EventSystem::LastReachable() {
   for (const FocusedControl& entry : std::views::reverse(history)) {
-    Object* const left = entry.Find(screen);
+    Object* const left = entry.Find(visit.first);
     if (IsInReach(left)) return left;
     // On the first or last page, the button that led there passes the focus to the one that turns back.
-    if (!left || !left->Parent() || !IsPageButton(left)) continue;
+    if (!left || !TurnsPages(*left)) continue;
     for (Object* other : left->Parent()->Children())
       if (IsPageButton(other) && IsInReach(other)) return other;
   }
@@ -487,18 +488,18 @@ void EventSystem::ForgetFocus() {
 }
 
 void EventSystem::BeforeRebuild() {
-  for (FocusedControl& entry : history) entry.Trace(screen);
+  for (FocusedControl& entry : history) entry.Trace(visit.first);
 }
 
 void EventSystem::LeaveScreen() {
   BeforeRebuild();
-  leftScreens[std::exchange(screen, {})] = history;
+  leftScreens[std::exchange(visit, {})] = history;
   ForgetFocus();
 }
 
-void EventSystem::EnterScreen(const std::string& name, bool isBack) {
-  screen = name;
-  const auto& left = leftScreens[name];
+void EventSystem::EnterScreen(Visit entered, bool isBack) {
+  visit = std::move(entered);
+  const auto& left = leftScreens[visit];
   if (isBack) history.insert(history.begin(), left.begin(), left.end());
 }
 

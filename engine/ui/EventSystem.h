@@ -95,11 +95,10 @@ class EventSystem {
   Object& Enter(const std::vector<Object*>& controls);
   void ForgetFocus();  // forgets the focus of all layers, so that the next key selects the first control
 
-  // The control that had the focus last in each layer, the lowest layer first. When it can be used again, because a
-  // popup has closed or the player is back on its screen, it gets the focus back, even from another scene.
-  void BeforeRebuild();  // call it before the screen rebuilds its controls
+  using Visit = std::pair<std::string, int>;     // the screen's name, and how many lead back from it
+  void EnterScreen(Visit entered, bool isBack);  // whoever is back finds the focus where it was
   void LeaveScreen();
-  void EnterScreen(const std::string& name, bool isBack);  // whoever is back finds the focus where it was
+  void BeforeRebuild();  // call it before the screen rebuilds its controls
 
  private:
   struct Hit {
@@ -145,9 +144,11 @@ class EventSystem {
 
   Ref<Object> selected;
   bool selectedByPointer = false;
+  // The control that had the focus last in each layer, the lowest layer first. When it can be used again, because a
+  // popup has closed or the player is back on its screen, it gets the focus back.
   std::vector<FocusedControl> history;
-  std::map<std::string, std::vector<FocusedControl>> leftScreens;  // the history of each
-  std::string screen;
+  std::map<Visit, std::vector<FocusedControl>> leftScreens;  // their histories
+  Visit visit;
   std::vector<Key> keysDown;
   bool shift = false;
   bool hasTypedSpace = false;  // the Space bar, still down, has written a blank

@@ -4,8 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/EventSystem.h"
 
-// Resets the settings of the event system when its scene begins, because the last scene may have changed them. When the
-// scene ends, its screen is left.
+// Resets what the last scene may have set in the event system, and notes the focus for the way back to this one.
 class SceneInput : public Component {
  public:
   void Wake() override {

@@ -49,8 +49,7 @@ class RouteHistory {
   Entry Peek() const { return entries.Peek(); }  // or none
   Entry Pop() { return entries.Pop(); }
   void Add(std::string key, Value data) {
-    entries.Add(
-        std::make_shared<const RouteHistoryEntry>(RouteHistoryEntry{std::move(key), std::move(data)}));
+    entries.Add(std::make_shared<const RouteHistoryEntry>(std::move(key), std::move(data)));
   }
   void ReplaceCurrent(std::string key, Value data) {
     if (Pop()) Add(std::move(key), std::move(data));

@@ -1,7 +1,5 @@
 #include "framework/sections/Switcher.h"
 
-#include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
 #include "framework/queues/Q.h"
 
 namespace Qel::Sections {
@@ -82,7 +80,7 @@ void Switcher::Recover(const Move& failed) {
   requests.Add([this, failed]() -> std::optional<Move> {
     if (current) return {};
     if (const auto to = history.Count() > 0 ? history.Pop() : failed.from)
-      return Move{nullptr, to->Name, to->Data};
+      return Move{nullptr, to->Name, to->Data, true};
     const Move lastResort{nullptr, map.Root()->Name, {}};
     if (failed.target == lastResort.target && failed.data.IsNull()) return {};
     return lastResort;
@@ -98,9 +96,8 @@ Queues::Step Switcher::Switch(const Move& move) {
   logger.Log([&] { return "Switch to: " + move.target; });
   last = current;
   Suspender->DelayForSwitch(&suspendWhileSwitching);
-  return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data), Do([=] {
-                     Runtime::Current().System<EventSystem>().EnterScreen(move.target, move.isBack);
-                   }));
+  return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data),
+                   Do([=, this] { events.EnterScreen({move.target, history.Count()}, move.isBack); }));
 }
 
 Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
@@ -108,7 +105,7 @@ Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   return Q::Script(Do([=, this] {
                      if (!from) return;
                      Signals.FromStart.Dispatch(from->Name);
-                     Runtime::Current().System<EventSystem>().LeaveScreen();
+                     events.LeaveScreen();
                    }),
                    last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);

@@ -5,6 +5,8 @@
 
 #include "base/collections/Queue.h"
 #include "engine/inject/Injected.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/EventSystem.h"
 #include "framework/logging/Logger.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/suspending/ISuspender.h"
@@ -30,7 +32,7 @@ class Switcher : public Service, public ISwitcher {
     RouteHistory::Entry from;  // or none
     std::string target;
     Value data;
-    bool isBack = false;  // the player has been there before
+    bool isBack = false;  // the focus is where it was when the player left
   };
   using Request = std::function<std::optional<Move>()>;
 
@@ -47,6 +49,7 @@ class Switcher : public Service, public ISwitcher {
   Queues::Step Do(std::function<void()> what);
 
   Injected<Suspending::ISuspender> Suspender{this};
+  EventSystem& events = Runtime::Current().System<EventSystem>();
   RouteMap map;
   RouteHistory history;
   std::shared_ptr<RouteEntry> current, last;

@@ -65,9 +65,15 @@ TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
   Browse(5);
   EXPECT_TRUE(Shows("Sold out"));
   Do("click Back");
-  const Vector2 place = Journey::CentreOf(
-      Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(5).OpenButton->GetObject());
+  const auto button = [this]() -> Object& {
+    return Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(5).OpenButton->GetObject();
+  };
+  const Vector2 place = Journey::CentreOf(button());
   EXPECT_TRUE(place.y > 0 && place.y < 0.8f * Runtime::Current().System<Screen>().Height());
+  EventSystem& events = program->runtime.System<EventSystem>();
+  events.Focus(button());
+  Do("key Return", "key Tab", "key Escape");
+  EXPECT_EQ(events.Selected(), &button());
   Do("click Back");
   EXPECT_EQ(Place(), Home);
 }

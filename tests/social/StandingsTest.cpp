@@ -149,12 +149,16 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
 }
 
 TEST_F(StandingsTest, OnTheFirstPageTheKeysGoToTheButtonThatTurnsOn) {
-  Do("click Ranking", "click NextPage");
   EventSystem& events = program->runtime.System<EventSystem>();
-  events.Focus(Ranking().Pages->PreviousPageButton->GetObject());
-  Do("key Return");
-  EXPECT_FALSE(Ranking().Pages->PreviousPageButton->Interactable());
-  EXPECT_EQ(events.Selected(), &Ranking().Pages->NextPageButton->GetObject());
+  Do("click Ranking");
+  const auto& pages = *Ranking().Pages;
+  for (const auto& button : {pages.PreviousPageButton.Get(), pages.FirstPageButton.Get()}) {
+    Do("click NextPage");
+    events.Focus(button->GetObject());
+    Do("key Return");
+    EXPECT_FALSE(button->Interactable());
+    EXPECT_EQ(events.Selected(), &pages.NextPageButton->GetObject());
+  }
 }
 
 TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShownAndAnEmptyOneSaysSo) {
