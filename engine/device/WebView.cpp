@@ -80,7 +80,9 @@ void WebView::Load(std::string wanted) {
 void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
   address = answer.url.empty() ? wanted : answer.url;
   Parts& page = Page();
-  GetObject().GetScene().runtime.System<EventSystem>().BeforeRebuild();
+  EventSystem& events = GetObject().GetScene().runtime.System<EventSystem>();
+  const Object* const pressed = events.IsSelectedByPointer() ? nullptr : events.Selected();
+  bool isReadByKeys = pressed && pressed->IsBelow(*page.Content);
   for (Object* old : std::vector(page.Content->Children())) {
     old->SetActive(false);
     old->Destroy();
@@ -93,6 +95,7 @@ void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
     element.GetInChildren<Label>(true)->SetText(part.text);
     if (auto* button = element.GetInChildren<Button>(true)) {
       button->Clicked.AddListener(lifetime, [this, link = part.address] { Follow(link); });
+      if (std::exchange(isReadByKeys, false)) events.MoveFocus(button->GetObject());
     }
   }
   page.Scroll->SetPosition({0, 1});

@@ -195,10 +195,8 @@ void FocusedControl::Trace(const std::string& screen) {
 Object* FocusedControl::Find(const std::string& screen) const {
   if (control || siblingIndices.empty()) return control.Get();
   Object* object = Scene::Current().Find(screen);
-  for (auto index = siblingIndices.rbegin(); object && index != siblingIndices.rend(); ++index) {
-    const auto& children = object->Children();
-    object = children.empty() ? nullptr : children[std::min<std::size_t>(*index, children.size() - 1)];
-  }
+  for (auto index = siblingIndices.rbegin(); object && index != siblingIndices.rend(); ++index)
+    object = *index < std::ssize(object->Children()) ? object->Children()[*index] : nullptr;
   return object;
 }
 
@@ -528,18 +526,14 @@ void EventSystem::SpaceReleased() {
 
 void EventSystem::PressByKey(Object* control) {
   if (!control || !Accepts(control)) return;
-  const Ref<Object> own = HasKeyboard() ? selected : nullptr;
-  const bool turnsPage = TurnsPages(*control);
+  const Ref<Object> own = HasKeyboard() && TurnsPages(*control) ? selected : nullptr;
   Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
-  if (!turnsPage || !own || own != selected || HasKeyboard() || IsBehindDialog(*control) || LastReachable())
-    return;
+  if (!own || own != selected || HasKeyboard() || IsBehindDialog(*control) || LastReachable()) return;
   // The new page is shorter: the last control on it gets the focus.
   const auto rest = ControlsInReach();
-  for (const Object* list = own->Parent(); list; list = list->Parent()) {
-    const auto last = std::find_if(rest.rbegin(), rest.rend(),
-                                   [list](const Object* other) { return other->IsBelow(*list); });
-    if (last != rest.rend()) return MoveFocus(**last);
-  }
+  for (const Object* list = own->Parent(); list; list = list->Parent())
+    for (Object* const other : std::views::reverse(rest))
+      if (other->IsBelow(*list)) return MoveFocus(*other);
 }
 
 void EventSystem::Focus(Object& control) {
@@ -567,8 +561,11 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
   }
   for (Object* const wanted : {LastReachable(), firstSelected.Get()})
     if (std::ranges::count(controls, wanted)) return *wanted;
-  // Nobody opens a page to leave it at once.
-  const auto first = std::ranges::find_if(controls, [](Object* control) { return !control->Get<BackKey>(); });
+  // Nobody opens a page to leave it at once, and a list may be scrolled already.
+  const auto first = std::ranges::find_if(controls, [](Object* control) {
+    const auto* list = control->GetInParents<ScrollView>();
+    return !control->Get<BackKey>() && (!list || list->IsNear(control->transform, 0));
+  });
   return first != controls.end() ? **first : *controls.front();
 }
 

@@ -125,7 +125,7 @@ void OnboardingStepView::AttachTarget() {
   target->Button->SetInteractable(true);
   target->Button->Clicked.AddListener(lifetime, this, &OnboardingStepView::OnTargetClicked);
   EventSystem& events = Runtime::Current().System<EventSystem>();
-  if (!events.IsSelectedByPointer()) events.Focus(target->Button->GetObject());
+  if (!currentStep->WithContinue && !events.IsSelectedByPointer()) events.Focus(target->Button->GetObject());
 }
 
 void OnboardingStepView::DetachTarget() {

@@ -3,7 +3,6 @@
 #include "cards/shared/views/FlatCards.h"
 #include "core/views/remoteimage/EngineUIRemoteImage.h"
 #include "engine/mediation/Mapped.h"
-#include "engine/render/Surface.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/tooltip/TooltipArea.h"
 #include "meta/ads/RewardedVideo.h"

@@ -22,6 +22,14 @@ constexpr const char* InAlbum = "Dashboard, Binder";
 
 }  // namespace
 
+TEST_F(BinderTest, EmptyPlacesAreNamedInThePlayersLanguage) {
+  beforeFirstScene = [](Runtime& runtime) { runtime.System<Machine>().language = SystemLanguage::German; };
+  Start();
+  beforeFirstScene = nullptr;
+  Do("click Binder", "click league", "click LastPage");
+  EXPECT_TRUE(Shows("Derbynacht"));
+}
+
 TEST_F(BinderTest, TheChoiceOfAlbumsOpensUntilOneIsChosenAndHomeShowsTheUnopenedOne) {
   const auto offersCover = [&] {
     return Find<BinderBox::BinderBoxMapping>()->BinderCoverHolder->ActiveSelf();

@@ -88,6 +88,9 @@ TEST_F(TourStepTest, TheDialogKeepsOffItsTargetAndGivesWayToTheFinger) {
     EXPECT_NEAR((arrow[0].y + arrow[3].y) / 2, targetsTop, 0.1) << size;
   }
   EXPECT_EQ(program->runtime.System<EventSystem>().Selected(), &Named("ActivateCards")) << "after a key";
+  step.Render({{.WithContinue = true, .Target = "lineups_button"}});
+  Do("wait 0");
+  EXPECT_NE(program->runtime.System<EventSystem>().Selected(), &Named("Lineups")) << "nothing to press there";
 
   step.Render({{.Hint = "Anywhere", .Target = "nothing of that name"}});
   Do("wait 0");

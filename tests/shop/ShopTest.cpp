@@ -60,8 +60,8 @@ TEST_F(ShopTest, WhoeverIsRefusedYesterdaysCardIsOfferedTodays) {
 }
 
 TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
-  Do("click GetCoins");
-  EXPECT_LT(Find<HubMapping>()->Scroll->Position().y, 0.25f);
+  Do("click GetCoins", "key Right");
+  EXPECT_LT(Find<HubMapping>()->Scroll->Position().y, 0.25f) << "the keys begin at what is in view";
   Browse(5);
   EXPECT_TRUE(Shows("Sold out"));
   Do("click Back");

@@ -24,7 +24,7 @@ void BinderItemView::RenderPlace(const Card& card) {
   const bool isLight = card.IsSubType("base_card");
   ui->BgImage->SetPicture(isLight ? ui->LightBgAsset.Get() : ui->DarkBgAsset.Get());
   const std::pair<Label&, std::string> texts[] = {
-      {*ui->NameText, card.label()},
+      {*ui->NameText, CardLocalizer->Label(&card)},
       {*ui->NumberText, card.number()},
       {*ui->SectionText, Localizer->CardTypeLabel(card.sub_type())}};
   for (const auto& [label, text] : texts) {

@@ -45,6 +45,7 @@ class BinderItemView : public BinderView<BinderItemMapping> {
   Injected<Controllers::IBinderController> BinderController{this};
   Injected<Core::Services::ICardRepository> CardRepository{this};
   Injected<Core::Services::TeamLogo::ITeamLogoResolver> TeamLogoResolver{this};
+  Injected<Core::Localizers::ICardLocalizer> CardLocalizer{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
   Models::Item shown;
   Ref<Shared::Views::DialogCard::Classic::ClassicCardView> cardView;
