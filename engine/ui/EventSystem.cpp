@@ -100,6 +100,11 @@ bool TypesAhead(EventSystem& events) {
   return field && field->typesAhead && !events.IsBehindDialog(*selected);
 }
 
+bool IsScrolledAway(const Object& control) {
+  const auto* list = control.GetInParents<ScrollView>();
+  return list && !list->IsNear(control.transform, 0);
+}
+
 // Lists recycle their rows, so the order in the tree doesn't match the order on screen. Controls of one row may differ
 // in height: a small button in the corner of the last tile doesn't come before the first tile.
 void SortScrolledControls(std::vector<Object*>& controls) {
@@ -473,7 +478,7 @@ Object* EventSystem::LastReachable() {
     Object* const left = entry.Find(visit.first);
     if (IsInReach(left)) return left;
     // On the first or last page, the button that led there passes the focus to the one that turns back.
-    if (!left || !TurnsPages(*left)) continue;
+    if (!left || !TurnsPages(*left) || (left->ActiveInHierarchy() && ControlAt(left) == left)) continue;
     for (Object* other : left->Parent()->Children())
       if (IsPageButton(other) && IsInReach(other)) return other;
   }
@@ -525,6 +530,7 @@ void EventSystem::SpaceReleased() {
 }
 
 void EventSystem::PressByKey(Object* control) {
+  if (control && IsScrolledAway(*control)) return Focus(*control);  // shows first what the next press is for
   if (!control || !Accepts(control)) return;
   const Ref<Object> own = HasKeyboard() && TurnsPages(*control) ? selected : nullptr;
   Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
@@ -562,11 +568,9 @@ Object& EventSystem::Enter(const std::vector<Object*>& controls) {
   for (Object* const wanted : {LastReachable(), firstSelected.Get()})
     if (std::ranges::count(controls, wanted)) return *wanted;
   // Nobody opens a page to leave it at once, and a list may be scrolled already.
-  const auto first = std::ranges::find_if(controls, [](Object* control) {
-    const auto* list = control->GetInParents<ScrollView>();
-    return !control->Get<BackKey>() && (!list || list->IsNear(control->transform, 0));
+  return *std::ranges::min(controls, {}, [](const Object* control) {
+    return control->Get<BackKey>() ? 2 : IsScrolledAway(*control);
   });
-  return first != controls.end() ? **first : *controls.front();
 }
 
 void EventSystem::Text(std::string_view written) {

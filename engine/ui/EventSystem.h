@@ -95,8 +95,8 @@ class EventSystem {
   Object& Enter(const std::vector<Object*>& controls);
   void ForgetFocus();  // forgets the focus of all layers, so that the next key selects the first control
 
-  using Visit = std::pair<std::string, int>;     // the screen's name, and how many lead back from it
-  void EnterScreen(Visit entered, bool isBack);  // whoever is back finds the focus where it was
+  using Visit = std::pair<std::string, int>;     // the screen's name, and its depth in the history
+  void EnterScreen(Visit entered, bool isBack);  // by the way back, the focus is where it was
   void LeaveScreen();
   void BeforeRebuild();  // call it before the screen rebuilds its controls
 

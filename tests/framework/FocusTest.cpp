@@ -273,6 +273,32 @@ TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {
   EXPECT_EQ(events.Selected()->name, "link");
 }
 
+TEST_F(FocusTest, AKeyGoesToALinkFurtherDownRatherThanBackAndPressesItOnlyInView) {
+  Make<Graphic, Button, BackKey>("back", {0, 1300, 100, 100});
+  Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
+  Object& text = Make("text", {0, -1700, 400, 2000}, view);
+  view.Get<ScrollView>()->SetContent(&text);
+  Object& link = Make<Graphic, Button>("link", {0, 0, 400, 100}, text);
+  UIHelper::DetectClick(link, {runtime.lifetime, [this] { clicks += "l"; }});
+  EXPECT_EQ(Tab(1), "link");
+  view.Get<ScrollView>()->SetPosition({0, 1});
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "") << "out of view";
+  events.KeyPressed({Key::Return});
+  EXPECT_EQ(clicks, "l");
+}
+
+TEST_F(FocusTest, APageButtonThatIsCoveredForAMomentKeepsTheFocus) {
+  Make<Graphic, Button, LeftKey>("<", {0, 0, 100, 100});
+  Make<Graphic, Button, RightKey>(">", {1000, 0, 100, 100});
+  Tab(2);
+  Object& cover = Make<Graphic>("cover", {900, 0, 400, 200});
+  Frames(2);
+  cover.Destroy();
+  Frames(2);
+  EXPECT_EQ(events.Selected()->name, ">");
+}
+
 TEST_F(FocusTest, TheFocusGoesAlongToTheEndsOfAList) {
   Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
   Object& rows = Make("rows", {0, -700, 400, 1000}, view);

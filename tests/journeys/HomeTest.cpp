@@ -232,7 +232,7 @@ TEST_F(HomeTest, TheWayBackLeadsTheKeysThroughEachDialogThatTheyHaveLeft) {
   EXPECT_EQ(events.Selected(), mode());
 }
 
-TEST_F(HomeTest, TheKeysAreBackWhereTheyLeftAfterAnotherSceneAndAfterAMatch) {
+TEST_F(HomeTest, TheKeysAreBackWhereTheyLeftFromAnotherSceneAndWithoutTheWayBack) {
   program->runtime.System<EventSystem>().Focus(*Scene::Current().Find("Connect"));
   const auto focus = [&] {
     const Object* const selected = program->runtime.System<EventSystem>().Selected();
