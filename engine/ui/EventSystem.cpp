@@ -534,7 +534,8 @@ void EventSystem::PressByKey(Object* control) {
   if (!control || !Accepts(control)) return;
   const Ref<Object> own = HasKeyboard() && TurnsPages(*control) ? selected : nullptr;
   Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
-  if (!own || own != selected || HasKeyboard() || IsBehindDialog(*control) || LastReachable()) return;
+  if (!own || own != selected || own->ActiveInHierarchy() || IsBehindDialog(*control) || LastReachable())
+    return;
   // The new page is shorter: the last control on it gets the focus.
   const auto rest = ControlsInReach();
   for (const Object* list = own->Parent(); list; list = list->Parent())

@@ -41,11 +41,11 @@ void UnhandledKeys::Take(Key key) {
       view->MoveContent({0, -up * (share > 0 ? share * view->GetTransform().Size().y : WholeWay)});
   };
   // The focus goes along, because the arrows begin there.
-  const auto goToEnd = [&](float up) {
+  const auto scrollAlong = [&](float up, float share) {
     const Object* const own = events.HasKeyboard() ? events.Selected() : nullptr;
     ScrollView* const list = own ? own->GetInParents<ScrollView>() : nullptr;
     const ArrowGroup* const group = own ? own->GetInParents<ArrowGroup>() : nullptr;
-    scroll(up, 0);
+    scroll(up, share);
     if (!list) return;
     list->LateUpdate();  // a long list now fills the rows at its end, perhaps with the one that had the focus
     std::vector<Object*> controls = events.ControlsInReach(group);
@@ -55,7 +55,7 @@ void UnhandledKeys::Take(Key key) {
     if (!controls.empty()) events.Focus(up > 0 ? *controls.front() : *controls.back());
   };
   const auto turnOrScroll = [&](Object* pageButton, float up) {
-    pageButton ? events.PressByKey(pageButton) : scroll(up, PageShare);
+    pageButton ? events.PressByKey(pageButton) : scrollAlong(up, PageShare);
   };
   switch (key) {
     case Key::Return:
@@ -78,9 +78,9 @@ void UnhandledKeys::Take(Key key) {
     case Key::PageDown:
       return turnOrScroll(LastWith<RightKey>(events.ControlsInReach()), -1);
     case Key::Home:
-      return goToEnd(1);
+      return scrollAlong(1, 0);
     case Key::End:
-      return goToEnd(-1);
+      return scrollAlong(-1, 0);
     default:
       return;
   }

@@ -86,6 +86,11 @@ TEST_F(BinderTest, PagesTurnByButtonsMarksAndDirectory) {
   ClickOn(*marks[1]);
   EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27");
 
+  Do("click NextPage");
+  program->runtime.System<EventSystem>().Focus(*marks[1]);
+  Do("key PageUp", "wait 1", "key Return");
+  EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27") << "the open page's mark keeps the keys from the other marks";
+
   Do("click Contents", "click CloseSections");
   EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27");
   Do("click Contents", "click AC Veslo");

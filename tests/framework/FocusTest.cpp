@@ -299,7 +299,7 @@ TEST_F(FocusTest, APageButtonThatIsCoveredForAMomentKeepsTheFocus) {
   EXPECT_EQ(events.Selected()->name, ">");
 }
 
-TEST_F(FocusTest, TheFocusGoesAlongToTheEndsOfAList) {
+TEST_F(FocusTest, TheFocusGoesAlongWhenKeysScrollAList) {
   Object& view = Make<Graphic, Clip, ScrollView>("view", {0, 0, 400, 300});
   Object& rows = Make("rows", {0, -700, 400, 1000}, view);
   view.Get<ScrollView>()->SetContent(&rows);
@@ -318,6 +318,8 @@ TEST_F(FocusTest, TheFocusGoesAlongToTheEndsOfAList) {
   EXPECT_TRUE(events.Selected()) << "a list that begins at its end";
   events.KeyPressed({Key::Home});
   EXPECT_EQ(events.Selected()->name, "0");
+  events.KeyPressed({Key::PageDown});
+  EXPECT_EQ(events.Selected()->name, "5") << "the last in view";
 }
 
 }  // namespace

@@ -94,6 +94,9 @@ TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
                                      << selected();
   Do("key Home");
   EXPECT_EQ(selected(), "icon_ball");
+  program->runtime.System<EventSystem>().Focus(*Scene::Current().Find("icon_stag"));
+  Do("key PageDown", "key PageDown", "key Return");
+  EXPECT_TRUE(Sees("CancelEmblem")) << "nothing is saved because the chosen icon has been scrolled away";
   Do("key End");
   EXPECT_EQ(selected(), "icon_wheel");
   Do("key Down");
