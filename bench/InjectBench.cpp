@@ -1,7 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include <utility>
-
 #include "engine/inject/Injector.h"
 
 namespace {

@@ -75,8 +75,7 @@ void FrameMeter::Measure(const std::string& name, const std::function<void()>& s
 
 int main(int count, char** arguments) {
   setenv("TMPDIR", "/dev/shm", 0);  // the game doesn't wait for the disk of the server, whose files lie there
-  // A frame waits for all its threads, so whatever else keeps a single processor busy would delay it. On the only
-  // processor the system would hold back a program of this priority for some time in each second.
+  // A frame waits for all its threads, and other programs would delay them. The only processor can't be kept from these.
   constexpr sched_param Lowest{1};
   if (std::thread::hardware_concurrency() == 1 || sched_setscheduler(0, SCHED_RR, &Lowest) != 0)
     std::puts("Without real-time priority, single frames may take longer than the game needs.");

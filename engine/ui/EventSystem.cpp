@@ -536,8 +536,7 @@ void EventSystem::PressByKey(Object* control) {
   Send(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
   if (!own || own != selected || own->ActiveInHierarchy() || IsBehindDialog(*control) || LastReachable())
     return;
-  // The new page is shorter: the last control on it gets the focus.
-  const auto rest = ControlsInReach();
+  const auto rest = ControlsInReach();  // the new page is shorter, and its last control gets the focus
   for (const Object* list = own->Parent(); list; list = list->Parent())
     for (Object* const other : std::views::reverse(rest))
       if (other->IsBelow(*list)) return MoveFocus(*other);

@@ -233,6 +233,7 @@ void ScrollView::Reveal(const Transform& element) {
 
 bool ScrollView::IsNear(const Transform& element, float distance) const {
   const Rect view = GetTransform().LocalRect(), rect = RectOf(element);
+  distance -= Noticeable;
   return rect.x < view.Right() + distance && rect.Right() > view.x - distance &&
          rect.y < view.Top() + distance && rect.Top() > view.y - distance;
 }

@@ -52,7 +52,9 @@ void UnhandledKeys::Take(Key key) {
     std::erase_if(controls, [list](const Object* control) {
       return control->GetInParents<ScrollView>() != list || !list->IsNear(control->transform, 0);
     });
+    const Vector2 position = list->Position();
     if (!controls.empty()) events.Focus(up > 0 ? *controls.front() : *controls.back());
+    list->SetPosition(position);  // moving on to show the whole control would skip others
   };
   const auto turnOrScroll = [&](Object* pageButton, float up) {
     pageButton ? events.PressByKey(pageButton) : scrollAlong(up, PageShare);

@@ -320,6 +320,7 @@ TEST_F(FocusTest, TheFocusGoesAlongWhenKeysScrollAList) {
   EXPECT_EQ(events.Selected()->name, "0");
   events.KeyPressed({Key::PageDown});
   EXPECT_EQ(events.Selected()->name, "5") << "the last in view";
+  EXPECT_NEAR(view.Get<ScrollView>()->Position().y, 1 - 270.0f / 700, 0.001f) << "nothing is skipped";
 }
 
 }  // namespace
