@@ -51,7 +51,7 @@ std::string DrawPack(std::string_view type) {
          R"(<circle cx="375" cy="420" r="290" stroke="#22040F" stroke-width="18" fill=")" + wrapper->disc +
          R"svg("/><g clip-path="url(#window)">)svg" + player + R"svg(</g>
   <path fill="#22040F" d="M0 756H750V936H0Z"/>
-  <path fill="#22040F" opacity=".28" d="M0 40H750v6H0ZM0 58H750v6H0ZM0 76H750v6H0ZM0 964H750v6H0ZM0 982H750v6H0ZM0 1000H750v6H0Z"/>
+  <path fill="#22040F" fill-opacity=".28" d="M0 40H750v6H0ZM0 58H750v6H0ZM0 76H750v6H0ZM0 964H750v6H0ZM0 982H750v6H0ZM0 1000H750v6H0Z"/>
   <g transform="translate(326 781) scale(1.3) translate(21.3 0) skewX(-12)">
     <path fill="#FF5429" d="M0 0H24V100H0Z"/>
     <path fill="#8FD0FF" d="M30 0H40A23.5 23.5 0 0 1 40 47H30Z"/>

@@ -77,7 +77,7 @@ constexpr std::string_view Neck = R"(
   <path class="shade" d="M-56 -130H56V-30C66 10 40 50 0 50L-12 10L-56 -84Z"/>)";
 
 constexpr std::string_view SideInShade =
-    R"(<path fill="#22040F" opacity="0.2" d="M190 -60L74 480H360V-60Z"/>)";
+    R"(<path fill="#22040F" fill-opacity="0.2" d="M190 -60L74 480H360V-60Z"/>)";
 constexpr std::string_view Collar =
     R"(<path fill="none" stroke-width="20" class="collar" d="M-66 -24C-46 40 46 40 66 -24"/>)";
 

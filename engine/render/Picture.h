@@ -9,7 +9,7 @@
 typedef struct _cairo cairo_t;
 
 // A vector picture (SVG). It is rendered for each size at which it is shown, so it is always sharp. Shared, and
-// compared by identity.
+// compared by identity. Prefer `fill-opacity` in it: for `opacity` the library makes a surface as large as the picture.
 class Picture {
  public:
   // Throws `PictureError` if the text isn't an SVG.
