@@ -9,6 +9,7 @@
 #include "base/Log.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Texture.h"
+#include "engine/runtime/Runtime.h"
 
 namespace {
 
@@ -76,7 +77,7 @@ std::shared_future<Pixels> Atlas::DrawLater(std::shared_ptr<Picture> picture, in
 }
 
 std::shared_future<Pixels> Atlas::DrawOnWorker(std::shared_future<Pixels> pixels) {
-  workers.Do([pixels] { pixels.wait(); });
+  workers.Do([pixels, work = Runtime::Work(Runtime::Current())] { pixels.wait(); });
   return pixels;
 }
 

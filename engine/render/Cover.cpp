@@ -14,6 +14,7 @@ constexpr float Coarser = 3;
 void Floor::SetTexture(std::shared_ptr<Texture> value) {
   texture = std::move(value);
   strips.clear();
+  coarse = {};
   shown = 0;
   MarkChanged();
 }
@@ -23,10 +24,13 @@ void Floor::SetPictureSize(Vector2 value) {
   MarkChanged();
 }
 
-// While the floor is covered nothing is uploaded, and the next strip waits.
+// Shows the next strip once it is rendered, so that no frame waits for it. `Build` then asks for another. While the
+// floor is covered, nothing is uploaded, and the strips wait.
 void Floor::Update() {
-  if (shown == strips.size() || (shown > 0 && !strips[shown - 1].texture->Memory())) return;
-  ++shown;
+  const bool hasNext = shown < strips.size();
+  const std::shared_ptr<Texture>& last = shown > 0 ? strips[shown - 1].texture : coarse.texture;
+  if (shown == Strips || !last || !last->Memory() || (hasNext && !strips[shown].texture->IsReady())) return;
+  shown += hasNext;
   MarkChanged();
 }
 
@@ -48,8 +52,9 @@ void Floor::Build(Mesh& mesh, const Rect& rect) {
   const std::shared_ptr<Picture> picture = texture && mesh.atlas ? texture->picture : nullptr;
   if (!picture) return add({texture, {0, 0, 1, 1}}, top, bottom);
 
-  if (strips.empty()) coarse = mesh.atlas->DrawStrip(picture, picture->Size() / Coarser, 0, 1);
-  if (shown == strips.size() && shown < Strips)
+  if (strips.empty() && !coarse.texture)
+    coarse = mesh.atlas->DrawStrip(picture, picture->Size() / Coarser, 0, 1);
+  else if (shown == strips.size() && shown < Strips)
     strips.push_back(mesh.atlas->DrawStrip(picture, picture->Size(), shown, Strips));
   const auto line = [&](std::size_t strip) {
     return strip == 0 ? top : strip == Strips ? bottom : static_cast<float>(strip) / Strips;

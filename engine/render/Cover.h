@@ -17,7 +17,7 @@ class Cover : public Graphic {
 
 // The floor of a 3D scene: an opaque picture in the middle, whose edge pixels continue to the sides. A vector picture
 // is rendered once at its own size, however near the camera comes. All of it at once would hold up the scene's first
-// frame, so that frame shows a coarse one, and strips of the fine one replace it, one in each frame.
+// frame, so that frame shows a coarse one, and strips of the fine one replace it one by one.
 class Floor : public Cover {
  public:
   void SetTexture(std::shared_ptr<Texture> value);

@@ -157,6 +157,12 @@ void Texture::Release() {
 
 void Texture::Free() { memory.reset(); }
 
+bool Texture::IsReady() const {
+  return std::ranges::all_of(pending, [](const SubImage& part) {
+    return !part.future.valid() || part.future.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+}
+
 Texture::Upload Texture::TakeUpload() {
   if (released) return {};
   if (!memory) {

@@ -75,6 +75,7 @@ class Texture : Counted<Texture> {
     std::shared_ptr<GraphicsMemory> memory;
     std::vector<SubImage> subImages;
   };
+  bool IsReady() const;  // whether nobody has to wait for the pixels that were set
   bool IsDirty() const { return !released && (!memory || !pending.empty()); }
   Upload TakeUpload();
   const std::shared_ptr<GraphicsMemory>& Memory() const { return memory; }
