@@ -19,7 +19,6 @@ constexpr int LargestSide = 256;
 // Pages of 2 MB each: the larger a new texture, the longer the driver takes for it. When all are full, the atlas
 // discards them and starts again.
 constexpr std::size_t MostPages = 24;
-constexpr std::size_t MostKeptPixels = 4 << 20;
 constexpr int WhiteSide = 4;  // of the white square in the corner of each page
 constexpr std::uint32_t PlainWhite = 0xFFFFFFFF;
 
@@ -98,7 +97,6 @@ Atlas::Region Atlas::Find(const std::string& key, int width, int height, const P
   if (width + 2 * Gap > PageWidth || height + 2 * Gap > PageHeight - WhiteSide) {
     const auto texture =
         FindOrMake(large[key], nullptr, width, height, [&] { return Draw(width, height, paint); });
-    Keep(texture);
     return {texture, {0, 0, 1, 1}};
   }
   return FindOrAdd(key, width, height, [&] {
@@ -126,7 +124,6 @@ Atlas::Region Atlas::Find(const std::shared_ptr<Picture>& picture, Vector2 size)
   }
   const auto texture = FindOrMake(large[key], picture, width, height,
                                   [&] { return DrawOnWorker(DrawLater(picture, width, height)); });
-  Keep(texture);
   return {texture, {0, 0, 1, 1}};
 }
 
@@ -144,15 +141,6 @@ Atlas::Region Atlas::DrawStrip(const std::shared_ptr<Picture>& picture, Vector2 
                        });
                      })));
   return {std::move(texture), UvRect(0, -top, width, whole, width, height)};
-}
-
-void Atlas::Keep(const std::shared_ptr<Texture>& texture) {
-  kept.remove(texture);
-  kept.push_front(texture);
-  std::size_t pixels = 0;
-  kept.remove_if([&](const auto& one) {
-    return (pixels += std::size_t(one->Width()) * one->Height()) > MostKeptPixels;
-  });
 }
 
 Atlas::Slot Atlas::Allocate(int width, int height) {

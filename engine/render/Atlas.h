@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <future>
-#include <list>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -37,7 +36,7 @@ class Atlas {
     key.append(reinterpret_cast<const char*>(&value), sizeof value);
   }
   // A vector picture at this size in pixels. Worker threads render it, and only the device waits for them. Large
-  // pictures get a texture of their own. The latest of these are kept, so that a screen opens faster the next time.
+  // pictures get a texture of their own.
   Region Find(const std::shared_ptr<Picture>& picture, Vector2 size);
   // One of several equal strips of a vector picture at this size, counted from the top, in a texture of its own. `uv` is
   // where the whole picture would lie.
@@ -71,7 +70,6 @@ class Atlas {
   template <class Make>
   Region FindOrAdd(const std::string& key, int width, int height, const Make& make);
   std::shared_future<Pixels> DrawOnWorker(std::shared_future<Pixels> pixels);
-  void Keep(const std::shared_ptr<Texture>& texture);
   Slot Allocate(int width, int height);
   static bool Allocate(Page& page, int width, int height, Slot& slot);
   void AddPage();
@@ -80,6 +78,5 @@ class Atlas {
   std::shared_ptr<Texture> nextPage;
   std::unordered_map<std::string, Region> regions;
   std::unordered_map<std::string, Large> large;
-  std::list<std::shared_ptr<Texture>> kept;  // the latest first
   Workers workers{3};
 };
