@@ -11,9 +11,9 @@ namespace ComposedCardRenderer::Services {
 
 namespace {
 
-// A page of cards is composed over several frames: two small pictures in each, or a larger one. Below the small width
-// it is the arranging that takes the time.
-constexpr int WidthsInAFrame = 512, SmallWidth = 256;
+// The width of the cards that are composed in one frame. The frame in which their photos arrive often builds a screen,
+// too, and composes a single card. Each later one takes two small cards or a larger one; narrower ones take as long.
+constexpr int AtOnce = 1, InALaterFrame = 512, SmallWidth = 256;
 
 }  // namespace
 
@@ -54,7 +54,7 @@ Promise<std::shared_ptr<Texture>> CardTextureService::Request(const Core::Models
 
 void CardTextureService::Take(Job job) {
   // Only composing takes time, so a downloaded picture doesn't queue.
-  if ((waiting.empty() || !job.isComposed) && Try(job)) return;
+  if ((waiting.empty() || !job.isComposed) && Try(job, AtOnce)) return;
   waiting.push_back(std::move(job));
   if (waiting.size() == 1) Runtime::Current().System<Routines>().Start(WorkOff(), lifetime);
 }
@@ -62,12 +62,12 @@ void CardTextureService::Take(Job job) {
 Routine CardTextureService::WorkOff() {
   while (!waiting.empty()) {
     co_await NextFrame();
-    while (!waiting.empty() && Try(waiting.front())) waiting.pop_front();
+    while (!waiting.empty() && Try(waiting.front(), InALaterFrame)) waiting.pop_front();
   }
 }
 
 // The component may show another card by now.
-bool CardTextureService::Try(const Job& job) {
+bool CardTextureService::Try(const Job& job, int widths) {
   const auto reject = [&](const std::string& reason) {
     job.resolver.Reject(std::make_exception_ptr(InvalidOperationError(reason)));
     return true;
@@ -79,7 +79,7 @@ bool CardTextureService::Try(const Job& job) {
   if (key != job.key) return reject("Slice Changed: " + key);
   if (job.isComposed && !cardRenderer->HasComposed(*job.asker)) {
     if (std::exchange(frame, Runtime::Current().frame) != Runtime::Current().frame) composedInFrame = 0;
-    if (composedInFrame >= WidthsInAFrame) return false;
+    if (composedInFrame >= widths) return false;
     composedInFrame += std::max(job.asker->Resolution(), SmallWidth);
   }
   if (!job.isComposed && job.info.Texture != fallBackTexture) originals[job.key] = job.info.Texture;

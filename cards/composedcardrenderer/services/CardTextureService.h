@@ -29,7 +29,7 @@ class CardTextureService : public Service, public ICardTextureService {
     Promise<std::shared_ptr<Texture>>::Resolver resolver;
   };
   void Take(Job job);
-  bool Try(const Job& job);  // false when it has to wait for another frame
+  bool Try(const Job& job, int widths);  // false when it has to wait for another frame
   Routine WorkOff();
 
   Injected<Assets::Services::IAssetManager> Assets{this};
