@@ -196,6 +196,7 @@ void DrawListBuilder::UpdateOrder(const std::vector<Entry>& entries) {
 }
 
 void DrawListBuilder::UpdateItem(const Entry& entry, Item& item, std::uint8_t changes) {
+  if (camera && !ProjectionOf(entry).isDrawn) return;  // a card's camera sees nothing of the screen
   dirty.push_back(static_cast<int>(&item - items.data()));
   damage = damage.Unite(item.bounds);
   Mesh& mesh = item.mesh;
