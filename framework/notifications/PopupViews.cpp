@@ -11,7 +11,8 @@ using UI::EngineFactory;
 void AbstractNotificationView::Show() { GetInTransition()->Play(); }
 
 void AbstractNotificationView::Hide() {
-  if (std::exchange(isHiding, true)) return;
+  if (open.Ended()) return;
+  open.End();
   GetOutTransition()->Play(lifetime, [this] {
     GetObject().SetActive(false);
     GetObject().Destroy();

@@ -49,8 +49,7 @@ class AbstractNotificationView : public Qel::Mediation::Mapped<AbstractNotificat
   virtual Queues::Step GetInTransition();
   virtual Queues::Step GetOutTransition();
 
- private:
-  bool isHiding = false;
+  Lifetime open;  // ends with `Hide`; what the popup must no longer do while it slides away dies with it
 };
 
 class NotificationView : public Qel::Mediation::Mapped<NotificationMapping, AbstractNotificationView> {

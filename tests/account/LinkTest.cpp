@@ -84,6 +84,16 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
       << "his name stands there, and each try takes the place of the last, by keys and by mouse";
 }
 
+TEST_F(LinkTest, ACancelledSheetMakesNoAccountAndLeavesInputFree) {
+  Click("Signup");
+  journey.DoAll("type Mira\nkey Return\ntype kick-off");
+  server.interventions.Next("identity/register", {.delay = 2});
+  journey.DoAll("key Escape\nwait 0.1\nkey Return\nwait 3");
+  EXPECT_FALSE(HasAsked("identity/register"));
+  Click("Signup");
+  EXPECT_TRUE(scene.Find("Password"));
+}
+
 TEST_F(LinkTest, AGuestKeepsHisPlayerInANewAccount) {
   Click("Play as guest");
   ASSERT_TRUE(IsIn());
@@ -188,7 +198,7 @@ TEST_F(LinkTest, ConsentIsAskedForUntilNoneIsMissing) {
   // Without this consent the player can't go on.
   server.interventions.Next("gigya/status", missing);
   Start();
-  Click("Cancel");
+  journey.DoAll("key Escape\nwait 0.1\nkey Return\nwait 1.5");
   EXPECT_EQ(Screen(), "QelStart");
   EXPECT_FALSE(IsIn());
 }

@@ -39,7 +39,7 @@ void IdentityScreen::Init(Kind kind, const std::string& account) {
   ui->Credentials->SetActive(false);
   Transform& sheet = ui->Credentials->Parent()->transform;
   sheet.SetSizeDelta(sheet.SizeDelta() - Vector2{0, ui->Credentials->transform.Size().y});
-  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] { Confirm({}); }});
+  UIHelper::DetectClick(*ui->Confirm, {open, [this] { Confirm({}); }});
   if (kind == Kind::Optins) return;
   // The profile only informs, so there is nothing to cancel.
   ui->Cancel->GetObject().SetActive(false);
@@ -55,11 +55,11 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
     ui->Account->SetText(Runtime::Current().System<Preferences>().GetString(LatestAccount));
   allow();
   (ui->Account->Text().empty() ? *ui->Account : *ui->Password).Select();
-  UIHelper::DetectInputSubmit(*ui->Account, {lifetime, [this] { ui->Password->Select(); }});
-  UIHelper::DetectInputSubmit(*ui->Password, {lifetime, [this] { ui->Confirm->Click(); }});
+  UIHelper::DetectInputSubmit(*ui->Account, {open, [this] { ui->Password->Select(); }});
+  UIHelper::DetectInputSubmit(*ui->Password, {open, [this] { ui->Confirm->Click(); }});
 
-  Api->dispatcher.AddSubscriber(lifetime, action, this, &IdentityScreen::OnAnswer);
-  UIHelper::DetectClick(*ui->Confirm, {lifetime, [this, action] {
+  Api->dispatcher.AddSubscriber(open, action, this, &IdentityScreen::OnAnswer);
+  UIHelper::DetectClick(*ui->Confirm, {open, [this, action] {
                                          Suspender->Delay(this, false);
                                          Api->Send(action, {{"account", Trimmed(ui->Account->Text())},
                                                             {"password", ui->Password->Text()}});
@@ -82,6 +82,9 @@ void IdentityScreen::Confirm(const ApiObject& session) {
   Hide();
 }
 
-void IdentityScreen::AfterHide() { confirmed ? answers.confirmed(*confirmed) : answers.cancelled(); }
+void IdentityScreen::AfterHide() {
+  Suspender->Finish(this);  // an answer that is still under way no longer does
+  confirmed ? answers.confirmed(*confirmed) : answers.cancelled();
+}
 
 }  // namespace Gigya::StandIn
