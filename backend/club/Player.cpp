@@ -115,7 +115,7 @@ std::string Player::Text(const std::string& key, const ValueDictionary& values) 
 
 void Player::Push(const std::string& command, ValueDictionary message) const {
   server->database.AfterCommit([player = *this, command, message = std::move(message)] {
-    if (RealtimeGuest* guest = player.server->realtime.Find(player.uid)) guest->Send(command, message);
+    if (ConnectedClient* client = player.server->realtime.Find(player.uid)) client->Send(command, message);
   });
 }
 

@@ -139,11 +139,11 @@ void Players::Attend(const Player& player) {
 // in between sends the message again: seeing a reward twice is better than never.
 void Players::Deliver(const Player& player, const Database::Row& posted) {
   const std::int64_t place = posted.Long("place");
-  RealtimeGuest* const guest = server.realtime.Find(player.uid);
-  if (!guest || !player.IsConnected() || !visits[player.uid].underway.insert(place).second) return;
-  guest->Send(posted.Text("command"), Wire::Decode(posted.Text("message")));
+  ConnectedClient* const client = server.realtime.Find(player.uid);
+  if (!client || !player.IsConnected() || !visits[player.uid].underway.insert(place).second) return;
+  client->Send(posted.Text("command"), Wire::Decode(posted.Text("message")));
   NotePopup(player);
-  guest->WhenSent([this, &database = server.database, player, place] {
+  client->WhenSent([this, &database = server.database, player, place] {
     if (!player.IsConnected() || !visits[player.uid].underway.erase(place)) return;
     database.WithoutWaiting([&] { database.Run("DELETE FROM outbox WHERE place = ?", {place}); });
   });

@@ -45,10 +45,10 @@ int Bind(int port) {
 
 }  // namespace
 
-RealtimeGuest::RealtimeGuest(Runtime& runtime, Interventions& interventions, int id, int accepted)
+ConnectedClient::ConnectedClient(Runtime& runtime, Interventions& interventions, int id, int accepted)
     : runtime(runtime), interventions(interventions), id(id), socket(runtime, accepted) {}
 
-void RealtimeGuest::Send(const std::string& command, ValueDictionary parameters) {
+void ConnectedClient::Send(const std::string& command, ValueDictionary parameters) {
   const Intervention wanted = interventions.Take(command, name);
   if (!wanted.error.empty()) {
     parameters = parameters.FindAll([](const std::string& key, const Value&) { return key == "scope"; });
@@ -58,17 +58,17 @@ void RealtimeGuest::Send(const std::string& command, ValueDictionary parameters)
   Post(WireMessage::Extension, {{"c", command}, {"r", -1}, {"p", std::move(parameters)}}, command, wanted);
 }
 
-void RealtimeGuest::WhenSent(std::function<void()> then) {
+void ConnectedClient::WhenSent(std::function<void()> then) {
   onReceipts.push_back(std::move(then));
   Queue({}, {}, [this] { socket.AskForReceipt(); });
 }
 
-void RealtimeGuest::Post(WireMessage::Action action, const ValueDictionary& parameters,
-                         const std::string& name, const Intervention& wanted) {
+void ConnectedClient::Post(WireMessage::Action action, const ValueDictionary& parameters,
+                           const std::string& name, const Intervention& wanted) {
   Queue(name, wanted, [this, message = WireMessage{action, parameters}] { socket.Send(wire.Pack(message)); });
 }
 
-void RealtimeGuest::Queue(const std::string& name, const Intervention& wanted, std::function<void()> send) {
+void ConnectedClient::Queue(const std::string& name, const Intervention& wanted, std::function<void()> send) {
   if (wanted.cut) send = [this] { Drop(); };
   Outgoing& queued = outgoing.emplace_back(std::move(send), wanted.delay != 0);
   if (!queued.isHeld) return Flush();
@@ -78,7 +78,7 @@ void RealtimeGuest::Queue(const std::string& name, const Intervention& wanted, s
                                            }});
 }
 
-void RealtimeGuest::Flush() {
+void ConnectedClient::Flush() {
   for (; !gone && !outgoing.empty() && !outgoing.front().isHeld; outgoing.pop_front()) {
     try {
       outgoing.front().send();
@@ -89,7 +89,7 @@ void RealtimeGuest::Flush() {
   }
 }
 
-void RealtimeGuest::Drop() {
+void ConnectedClient::Drop() {
   gone = true;
   runtime.Wake();
 }
@@ -121,38 +121,38 @@ int RealtimeServer::Listen(int port) {
 void RealtimeServer::Step() {
   {
     std::lock_guard lock(mutex);
-    std::move(newcomers.begin(), newcomers.end(), std::back_inserter(guests));
+    std::move(newcomers.begin(), newcomers.end(), std::back_inserter(clients));
     newcomers.clear();
   }
-  // Guests take turns, one request each. Web requests and timers wait for the next frame, so this stops after
+  // Clients take turns, one request each. Web requests and timers wait for the next frame, so this stops after
   // `LongestStep` even if more requests have arrived.
   const double enough = runtime.clock.ExactRealTime() + LongestStep;
   bool isBusy = true;
   while (isBusy && runtime.clock.ExactRealTime() < enough) {
     isBusy = false;
-    for (const auto& guest : guests) isBusy |= ServeNext(*guest);
+    for (const auto& client : clients) isBusy |= ServeNext(*client);
   }
   if (isBusy) runtime.Wake();
-  for (std::size_t i = 0; i < guests.size();) {
-    if (!guests[i]->gone) {
+  for (std::size_t i = 0; i < clients.size();) {
+    if (!clients[i]->gone) {
       ++i;
       continue;
     }
-    LogOut(*guests[i]);
-    guests.erase(guests.begin() + static_cast<std::ptrdiff_t>(i));
+    LogOut(*clients[i]);
+    clients.erase(clients.begin() + static_cast<std::ptrdiff_t>(i));
   }
 }
 
-bool RealtimeServer::ServeNext(RealtimeGuest& guest) {
-  const auto arrival = guest.gone ? std::nullopt : guest.socket.Take();
+bool RealtimeServer::ServeNext(ConnectedClient& client) {
+  const auto arrival = client.gone ? std::nullopt : client.socket.Take();
   if (!arrival) return false;
   if (arrival->kind == FrameSocket::Arrival::Closed) {
-    guest.gone = true;
+    client.gone = true;
   } else if (arrival->kind == FrameSocket::Arrival::Receipt) {
-    Guarded(guest.onReceipts.front());
-    guest.onReceipts.pop_front();
+    Guarded(client.onReceipts.front());
+    client.onReceipts.pop_front();
   } else {
-    Receive(guest, arrival->text);
+    Receive(client, arrival->text);
   }
   return true;
 }
@@ -168,132 +168,132 @@ void RealtimeServer::Accept() {
     }
     try {
       std::lock_guard lock(mutex);
-      newcomers.emplace_back(new RealtimeGuest(runtime, interventions, ++lastGuest, accepted));
+      newcomers.emplace_back(new ConnectedClient(runtime, interventions, ++lastClient, accepted));
     } catch (const std::exception& error) {
       runtime.Post([text = std::string(error.what())] { Log::Warning("A client was turned away: " + text); });
     }
   }
 }
 
-void RealtimeServer::Receive(RealtimeGuest& guest, const std::string& frame) {
+void RealtimeServer::Receive(ConnectedClient& client, const std::string& frame) {
   try {
-    guest.wire.largestUnpacked = guest.name.empty() ? LargestBeforeLogin : LargestAfterLogin;
-    auto [action, parameters] = guest.wire.Unpack(frame);
-    if (action == WireMessage::Handshake) return OnHandshake(guest);
-    if (action == WireMessage::Login) return OnLogin(guest, parameters);
-    if (action == WireMessage::Ping) return guest.Post(action, {});
-    if (guest.name.empty()) return guest.Drop();  // everything else needs a login
-    if (action == WireMessage::JoinRoom) return OnJoin(guest, parameters);
-    if (action == WireMessage::Extension) return OnCommand(guest, parameters);
-    if (action == WireMessage::LeaveRoom && guest.room && parameters.Get("r") == Value(guest.room->id))
-      Leave(guest);
+    client.wire.largestUnpacked = client.name.empty() ? LargestBeforeLogin : LargestAfterLogin;
+    auto [action, parameters] = client.wire.Unpack(frame);
+    if (action == WireMessage::Handshake) return OnHandshake(client);
+    if (action == WireMessage::Login) return OnLogin(client, parameters);
+    if (action == WireMessage::Ping) return client.Post(action, {});
+    if (client.name.empty()) return client.Drop();  // everything else needs a login
+    if (action == WireMessage::JoinRoom) return OnJoin(client, parameters);
+    if (action == WireMessage::Extension) return OnCommand(client, parameters);
+    if (action == WireMessage::LeaveRoom && client.room && parameters.Get("r") == Value(client.room->id))
+      Leave(client);
   } catch (const WireError& error) {
     Log::Warning(std::string("A client was dropped: ") + error.what());
-    guest.Drop();
+    client.Drop();
   } catch (const std::exception& error) {
     Log::Exception(error);
-    guest.Drop();
+    client.Drop();
   }
 }
 
-void RealtimeServer::OnHandshake(RealtimeGuest& guest) {
-  guest.sessionToken = RandomText(32);
-  guest.Queue("handshake", interventions.Take("handshake"), [this, &guest] {
-    guest.socket.Send(
-        guest.wire.Pack({WireMessage::Handshake,
-                         {{"tk", guest.sessionToken}, {"ct", compressFrom}, {"ms", largestMessage}}}));
-    guest.wire.compressFrom = static_cast<std::size_t>(compressFrom);
-    guest.wire.largestMessage = static_cast<std::size_t>(largestMessage);
-    guest.socket.SetLargestFrame(guest.wire.largestMessage);
+void RealtimeServer::OnHandshake(ConnectedClient& client) {
+  client.sessionToken = RandomText(32);
+  client.Queue("handshake", interventions.Take("handshake"), [this, &client] {
+    client.socket.Send(
+        client.wire.Pack({WireMessage::Handshake,
+                          {{"tk", client.sessionToken}, {"ct", compressFrom}, {"ms", largestMessage}}}));
+    client.wire.compressFrom = static_cast<std::size_t>(compressFrom);
+    client.wire.largestMessage = static_cast<std::size_t>(largestMessage);
+    client.socket.SetLargestFrame(client.wire.largestMessage);
   });
 }
 
-void RealtimeServer::OnLogin(RealtimeGuest& guest, const ValueDictionary& parameters) {
+void RealtimeServer::OnLogin(ConnectedClient& client, const ValueDictionary& parameters) {
   const auto* name = parameters.Get("un").If<std::string>();
   const auto* proof = parameters.Get("pw").If<std::string>();
   const Intervention wanted = interventions.Take("login", name ? *name : "");
   const auto password = name ? passwordOf(*name) : std::nullopt;
-  const bool welcome = proof && password && *proof == Wire::PasswordProof(guest.sessionToken, *password);
+  const bool welcome = proof && password && *proof == Wire::PasswordProof(client.sessionToken, *password);
   if (!welcome || !wanted.error.empty()) {
     const auto refusal = Refused(WrongLogin, wanted.error.empty() ? "unknown" : wanted.error);
-    return guest.Post(WireMessage::Login, refusal, "login", wanted);
+    return client.Post(WireMessage::Login, refusal, "login", wanted);
   }
 
-  LogOut(guest);
-  if (RealtimeGuest* earlier = Find(*name)) {
+  LogOut(client);
+  if (ConnectedClient* earlier = Find(*name)) {
     onReplaced(*name);
     earlier->Drop();
   }
   LogOut(*name);
-  guest.name = *name;
+  client.name = *name;
   ValueList known;
   for (const WireRoom& room : rooms) known.Add(room.ToValue());
-  guest.Post(WireMessage::Login,
-             {{"id", guest.id},
-              {"un", *name},
-              {"zn", parameters.Get("zn")},
-              {"rl", known},
-              {"p", ValueDictionary()}},
-             "login", wanted);
+  client.Post(WireMessage::Login,
+              {{"id", client.id},
+               {"un", *name},
+               {"zn", parameters.Get("zn")},
+               {"rl", known},
+               {"p", ValueDictionary()}},
+              "login", wanted);
   const auto* given = parameters.Get("p").If<ValueDictionary>();
   onLogin(*name, given ? *given : ValueDictionary());
 }
 
 void RealtimeServer::LogOut(const std::string& name) {
-  for (const auto& guest : guests)
-    if (guest->name == name) LogOut(*guest);
+  for (const auto& client : clients)
+    if (client->name == name) LogOut(*client);
 }
 
-void RealtimeServer::LogOut(RealtimeGuest& guest) {
-  if (guest.name.empty()) return;
-  const std::string name = std::exchange(guest.name, {});
-  if (const auto room = std::exchange(guest.room, {})) {
-    Say(room->id, WireMessage::UserGone, {{"u", guest.id}});
+void RealtimeServer::LogOut(ConnectedClient& client) {
+  if (client.name.empty()) return;
+  const std::string name = std::exchange(client.name, {});
+  if (const auto room = std::exchange(client.room, {})) {
+    Say(room->id, WireMessage::UserGone, {{"u", client.id}});
     onLeft(name, room->name);
   }
   onGone(name);
 }
 
-void RealtimeServer::OnCommand(RealtimeGuest& guest, const ValueDictionary& call) {
+void RealtimeServer::OnCommand(ConnectedClient& client, const ValueDictionary& call) {
   const auto* command = call.Get("c").If<std::string>();
   const auto* parameters = call.Get("p").If<ValueDictionary>();
-  if (command) onCommand(guest.name, *command, parameters ? *parameters : ValueDictionary());
+  if (command) onCommand(client.name, *command, parameters ? *parameters : ValueDictionary());
 }
 
-void RealtimeServer::OnJoin(RealtimeGuest& guest, const ValueDictionary& parameters) {
-  const Intervention wanted = interventions.Take("room", guest.name);
+void RealtimeServer::OnJoin(ConnectedClient& client, const ValueDictionary& parameters) {
+  const Intervention wanted = interventions.Take("room", client.name);
   const std::string name = parameters.Get("n").TextOr("");
-  const std::string refusal = wanted.error.empty() ? refusalToJoin(guest.name, name) : wanted.error;
-  const bool isThere = guest.room && guest.room->name == name;
-  if (refusal.empty() && !isThere) Leave(guest);
+  const std::string refusal = wanted.error.empty() ? refusalToJoin(client.name, name) : wanted.error;
+  const bool isThere = client.room && client.room->name == name;
+  if (refusal.empty() && !isThere) Leave(client);
   const WireRoom* room = FindRoom(name);  // leaving the old room may have closed this one
   if (!room || !refusal.empty())
-    return guest.Post(WireMessage::JoinRoom, Refused(WrongRoom, refusal.empty() ? "unknown" : refusal),
-                      "room", wanted);
+    return client.Post(WireMessage::JoinRoom, Refused(WrongRoom, refusal.empty() ? "unknown" : refusal),
+                       "room", wanted);
 
   if (!isThere)
     Say(room->id, WireMessage::UserEnteredRoom,
-        {{"r", room->id}, {"u", WireUser{guest.id, guest.name}.ToValue()}});
-  guest.room = *room;
+        {{"r", room->id}, {"u", WireUser{client.id, client.name}.ToValue()}});
+  client.room = *room;
   ValueList users;
-  for (const auto& other : guests) {
+  for (const auto& other : clients) {
     if (other->room && other->room->id == room->id) users.Add(WireUser{other->id, other->name}.ToValue());
   }
-  guest.Post(WireMessage::JoinRoom, {{"r", room->ToValue()}, {"ul", users}}, "room", wanted);
-  onJoined(guest.name, name);
+  client.Post(WireMessage::JoinRoom, {{"r", room->ToValue()}, {"ul", users}}, "room", wanted);
+  onJoined(client.name, name);
 }
 
-void RealtimeServer::Leave(RealtimeGuest& guest) {
-  if (!guest.room) return;
-  const WireRoom room = *guest.room;
-  Say(room.id, WireMessage::UserLeftRoom, {{"u", guest.id}, {"r", room.id}});
-  guest.room.reset();
-  onLeft(guest.name, room.name);
+void RealtimeServer::Leave(ConnectedClient& client) {
+  if (!client.room) return;
+  const WireRoom room = *client.room;
+  Say(room.id, WireMessage::UserLeftRoom, {{"u", client.id}, {"r", room.id}});
+  client.room.reset();
+  onLeft(client.name, room.name);
 }
 
 void RealtimeServer::Say(std::int32_t room, WireMessage::Action action, const ValueDictionary& parameters) {
-  for (const auto& guest : guests) {
-    if (guest->room && guest->room->id == room) guest->Post(action, parameters);
+  for (const auto& client : clients) {
+    if (client->room && client->room->id == room) client->Post(action, parameters);
   }
 }
 
@@ -307,34 +307,34 @@ void RealtimeServer::AddRoom(const std::string& name) {
 }
 
 void RealtimeServer::RemoveRoom(const std::string& name) {
-  for (const auto& guest : guests)
-    if (guest->room && guest->room->name == name) Leave(*guest);
+  for (const auto& client : clients)
+    if (client->room && client->room->name == name) Leave(*client);
   std::erase_if(rooms, [&](const WireRoom& room) { return room.name == name; });
 }
 
 std::vector<std::string> RealtimeServer::NamesIn(const std::string& room) const {
   std::vector<std::string> names;
-  for (const auto& guest : guests)
-    if (guest->room && guest->room->name == room) names.push_back(guest->name);
+  for (const auto& client : clients)
+    if (client->room && client->room->name == room) names.push_back(client->name);
   return names;
 }
 
-RealtimeGuest* RealtimeServer::Find(const std::string& name) const {
-  for (const auto& guest : guests) {
-    if (!guest->gone && guest->name == name) return guest.get();
+ConnectedClient* RealtimeServer::Find(const std::string& name) const {
+  for (const auto& client : clients) {
+    if (!client->gone && client->name == name) return client.get();
   }
   return nullptr;
 }
 
 void RealtimeServer::DropAll() {
-  for (const auto& guest : guests) guest->Drop();
+  for (const auto& client : clients) client->Drop();
 }
 
 std::optional<std::string> RealtimeServer::Encrypt(const std::string& sessionToken) {
-  for (const auto& guest : guests) {
-    if (guest->sessionToken.empty() || guest->sessionToken != sessionToken) continue;
+  for (const auto& client : clients) {
+    if (client->sessionToken.empty() || client->sessionToken != sessionToken) continue;
     std::string secret = RandomBytes(32);
-    guest->wire.Encrypt(secret);
+    client->wire.Encrypt(secret);
     return secret;
   }
   return {};

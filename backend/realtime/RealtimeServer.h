@@ -19,7 +19,7 @@
 namespace Backend {
 
 // A connected client. It has a name once it has logged in.
-class RealtimeGuest {
+class ConnectedClient {
  public:
   // Sends a push or the answer to a command, which are the same to the client.
   void Send(const std::string& command, ValueDictionary parameters = {});
@@ -34,7 +34,7 @@ class RealtimeGuest {
     bool isHeld;
   };
 
-  RealtimeGuest(Runtime& runtime, Interventions& interventions, int id, int accepted);
+  ConnectedClient(Runtime& runtime, Interventions& interventions, int id, int accepted);
   void Post(WireMessage::Action action, const ValueDictionary& parameters, const std::string& name = {},
             const Intervention& wanted = {});
   void Queue(const std::string& name, const Intervention& wanted, std::function<void()> send);
@@ -63,7 +63,7 @@ class RealtimeServer {
 
   int Listen(int port);  // returns its port: the given one if it is free, else another
 
-  // Callbacks of the game. They get the name under which a guest has logged in.
+  // Callbacks of the game. They get the name under which a client has logged in.
   using Name = const std::string&;
   std::function<std::optional<std::string>(Name)> passwordOf;  // none for an unknown name
   // Somebody logs in under a name that is connected already. What is sent now still reaches the old connection, which
@@ -76,11 +76,11 @@ class RealtimeServer {
   std::function<void(Name)> onGone;
 
   void AddRoom(const std::string& name);
-  void RemoveRoom(const std::string& name);  // tells its guests that they have left
+  void RemoveRoom(const std::string& name);  // tells the clients in it that they have left
   std::vector<std::string> NamesIn(const std::string& room) const;
 
   void LogOut(const std::string& name);  // keeps the connection, which then accepts only another login
-  RealtimeGuest* Find(const std::string& name) const;  // null unless the name is connected
+  ConnectedClient* Find(const std::string& name) const;  // null unless the name is connected
   void DropAll();
 
   // Encrypts the session from now on, and returns the secret that the client gets over https. None for an unknown
@@ -93,25 +93,25 @@ class RealtimeServer {
 
  private:
   void Step();
-  bool ServeNext(RealtimeGuest& guest);  // a request or another arrival; false when there is none
+  bool ServeNext(ConnectedClient& client);  // a request or another arrival; false when there is none
   void Accept();
-  void Receive(RealtimeGuest& guest, const std::string& frame);
-  void OnHandshake(RealtimeGuest& guest);
-  void OnLogin(RealtimeGuest& guest, const ValueDictionary& parameters);
-  void OnJoin(RealtimeGuest& guest, const ValueDictionary& parameters);
-  void OnCommand(RealtimeGuest& guest, const ValueDictionary& parameters);
-  void Leave(RealtimeGuest& guest);
-  void LogOut(RealtimeGuest& guest);
+  void Receive(ConnectedClient& client, const std::string& frame);
+  void OnHandshake(ConnectedClient& client);
+  void OnLogin(ConnectedClient& client, const ValueDictionary& parameters);
+  void OnJoin(ConnectedClient& client, const ValueDictionary& parameters);
+  void OnCommand(ConnectedClient& client, const ValueDictionary& parameters);
+  void Leave(ConnectedClient& client);
+  void LogOut(ConnectedClient& client);
   void Say(std::int32_t room, WireMessage::Action action, const ValueDictionary& parameters);
   const WireRoom* FindRoom(const std::string& name) const;
 
   Runtime& runtime;
   Interventions& interventions;
-  std::int32_t lastGuest = 0;
+  std::int32_t lastClient = 0;
   std::int32_t lastRoom = 0;
-  std::vector<std::unique_ptr<RealtimeGuest>> guests;
+  std::vector<std::unique_ptr<ConnectedClient>> clients;
   std::mutex mutex;
-  std::vector<std::unique_ptr<RealtimeGuest>> newcomers;  // accepted by the listening thread
+  std::vector<std::unique_ptr<ConnectedClient>> newcomers;  // accepted by the listening thread
   int listening = -1;
   std::atomic<bool> closing = false;
   std::thread listener;

@@ -328,15 +328,15 @@ TEST_F(RealtimeTest, ClientsGetInAfterAShortageOfFilesAndInACrowd) {
   std::vector<int> crowd;
   const std::string hello = Wire().Pack({WireMessage::Handshake, {}});
   while (crowd.size() < 200) crowd.push_back(OpenSocket(port = server.RealtimePort()));
-  for (const int guest : crowd) ASSERT_GT(write(guest, hello.data(), hello.size()), 0);
-  for (const int guest : crowd) {
+  for (const int client : crowd) ASSERT_GT(write(client, hello.data(), hello.size()), 0);
+  for (const int client : crowd) {
     char answer;
-    for (int patience = 5000; recv(guest, &answer, 1, MSG_DONTWAIT) <= 0; --patience) {
+    for (int patience = 5000; recv(client, &answer, 1, MSG_DONTWAIT) <= 0; --patience) {
       ASSERT_TRUE(errno == EAGAIN && patience > 0);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
       Frames();
     }
-    close(guest);
+    close(client);
   }
 }
 
@@ -358,15 +358,15 @@ TEST_F(RealtimeTest, AClientThatFloodsTheServerHoldsUpNobodyElse) {
 
   // Without a frame the server reads nothing, so at some point the system accepts no more data.
   int port = server.RealtimePort();
-  const int guest = OpenSocket(port);
+  const int client = OpenSocket(port);
   const timeval patience{.tv_usec = 200'000};
-  setsockopt(guest, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+  setsockopt(client, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
   const std::string request = Wire().Pack({WireMessage::Ping, {{"x", std::string(30'000, 'x')}}});
   std::size_t taken = 0;
   constexpr std::size_t Plenty = 64 << 20;
-  while (taken < Plenty && write(guest, request.data(), request.size()) > 0) taken += request.size();
+  while (taken < Plenty && write(client, request.data(), request.size()) > 0) taken += request.size();
   EXPECT_LT(taken, Plenty);
-  close(guest);
+  close(client);
 }
 
 TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
@@ -380,18 +380,18 @@ TEST_F(RealtimeTest, HostileBytesEndOneConnectionAndNothingElse) {
   };
   for (const std::string& bytes : frames) {
     int port = server.RealtimePort();
-    int guest = OpenSocket(port);
-    ASSERT_GT(write(guest, bytes.data(), bytes.size()), 0);
+    int client = OpenSocket(port);
+    ASSERT_GT(write(client, bytes.data(), bytes.size()), 0);
     ssize_t received;
     for (int i = 0; i < 5000; ++i) {
       char answer;
-      received = recv(guest, &answer, 1, MSG_DONTWAIT);
+      received = recv(client, &answer, 1, MSG_DONTWAIT);
       if (received >= 0 || errno != EAGAIN) break;
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
       Frames(1);
     }
     EXPECT_TRUE(received == 0 || errno == ECONNRESET) << "the server should have hung up";
-    close(guest);
+    close(client);
 
     if (&bytes >= std::end(frames) - 2) continue;  // the last two are legal when a server sends them
     port = 0;
