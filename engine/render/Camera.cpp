@@ -14,11 +14,6 @@ namespace {
 constexpr float LeastHeight = 144, LeastWidth = 192;  // of the usual view, in world units
 constexpr float UsualDepth = 1000;                    // visible in front of the canvas and behind it
 
-Vector2 ScreenSize() {
-  const Screen& screen = Runtime::Current().System<Screen>();
-  return {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
-}
-
 }  // namespace
 
 Camera* Camera::Main() {
@@ -52,7 +47,7 @@ float Camera::Reach(Vector2 pictureSize) const {
 }
 
 Vector3 Camera::WorldToScreen(Vector3 worldPoint) const {
-  const Vector2 size = ScreenSize();
+  const Vector2 size = Runtime::Current().System<Screen>().Size();
   const Vector3 clip = ViewProjection(size).Point(worldPoint);
   const Transform& eye = GetTransform();
   const float depth = (eye.Rotation().Inverse() * (worldPoint - eye.Position())).z;
@@ -60,7 +55,7 @@ Vector3 Camera::WorldToScreen(Vector3 worldPoint) const {
 }
 
 Vector3 Camera::ScreenToWorld(Vector3 screenPoint) const {
-  const Vector2 size = ScreenSize();
+  const Vector2 size = Runtime::Current().System<Screen>().Size();
   const Transform& eye = GetTransform();
   const float reach = orthographic ? height / 2 : Reach(size) * screenPoint.z;
   const Vector2 share{screenPoint.x / size.x * 2 - 1, screenPoint.y / size.y * 2 - 1};

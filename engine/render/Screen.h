@@ -33,11 +33,12 @@ class Screen {
   // In pixels.
   int Width() const { return width; }
   int Height() const { return height; }
+  Vector2 Size() const { return {static_cast<float>(width), static_cast<float>(height)}; }
   void Resize(int width, int height);
   void OnResize(Lifetime& lifetime, std::function<void()> call) {
     resized.AddListener(lifetime, std::move(call));
   }
-  Rect SafeArea() const { return {0, 0, static_cast<float>(width), static_cast<float>(height)}; }
+  Rect SafeArea() const { return {0, 0, Size().x, Size().y}; }
   float DotsPerInch() const;  // 0 = unknown; the setting "dots_per_inch" overrides it
   bool IsFullScreen() const;
   void SetFullScreen(bool value);

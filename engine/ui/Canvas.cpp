@@ -14,11 +14,6 @@ namespace {
 // The distance of a canvas from an orthographic camera. Any value between the clip planes does.
 constexpr float Distance = 100;
 
-Vector2 ScreenSize() {
-  const Screen& screen = Runtime::Current().System<Screen>();
-  return {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
-}
-
 }  // namespace
 
 int Canvas::SortingOrder() const {
@@ -65,11 +60,12 @@ void Canvas::Wake() {
 
 Canvas::View Canvas::Seen() const {
   const Camera* const eye = camera.Get();
-  const float usual = Camera::UsualHeight(ScreenSize());
+  const Vector2 screen = Runtime::Current().System<Screen>().Size();
+  const float usual = Camera::UsualHeight(screen);
   if (!eye) return {{}, usual, 0};
   const Matrix& eyeToWorld = eye->GetTransform().LocalToWorld();
   return eye->orthographic ? View{eyeToWorld, eye->height, Distance}
-                           : View{eyeToWorld, usual, usual / 2 / eye->Reach(ScreenSize())};
+                           : View{eyeToWorld, usual, usual / 2 / eye->Reach(screen)};
 }
 
 // Cancels the parent's transform, which changes with the window and during screen transitions.
@@ -87,7 +83,7 @@ void Canvas::Fit() {
   if (isInWorld) return CancelParentTransform();
   if (&Outermost() != this) return;
   fitted = Seen();
-  const Vector2 pixels = ScreenSize();
+  const Vector2 pixels = Runtime::Current().System<Screen>().Size();
   const Vector2 size = pixels / std::min(pixels.x / designSize.x, pixels.y / designSize.y);
   const float scale = fitted.height / size.y;
 
@@ -124,7 +120,7 @@ Ray Ray::Through(Vector2 screenPoint, const Camera* camera) {
     const Vector3 beyond = camera->ScreenToWorld({screenPoint.x, screenPoint.y, camera->nearPlane + 1});
     return {near, beyond - near};
   }
-  const Vector2 screen = ScreenSize();
+  const Vector2 screen = Runtime::Current().System<Screen>().Size();
   const Vector2 position = (screenPoint - screen / 2) * (Camera::UsualHeight(screen) / screen.y);
   return {{position.x, position.y, -Distance}, Vector3::Forward};
 }
@@ -146,6 +142,6 @@ std::optional<Vector2> Ray::Meet(const Transform& rectangle) const {
 
 Vector2 WorldToScreen(Vector3 worldPoint, const Camera* camera) {
   if (camera) return Vector2(camera->WorldToScreen(worldPoint));
-  const Vector2 screen = ScreenSize();
+  const Vector2 screen = Runtime::Current().System<Screen>().Size();
   return Vector2(worldPoint) * (screen.y / Camera::UsualHeight(screen)) + screen / 2;
 }

@@ -13,9 +13,7 @@ Vector2 InputHelper::PointerScreenPoint() {
 }
 
 Vector2 InputHelper::PointerViewportPoint() {
-  const Screen& screen = Runtime::Current().System<Screen>();
-  return PointerScreenPoint() /
-         Vector2{static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+  return PointerScreenPoint() / Runtime::Current().System<Screen>().Size();
 }
 
 }  // namespace Qel::UI

@@ -11,7 +11,7 @@ void SafeAreaAdjust::Adjust() {
   const Rect area = screen.SafeArea();
   if (area == lastSafeArea) return;
   lastSafeArea = area;
-  const Vector2 size{static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
+  const Vector2 size = screen.Size();
   const Vector2 lower = area.Corner() / size;
   const Vector2 upper = (area.Corner() + area.Size()) / size;
   for (const Adjustment& adjustment : Adjustments) {
