@@ -27,7 +27,7 @@
 
 namespace {
 
-struct Wishes {
+struct Options {
   int width = 2560, height = 1440;
   Vector2 design = Canvas::UsualDesignSize;
   std::string content, scene, settings;
@@ -43,8 +43,8 @@ Vector2 ReadSize(const std::string& text) {
   return {static_cast<float>(width), static_cast<float>(height)};
 }
 
-Wishes ReadArguments(std::span<char*> arguments) {
-  Wishes wishes;
+Options ReadOptions(std::span<char*> arguments) {
+  Options options;
   for (auto at = arguments.begin(); at != arguments.end(); ++at) {
     const std::string word = *at;
     auto value = [&] {
@@ -53,54 +53,54 @@ Wishes ReadArguments(std::span<char*> arguments) {
     };
     if (word == "--size") {
       const Vector2 size = ReadSize(value());
-      wishes.width = static_cast<int>(size.x), wishes.height = static_cast<int>(size.y);
+      options.width = static_cast<int>(size.x), options.height = static_cast<int>(size.y);
     } else if (word == "--design") {
-      wishes.design = ReadSize(value());
+      options.design = ReadSize(value());
     } else if (word == "--hits") {
       Qel::UI::HitArea::ShowsOutlines = true;
     } else if (word == "--settings") {
-      wishes.settings = value();
+      options.settings = value();
     } else if (word == "--steps") {
       std::ifstream file(value());
       if (!file) throw std::invalid_argument("The file of steps can't be read.");
-      for (std::string line; std::getline(file, line);) wishes.steps.push_back(line);
-    } else if (wishes.content.empty()) {
-      wishes.content = word;
+      for (std::string line; std::getline(file, line);) options.steps.push_back(line);
+    } else if (options.content.empty()) {
+      options.content = word;
     } else {
-      wishes.steps.push_back(word);
+      options.steps.push_back(word);
     }
   }
-  if (wishes.content.empty()) throw std::invalid_argument("Name a template.");
-  if (wishes.steps.empty()) wishes.steps = {"wait 1", "picture look.png"};
-  return wishes;
+  if (options.content.empty()) throw std::invalid_argument("Name a template.");
+  if (options.steps.empty()) options.steps = {"wait 1", "picture look.png"};
+  return options;
 }
 
-void Show(const Wishes& wishes) {
+void Show(const Options& options) {
   RegisterAllTypes();
   auto time = std::make_shared<ManualTime>();
-  RuntimeOptions options;
-  options.headless = false;
-  options.time = time;
-  options.settings = wishes.settings;
-  Runtime runtime(options);
-  runtime.System<Screen>().Open("look", wishes.width, wishes.height, Screen::Kind::Hidden);
+  RuntimeOptions runtimeOptions;
+  runtimeOptions.headless = false;
+  runtimeOptions.time = time;
+  runtimeOptions.settings = options.settings;
+  Runtime runtime(runtimeOptions);
+  runtime.System<Screen>().Open("look", options.width, options.height, Screen::Kind::Hidden);
   runtime.System<CanvasRenderer>();
   Journey journey(runtime, time);
-  const auto content = runtime.System<Resources>().Load<Template>(wishes.content);
-  if (!content) throw std::invalid_argument("There is no template " + wishes.content + ".");
+  const auto content = runtime.System<Resources>().Load<Template>(options.content);
+  if (!content) throw std::invalid_argument("There is no template " + options.content + ".");
   Object& canvas = runtime.System<Scene>().Create("Canvas");
-  canvas.Add<Canvas>()->SetDesignSize(wishes.design);
+  canvas.Add<Canvas>()->SetDesignSize(options.design);
   canvas.Add<Surface>()->SetStyle(runtime.System<Theme>().FindStyle("night"));
   Template::Copy(content, &canvas);
   journey.Frame();
-  for (const std::string& step : wishes.steps) journey.Do(step);
+  for (const std::string& step : options.steps) journey.Do(step);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
   try {
-    Show(ReadArguments(std::span(arguments, static_cast<std::size_t>(count)).subspan(1)));
+    Show(ReadOptions(std::span(arguments, static_cast<std::size_t>(count)).subspan(1)));
     return 0;
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

@@ -11,7 +11,7 @@ double Now() { return Runtime::Current().clock.ExactRealTime(); }
 int LeftOf(int seconds, double since) { return std::max(seconds, -1) - static_cast<int>(Now() - since); }
 
 template <class T>
-std::shared_ptr<T> PartOf(const ApiObject& data, const char* name) {
+std::shared_ptr<T> PartOrEmpty(const ApiObject& data, const char* name) {
   const auto* part = data.Get(name).If<ApiObject>();
   return part ? Make<T>(*part) : Make<T>();
 }
@@ -38,9 +38,9 @@ int Match::expires_in_sec() const { return LeftOf(Val("expires_in_sec", -1), upd
 
 void Match::Update(ApiObject data) {
   updateTime = Now();
-  opponent = PartOf<MatchEventTeam>(data, "opponent");
-  own = PartOf<MatchEventTeam>(data, "own");
-  reward = PartOf<Reward>(data, "reward");
+  opponent = PartOrEmpty<MatchEventTeam>(data, "opponent");
+  own = PartOrEmpty<MatchEventTeam>(data, "own");
+  reward = PartOrEmpty<Reward>(data, "reward");
   Set("expires_in_sec", data.Get("expires_in_sec"));
 }
 

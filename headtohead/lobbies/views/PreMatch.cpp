@@ -53,7 +53,7 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Transition::FromR
     gameMode = ui->GameMode->AddView<Core::Views::Users::GameModeView>();
     countdown = ui->Countdown->AddView<Core::Views::Countdown::CountdownView>();
     for (const auto& seat : ui->Seats) {
-      seats.push_back({&*seat, seat->User->AddView<UserItemView>()});
+      seats.push_back({seat, seat->User->AddView<UserItemView>()});
       UIHelper::DetectClick(*seat->BeReadyButton, {lifetime, ToggleReady});
       Render(seats.back(), {});
     }
@@ -80,7 +80,7 @@ class PreMatchView : public DialogSectionView<PreMatchMapping, Transition::FromR
 
  private:
   struct Place {
-    SeatMapping* ui;
+    Ref<SeatMapping> ui;
     Ref<UserItemView> user;
   };
 
