@@ -36,7 +36,7 @@ class View : public Component, public Injectable {
 };
 
 // Connects one view with services and models, on the same object. It reaches the view through an injected
-// field of the view's class or of an interface of it: `Injected<LoginView> view{this};`
+// field of the view's class or of an interface of it: `Injected<LoginView> View{this};`
 class Mediator : public Component, public Injectable {
  public:
   virtual void OnRegister() {}  // the fields are filled

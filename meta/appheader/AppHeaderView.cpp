@@ -60,7 +60,7 @@ void RightMediator::OnRegister() {
       .Register(GameConfigController->ConfigSignal, [this] { RenderLevels(); })
       .Register(WorldResolver->ChangeSignal, [this] { RenderLevels(); })
       .Register(Switcher->Signals.ToStart,
-                [this](const std::string& section) { view->ShowUsername(section == "World.Home"); })
+                [this](const std::string& section) { View->ShowUsername(section == "World.Home"); })
       .AddAll();
   RenderLevels();
 }
@@ -86,7 +86,7 @@ void AppHeaderMediator::OnRegister() {
       .Register(Signals->ToStore, Controller->StoreSignal);
   Switcher->Signals.FromStart.AddListener(lifetime, [this] { taps.RemoveAll(); });
   Switcher->Signals.ToFinish.AddListener(lifetime, [this] { taps.AddAll(); });
-  Controller->ModeSignal.AddListener(lifetime, [this](Mode mode) { view->Render(mode); });
+  Controller->ModeSignal.AddListener(lifetime, [this](Mode mode) { View->Render(mode); });
 }
 
 }  // namespace AppHeader::Views

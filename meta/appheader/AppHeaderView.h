@@ -78,10 +78,10 @@ class RightView : public Qel::Mediation::Mapped<RightMapping> {
 class RightMediator : public Qel::Mediation::Mediator {
   void OnRegister() override;
   void OnRemove() override { listeners.Clear(); }
-  void RenderLevels() { view->RenderLevels(UserController->Me(), WorldResolver->InNoWorld()); }
+  void RenderLevels() { View->RenderLevels(UserController->Me(), WorldResolver->InNoWorld()); }
 
   Listeners listeners;
-  Injected<RightView> view{this};
+  Injected<RightView> View{this};
   Injected<Core::Controllers::IUserController> UserController{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   Injected<Core::Services::IWorldResolver> WorldResolver{this};
@@ -104,7 +104,7 @@ class AppHeaderMediator : public Qel::Mediation::Mediator {
   void OnRemove() override { taps.Clear(); }
 
   Listeners taps;
-  Injected<AppHeaderView> view{this};
+  Injected<AppHeaderView> View{this};
   Injected<AppHeaderSignals> Signals{this};
   Injected<Controllers::IAppHeaderController> Controller{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};

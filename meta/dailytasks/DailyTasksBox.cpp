@@ -61,7 +61,7 @@ void DailyTasksBoxView::Render(const Models::DailyTaskInfo& info) {
 
 void DailyTasksBoxMediator::Init() {
   earlyListeners.Register(Controller->StateChangedSignal, this, &DailyTasksBoxMediator::Render);
-  listeners.Register(view->OpenLinkSignal, this, &DailyTasksBoxMediator::OpenLink);
+  listeners.Register(View->OpenLinkSignal, this, &DailyTasksBoxMediator::OpenLink);
 }
 
 void DailyTasksBoxMediator::OpenLink(const TaskPointer& task) {

@@ -84,10 +84,10 @@ class DailyTasksBoxView
 class DailyTasksBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override;
   void Prepare() override { Render(); }
-  void Render() { view->Render(Controller->DailyTaskInfo()); }
+  void Render() { View->Render(Controller->DailyTaskInfo()); }
   void OpenLink(const TaskPointer& task);
 
-  Injected<DailyTasksBoxView> view{this};
+  Injected<DailyTasksBoxView> View{this};
   Injected<Controllers::IDailyTasksController> Controller{this};
   Injected<Services::IPlugin> Plugin{this};
 };

@@ -30,7 +30,7 @@ void PopoverMediator::Init() {
 }
 
 void PopoverMediator::Render() {
-  view->Render(OnboardingController->NeedMainMenuOnboarding() ? nullptr : &NewsController->Info());
+  View->Render(OnboardingController->NeedMainMenuOnboarding() ? nullptr : &NewsController->Info());
 }
 
 void NewsBoxView::Init() {

@@ -44,7 +44,7 @@ class PopoverMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Prepare() override { Render(); }
   void Render();
 
-  Injected<PopoverView> view{this};
+  Injected<PopoverView> View{this};
   Injected<Controllers::INewsController> NewsController{this};
   Injected<Onboarding::Controllers::IOnboardingController> OnboardingController{this};
 };
@@ -65,9 +65,9 @@ class NewsBoxView : public Qel::Mediation::Mapped<NewsBoxMapping, Qel::Sections:
 class NewsBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override;
   void Prepare() override { Render(); }
-  void Render() { view->Render(Controller->Info()); }
+  void Render() { View->Render(Controller->Info()); }
 
-  Injected<NewsBoxView> view{this};
+  Injected<NewsBoxView> View{this};
   Injected<Controllers::INewsController> Controller{this};
   Injected<NewsBoxSignals> Signals{this};
   Injected<IEntry> Entry{this};

@@ -4,9 +4,9 @@ namespace Onboarding::Views {
 
 void TourMediator::Init() {
   if (!OnboardingController->NeedMainMenuOnboarding()) return GetObject().SetActive(false);
-  listeners.Register(view->Step->ContinueSignal, this, &TourMediator::Advance)
-      .Register(view->Step->TargetButtonSignal, this, &TourMediator::Advance)
-      .Register(view->Step->SkipSignal, this, &TourMediator::Skip);
+  listeners.Register(View->Step->ContinueSignal, this, &TourMediator::Advance)
+      .Register(View->Step->TargetButtonSignal, this, &TourMediator::Advance)
+      .Register(View->Step->SkipSignal, this, &TourMediator::Skip);
   ListenForStart();
 }
 
@@ -31,7 +31,7 @@ void TourMediator::Advance() {
   }
   const Stop stop = std::move(stops->front());
   stops->pop_front();
-  view->Step->Render(stop.step);
+  View->Step->Render(stop.step);
   pause.Stop();
   if (stop.seconds > 0) pause = Run(AdvanceAfter(stop.seconds));
 }
@@ -51,7 +51,7 @@ void TourMediator::End() {
   pause.Stop();
   if (!stops) return;
   stops.reset();
-  view->Step->Render({});
+  View->Step->Render({});
   interactability.ResetButtonsInteractability();
   interactability.ResetScrollInteractability();
 }

@@ -58,7 +58,7 @@ class TourMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void End();
   Routine AdvanceAfter(float seconds);
 
-  Injected<TourView> view{this};
+  Injected<TourView> View{this};
   std::optional<std::deque<Stop>> stops;  // still to come; none unless the tour is under way
   std::function<void()> onWalked;
 };

@@ -16,7 +16,7 @@ void SurveyBoxView::Render(const Models::SurveySummaryInfo& summary) {
 
 void SurveyBoxMediator::Init() {
   earlyListeners.Register(Controller->Info, this, &SurveyBoxMediator::Render);
-  listeners.Register(view->ShowSurveySignal, [this] {
+  listeners.Register(View->ShowSurveySignal, [this] {
     if (Controller->Info.survey_exists() && Plugin->HasSurvey()) Plugin->OpenSurvey();
   });
 }

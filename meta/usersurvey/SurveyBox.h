@@ -53,9 +53,9 @@ class SurveyBoxView
 class SurveyBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override;
   void Prepare() override { Render(); }
-  void Render() { view->Render(Controller->Info); }
+  void Render() { View->Render(Controller->Info); }
 
-  Injected<SurveyBoxView> view{this};
+  Injected<SurveyBoxView> View{this};
   Injected<Controllers::SummaryController> Controller{this};
   Injected<Services::IPlugin> Plugin{this};
 };

@@ -100,11 +100,11 @@ void WeeklyChallengePopupView::Show(const ChallengeInfo& challenge) {
 }
 
 void WeeklyChallengePopupMediator::OnRegister() {
-  listeners.Register(view->HideSignal, [this] { view->Hide(); })
+  listeners.Register(View->HideSignal, [this] { View->Hide(); })
       .Register(WeeklyChallengeController->StateChangedSignal, this, &WeeklyChallengePopupMediator::Refresh)
       .Register(SomeSecondsBeat->BeatSignal(), this, &WeeklyChallengePopupMediator::Refresh)
       .AddAll();
-  view->Init();
+  View->Init();
 }
 
 // A popup that is closing can't show the new state, so another one opens.

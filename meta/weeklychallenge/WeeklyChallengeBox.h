@@ -29,9 +29,9 @@ class WeeklyChallengeBoxView
 class WeeklyChallengeBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override;
   void Prepare() override { Render(); }
-  void Render() { view->Render(WeeklyChallengeController->ChallengeInfo()); }
+  void Render() { View->Render(WeeklyChallengeController->ChallengeInfo()); }
 
-  Injected<WeeklyChallengeBoxView> view{this};
+  Injected<WeeklyChallengeBoxView> View{this};
   Injected<Controllers::IWeeklyChallengeController> WeeklyChallengeController{this};
   Injected<WeeklyChallengePopupPresenter> PopupPresenter{this};
   Injected<WeeklyChallengeBoxSignals> BoxSignals{this};

@@ -80,10 +80,10 @@ class WeeklyChallengePopupView : public Qel::Mediation::Mapped<WeeklyChallengePo
 class WeeklyChallengePopupMediator : public Qel::Mediation::Mediator {
   void OnRegister() override;
   void OnRemove() override { listeners.Clear(); }
-  void Refresh() { view->Show(WeeklyChallengeController->ChallengeInfo()); }
+  void Refresh() { View->Show(WeeklyChallengeController->ChallengeInfo()); }
 
   Listeners listeners;
-  Injected<WeeklyChallengePopupView> view{this};
+  Injected<WeeklyChallengePopupView> View{this};
   Injected<Qel::Timing::IBeat> SomeSecondsBeat{this, Qel::Timing::BeatType::BySomeSeconds};
   Injected<Controllers::IWeeklyChallengeController> WeeklyChallengeController{this};
 };

@@ -31,7 +31,7 @@ void XpProgressBoxMediator::OnRegister() {
 // Without a record the box stays as it is.
 void XpProgressBoxMediator::Render() {
   const XpProgressInfo& info = XpProgressController->Info();
-  if (info.IsValid()) view->Render(info);
+  if (info.IsValid()) View->Render(info);
 }
 
 }  // namespace XpProgress::Views

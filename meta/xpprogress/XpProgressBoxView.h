@@ -37,7 +37,7 @@ class XpProgressBoxMediator : public Qel::Mediation::Mediator {
   void Render();
 
   Listeners listeners;
-  Injected<XpProgressBoxView> view{this};
+  Injected<XpProgressBoxView> View{this};
   Injected<Controllers::IXpProgressController> XpProgressController{this};
 };
 

@@ -83,14 +83,14 @@ struct Screen : Noted, IScreen {
 };
 
 struct PartMediator : Qel::Mediation::Mediator {
-  Injected<Part> view{this};
-  void OnRegister() override { calls.push_back(view->GetObject().name + " mediated"); }
+  Injected<Part> View{this};
+  void OnRegister() override { calls.push_back(View->GetObject().name + " mediated"); }
 };
 struct ScreenMediator : Qel::Mediation::EventMediator {
-  Injected<IScreen> view{this};
-  void OnRegister() override { calls.push_back(view->Title() + " mediated"); }
+  Injected<IScreen> View{this};
+  void OnRegister() override { calls.push_back(View->Title() + " mediated"); }
   void OnRemove() override {
-    calls.push_back(view->Title() + " removed" + (Get<Screen>()->IsDestroyed ? "" : " too early"));
+    calls.push_back(View->Title() + " removed" + (Get<Screen>()->IsDestroyed ? "" : " too early"));
   }
 };
 struct Second : ScreenMediator {};

@@ -32,12 +32,12 @@ class FullscreenBoxView
 
 class FullscreenBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override {
-    listeners.Register(view->ToggleFullscreen, [] {
+    listeners.Register(View->ToggleFullscreen, [] {
       Screen& screen = Runtime::Current().System<Screen>();
       screen.SetFullScreen(!screen.IsFullScreen());
     });
   }
-  Injected<FullscreenBoxView> view{this};
+  Injected<FullscreenBoxView> View{this};
 };
 
 }  // namespace Dashboard::FullscreenBox

@@ -31,8 +31,8 @@ void SettingsView::Init() {
 }
 
 void SettingsMediator::Init(const Value&) {
-  listeners.Register(view->ResetAssetsSignal, [this] { ResetAssets(); })
-      .Register(view->ShowUsernameGeneratorSignal, [this] {
+  listeners.Register(View->ResetAssetsSignal, [this] { ResetAssets(); })
+      .Register(View->ShowUsernameGeneratorSignal, [this] {
         ProfileOverrides->ForceUsernameGenerator();
         LevelLoader->LoadSignin();
       });
@@ -59,9 +59,9 @@ void SoundMediator::Init() {
   using Core::Models::AppSettings;
   listeners
       .Register(
-          view->ToggleAmbient,
+          View->ToggleAmbient,
           [this] { Set(&AppSettings::SetSoundAmbient, !Settings->soundAmbient(), SoundManager->Ambient()); })
-      .Register(view->ToggleEffect, [this] {
+      .Register(View->ToggleEffect, [this] {
         Set(&AppSettings::SetSoundEffect, !Settings->soundEffect(), SoundManager->Effect());
         // Played here, because effects were still muted when the click itself should have sounded.
         if (Settings->soundEffect()) SoundManager->Effect().Play(Utils::Sound::Effect::Click);
@@ -73,7 +73,7 @@ void SoundMediator::Set(void (Core::Models::AppSettings::*set)(bool), bool value
   ((*Settings).*set)(value);
   Settings->Save();
   value ? channel.Unmute() : channel.Mute();
-  view->Show(*Settings);
+  View->Show(*Settings);
 }
 
 void LocalesView::Fill(std::vector<const Locale*> locales, const Locale& current, const std::string& title) {
@@ -101,8 +101,8 @@ void LocalesMediator::Init() {
   }
   const Locale& current = Babel->CurrentLocale();
   if (locales.empty()) locales.push_back(&current);
-  view->Fill(std::move(locales), current, Babel->Get("settings.locale"));
-  listeners.Register(view->SelectCurrent, [this](const Locale* locale) { Ask(*locale); });
+  View->Fill(std::move(locales), current, Babel->Get("settings.locale"));
+  listeners.Register(View->SelectCurrent, [this](const Locale* locale) { Ask(*locale); });
 }
 
 void LocalesMediator::Ask(const Locale& locale) {
@@ -114,7 +114,7 @@ void LocalesMediator::Ask(const Locale& locale) {
   Notifier->ShowQuestion(Babel->Get(key + "title", "name", name), Babel->Get(key + "yes"),
                          Babel->Get(key + "no"),
                          {lifetime, [this, &locale] { LocaleChanger->ChangeLocale(locale); }},
-                         {lifetime, [this] { view->ResetTo(Babel->CurrentLocale()); }});
+                         {lifetime, [this] { View->ResetTo(Babel->CurrentLocale()); }});
 }
 
 void Bind(::Context& context) {

@@ -55,7 +55,7 @@ class SettingsView : public Qel::Sections::ViewBased::DialogSectionView<Settings
 class SettingsMediator : public Qel::Sections::ViewBased::SectionMediator {
   void Init(const Value&) override;
   void ResetAssets();
-  Injected<SettingsView> view{this};
+  Injected<SettingsView> View{this};
   Injected<Assets::Services::IAssetManager> AssetManager{this};
   Injected<Assets::Services::ITextureManager> TextureManager{this};
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
@@ -71,9 +71,9 @@ class SoundView : public Qel::Mediation::Mapped<SoundMapping, Qel::Sections::Vie
 
 class SoundMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override;
-  void Prepare() override { view->Show(*Settings); }
+  void Prepare() override { View->Show(*Settings); }
   void Set(void (Core::Models::AppSettings::*set)(bool), bool value, Utils::Sound::IMuteable& channel);
-  Injected<SoundView> view{this};
+  Injected<SoundView> View{this};
   Injected<Utils::Sound::ISoundManager> SoundManager{this};
   Injected<Core::Models::AppSettings> Settings{this};
 };
@@ -90,7 +90,7 @@ class LocalesView : public Qel::Mediation::Mapped<LocalesMapping, Qel::Sections:
 class LocalesMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override;
   void Ask(const Qel::I18n::Locale& locale);
-  Injected<LocalesView> view{this};
+  Injected<LocalesView> View{this};
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Models::Boot::Config> Config{this};
   Injected<::Services::I18n::ILocaleChanger> LocaleChanger{this};

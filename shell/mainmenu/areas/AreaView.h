@@ -47,10 +47,10 @@ class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewB
 };
 
 // The mediator of an area. Most only set up their view.
-template <class View>
+template <class MediatedView>
 class AreaMediator : public Qel::Sections::ViewBased::SubSectionMediator {
  protected:
-  Injected<View> view{this};
+  Injected<MediatedView> View{this};
   Injected<HomeSignals> Signals{this};
 };
 

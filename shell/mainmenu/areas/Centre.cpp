@@ -18,11 +18,11 @@ void PrefillCodeView::Fill(const std::string& code) {
 void PrefillCodeMediator::Init() {
   earlyListeners.Register(PrefilledCodeController->CodeChangeSignal, this, &PrefillCodeMediator::Fill)
       .Register(OnboardingController->SummaryInfo, this, &PrefillCodeMediator::Fill);
-  listeners.Register(view->UseSignal, this, &PrefillCodeMediator::Use);
+  listeners.Register(View->UseSignal, this, &PrefillCodeMediator::Use);
 }
 
 void PrefillCodeMediator::Fill() {
-  view->Fill(OnboardingController->NeedMainMenuOnboarding() ? "" : PrefilledCodeController->CurrentCode());
+  View->Fill(OnboardingController->NeedMainMenuOnboarding() ? "" : PrefilledCodeController->CurrentCode());
 }
 
 void PrefillCodeMediator::Use() {
@@ -54,8 +54,8 @@ void MissionsCornerView::ActivateMissionsButton(bool active) {
 }
 
 void MissionsCornerMediator::Init() {
-  listeners.Register(Signals->ShowMissionsMenu, [this] { view->ActivateMissionsButton(false); })
-      .Register(Signals->HideMissionsMenu, [this] { view->ActivateMissionsButton(true); });
+  listeners.Register(Signals->ShowMissionsMenu, [this] { View->ActivateMissionsButton(false); })
+      .Register(Signals->HideMissionsMenu, [this] { View->ActivateMissionsButton(true); });
 }
 
 }  // namespace MainMenu::Views

@@ -32,7 +32,7 @@ class PrefillCodeMediator : public Qel::Sections::ViewBased::SubSectionMediator 
   void Prepare() override { Fill(); }
   void Fill();
   void Use();
-  Injected<PrefillCodeView> view{this};
+  Injected<PrefillCodeView> View{this};
   Injected<Codes::Controllers::IPrefilledCodeController> PrefilledCodeController{this};
   Injected<::Onboarding::Controllers::IOnboardingController> OnboardingController{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};

@@ -99,12 +99,12 @@ class MissionsMenuView : public Qel::Mediation::Mapped<MissionsMenuMapping, Area
 };
 
 // A menu that two signals open and close.
-template <class View, Signal<> HomeSignals::* Open, Signal<> HomeSignals::* Close>
-class MenuMediator : public AreaMediator<View> {
+template <class MediatedView, Signal<> HomeSignals::* Open, Signal<> HomeSignals::* Close>
+class MenuMediator : public AreaMediator<MediatedView> {
   void Init() override {
-    this->view->SetShown(false);
-    this->listeners.Register((*this->Signals).*Open, [this] { this->view->Show(); })
-        .Register((*this->Signals).*Close, [this] { this->view->Hide(); });
+    this->View->SetShown(false);
+    this->listeners.Register((*this->Signals).*Open, [this] { this->View->Show(); })
+        .Register((*this->Signals).*Close, [this] { this->View->Hide(); });
   }
 };
 using MoreMenuMediator = MenuMediator<MoreMenuView, &HomeSignals::ShowMoreMenu, &HomeSignals::HideMoreMenu>;

@@ -80,8 +80,8 @@ void LobbyButtonMediator::Prepare() {
 }
 
 void LobbyButtonMediator::UpdateTimer() {
-  if (const auto& lobby = view->LobbyConfig())
-    view->UpdateTimer(CupsSummaryController->CountdownForLobby(*lobby));
+  if (const auto& lobby = View->LobbyConfig())
+    View->UpdateTimer(CupsSummaryController->CountdownForLobby(*lobby));
 }
 
 void ClassicCupsMenuView::Init() {
@@ -95,9 +95,9 @@ void ClassicCupsMenuView::Init() {
 }
 
 void ClassicCupsMenuMediator::Init() {
-  view->SetShown(false);
-  listeners.Register(Signals->EnterCupsMenuCLASSIC, [this] { view->Enter()->Play(); })
-      .Register(Signals->ExitCupsMenuCLASSIC, [this] { view->Exit(); });
+  View->SetShown(false);
+  listeners.Register(Signals->EnterCupsMenuCLASSIC, [this] { View->Enter()->Play(); })
+      .Register(Signals->ExitCupsMenuCLASSIC, [this] { View->Exit(); });
 }
 
 }  // namespace MainMenu::Views

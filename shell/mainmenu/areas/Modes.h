@@ -68,13 +68,13 @@ class H2HMatchMenuView : public Qel::Mediation::Mapped<H2HMatchMenuMapping, Area
 };
 
 // Follows a world: a poster leaves when its world is entered, a menu comes.
-template <class View, std::shared_ptr<Controllers::WorldState> const Controllers::WorldMachine::* World,
-          bool IsMenu>
-class WorldAreaMediator : public AreaMediator<View> {
+template <class MediatedView,
+          std::shared_ptr<Controllers::WorldState> const Controllers::WorldMachine::* World, bool IsMenu>
+class WorldAreaMediator : public AreaMediator<MediatedView> {
   void Init() override {
-    this->view->SetShown(!IsMenu);
-    const auto enter = [this] { this->view->Enter()->Play(); };
-    const auto exit = [this] { this->view->Exit(); };
+    this->View->SetShown(!IsMenu);
+    const auto enter = [this] { this->View->Enter()->Play(); };
+    const auto exit = [this] { this->View->Exit(); };
     const auto& world = Worlds->States().*World;
     if constexpr (IsMenu) {
       this->earlyListeners.Register(world->EnterSignal, enter).Register(world->ExitSignal, exit);
@@ -129,7 +129,7 @@ class LobbyButtonMediator : public Qel::Sections::ViewBased::SubSectionMediator 
   void Init() override;
   void Prepare() override;
   void UpdateTimer();
-  Injected<LobbyButtonView> view{this};
+  Injected<LobbyButtonView> View{this};
   Injected<Tournament::Controllers::ICupsSummaryController> CupsSummaryController{this};
 };
 

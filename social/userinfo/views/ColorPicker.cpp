@@ -156,18 +156,18 @@ void ColorPickerView::RenderColorfieldShadingMarker(const ShadingTileView& marke
 }
 
 void ColorPickerMediator::OnRegister() {
-  listeners.Register(view->SelectColorSignal, this, &ColorPickerMediator::OnColor)
-      .Register(view->SelectShadingSignal, this, &ColorPickerMediator::OnShading)
+  listeners.Register(View->SelectColorSignal, this, &ColorPickerMediator::OnColor)
+      .Register(View->SelectShadingSignal, this, &ColorPickerMediator::OnShading)
       .AddAll();
-  view->Init();
+  View->Init();
 }
 
 void ColorPickerMediator::OnShading(const Ref<ShadingTileView>& tile) {
   currentShadingTile = tile;
   if (!tile->IsBlack()) {
     currentColorFieldMarker = tile;
-    view->ChangeColorFieldShading(tile->Intensity());
-    view->RenderColorfieldShadingMarker(*tile);
+    View->ChangeColorFieldShading(tile->Intensity());
+    View->RenderColorfieldShadingMarker(*tile);
   }
   Preview();
 }
@@ -175,14 +175,14 @@ void ColorPickerMediator::OnShading(const Ref<ShadingTileView>& tile) {
 void ColorPickerMediator::OnColor(const Ref<ColorTileView>& tile) {
   if (currentColorFieldMarker) currentShadingTile = currentColorFieldMarker;  // black shows no hue
   currentColorTile = tile;
-  view->RenderShadingButtons(*tile);
-  view->RenderTileSelection(tile->GetTransform());
+  View->RenderShadingButtons(*tile);
+  View->RenderTileSelection(tile->GetTransform());
   Preview();
 }
 
 void ColorPickerMediator::Preview() {
-  if (currentShadingTile) view->RenderShadingSelection(currentShadingTile->GetTransform());
-  view->RenderPreviewColor(Shaded(currentColorTile ? currentColorTile->originalTileColor : Color::White,
+  if (currentShadingTile) View->RenderShadingSelection(currentShadingTile->GetTransform());
+  View->RenderPreviewColor(Shaded(currentColorTile ? currentColorTile->originalTileColor : Color::White,
                                   currentShadingTile ? currentShadingTile->Intensity() : 1));
 }
 

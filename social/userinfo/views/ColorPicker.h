@@ -108,7 +108,7 @@ class ColorPickerMediator : public Qel::Mediation::Mediator {
   Ref<ShadingTileView> currentShadingTile;
   Ref<ShadingTileView> currentColorFieldMarker;  // the latest one that wasn't black
   Listeners listeners;
-  Injected<ColorPickerView> view{this};
+  Injected<ColorPickerView> View{this};
 };
 
 // One swatch. Its picker doesn't outlive it.

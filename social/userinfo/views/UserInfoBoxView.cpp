@@ -16,9 +16,9 @@ void UserInfoBoxView::UpdateUserInfo(const std::shared_ptr<Core::Models::User>& 
 }
 
 void UserInfoBoxMediator::OnRegister() {
-  const auto render = [this] { view->UpdateUserInfo(UserController->Me()); };
+  const auto render = [this] { View->UpdateUserInfo(UserController->Me()); };
   listeners.Register(*UserController->Me(), render)
-      .Register(view->UserInfoSignal, this, &UserInfoBoxMediator::ToProfile)
+      .Register(View->UserInfoSignal, this, &UserInfoBoxMediator::ToProfile)
       .AddAll();
   render();
 }

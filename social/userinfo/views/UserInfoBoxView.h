@@ -33,7 +33,7 @@ class UserInfoBoxMediator : public Qel::Mediation::Mediator {
   void ToProfile();
 
   Listeners listeners;
-  Injected<UserInfoBoxView> view{this};
+  Injected<UserInfoBoxView> View{this};
   Injected<Core::Controllers::IUserController> UserController{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};
 };

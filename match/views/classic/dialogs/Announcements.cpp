@@ -47,7 +47,7 @@ void CoinFlipView::ShowSide(const User& user) {
 }
 
 void CoinFlipMediator::OnMatchReady() {
-  ListenTo(GameController->States.CoinFlip, [this] { Show(); }, [this] { view->Hide(); });
+  ListenTo(GameController->States.CoinFlip, [this] { Show(); }, [this] { View->Hide(); });
 }
 
 void CoinFlipMediator::Show() {
@@ -56,7 +56,7 @@ void CoinFlipMediator::Show() {
     return GameController->Users.Find(team->players().First()->user_uid());
   };
   const auto& flip = GameController->States.CoinFlip->CoinFlipModel;
-  view->Show(flip.type(), userOf(flip.team_a_won()), userOf(flip.team_b_won()));
+  View->Show(flip.type(), userOf(flip.team_a_won()), userOf(flip.team_b_won()));
 }
 
 void RevealCardView::PostConstruct() {
@@ -117,20 +117,20 @@ void RevealCardMediator::OnMatchReady() {
   const auto& state = GameController->States.RevealCard;
   const auto show = [this, &state] {
     const auto& model = state->RevealCardModel;
-    view->Show(model, GameController->Users.Find(model.user_uid()));
+    View->Show(model, GameController->Users.Find(model.user_uid()));
   };
-  ListenTo(state, show, [this] { view->Hide(); });
+  ListenTo(state, show, [this] { View->Hide(); });
 }
 
 void TurnIndicatorMediator::OnMatchReady() {
   ListenTo(
-      GameController->States.OwnMakeAPickOnYourField, [this] { view->Show(GameController->Round.is_last()); },
-      [this] { view->Hide(); });
+      GameController->States.OwnMakeAPickOnYourField, [this] { View->Show(GameController->Round.is_last()); },
+      [this] { View->Hide(); });
 }
 
 void TimeoutNotificationMediator::OnMatchReady() {
   listeners.Register(GameController->dispatcher, Controllers::GameEvent::NOTIFICATION_TIMEOUT,
-                     [this] { view->Show(); });
+                     [this] { View->Show(); });
 }
 
 }  // namespace Match::Views::Classic::Dialogs

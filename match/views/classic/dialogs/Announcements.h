@@ -41,7 +41,7 @@ class CoinFlipView : public DialogView<CoinFlipMapping> {
 class CoinFlipMediator : public Base::GameMediator {
   void OnMatchReady() override;
   void Show();
-  Injected<CoinFlipView> view{this};
+  Injected<CoinFlipView> View{this};
 };
 
 struct RevealCardMapping : Qel::Mediation::ViewMapping {
@@ -79,7 +79,7 @@ class RevealCardView : public DialogView<RevealCardMapping> {
 
 class RevealCardMediator : public Base::GameMediator {
   void OnMatchReady() override;
-  Injected<RevealCardView> view{this};
+  Injected<RevealCardView> View{this};
 };
 
 struct NoticeMapping : Qel::Mediation::ViewMapping {
@@ -114,13 +114,13 @@ class TurnIndicatorView : public NoticeView<Utils::Sound::Effect::Biiing, TurnIn
 };
 class TurnIndicatorMediator : public Base::GameMediator {
   void OnMatchReady() override;
-  Injected<TurnIndicatorView> view{this};
+  Injected<TurnIndicatorView> View{this};
 };
 
 using TimeoutNotificationView = NoticeView<Utils::Sound::Effect::Timeout>;
 class TimeoutNotificationMediator : public Base::GameMediator {
   void OnMatchReady() override;
-  Injected<TimeoutNotificationView> view{this};
+  Injected<TimeoutNotificationView> View{this};
 };
 
 }  // namespace Match::Views::Classic::Dialogs

@@ -77,10 +77,10 @@ Routine FoulRoundEvalView::Play(bool wasGoal) {
 void FoulRoundEvalMediator::OnMatchReady() {
   const auto& state = GameController->States.FoulEval;
   const auto show = [this, &state] {
-    view->Show(state->Result, GameController->Users, GameController->CurrentUserUid());
+    View->Show(state->Result, GameController->Users, GameController->CurrentUserUid());
   };
-  ListenTo(state, show, [this] { view->Hide(); });
-  listeners.Register(view->AnimationsDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
+  ListenTo(state, show, [this] { View->Hide(); });
+  listeners.Register(View->AnimationsDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
 }
 
 }  // namespace Match::Views::Classic::Dialogs::FoulRoundEval

@@ -57,7 +57,7 @@ class FoulRoundEvalView : public DialogView<FoulRoundEvalMapping> {
 
 class FoulRoundEvalMediator : public Base::GameMediator {
   void OnMatchReady() override;
-  Injected<FoulRoundEvalView> view{this};
+  Injected<FoulRoundEvalView> View{this};
 };
 
 }  // namespace Match::Views::Classic::Dialogs::FoulRoundEval

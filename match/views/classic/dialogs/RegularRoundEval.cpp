@@ -196,8 +196,8 @@ void RegularRoundEvalView::PerformEffects(bool aWon, bool bWon) {
 }
 
 void RegularRoundEvalMediator::OnMatchReady() {
-  ListenTo(GameController->States.RegularEval, [this] { Show(); }, [this] { view->Hide(); });
-  listeners.Register(view->AnimationDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
+  ListenTo(GameController->States.RegularEval, [this] { Show(); }, [this] { View->Hide(); });
+  listeners.Register(View->AnimationDoneSignal, [this] { GameController->Teller->RoundEvalReady(); });
 }
 
 void RegularRoundEvalMediator::Show() {
@@ -206,7 +206,7 @@ void RegularRoundEvalMediator::Show() {
     const std::string uid = team.players().First()->user_uid();
     return Side{uid, GameController->Users.Find(uid), std::move(letter), round->Setup.CardIdsFor(uid)};
   };
-  view->Show(round, sideOf(*GameController->Teams.TeamA, round->Setup.team_a_used_aod()),
+  View->Show(round, sideOf(*GameController->Teams.TeamA, round->Setup.team_a_used_aod()),
              sideOf(*GameController->Teams.TeamB, round->Setup.team_b_used_aod()));
 }
 

@@ -147,7 +147,7 @@ class RegularRoundEvalView : public DialogView<RegularRoundEvalMapping> {
 class RegularRoundEvalMediator : public Base::GameMediator {
   void OnMatchReady() override;
   void Show();
-  Injected<RegularRoundEvalView> view{this};
+  Injected<RegularRoundEvalView> View{this};
 };
 
 }  // namespace Match::Views::Classic::Dialogs::RegularRoundEval

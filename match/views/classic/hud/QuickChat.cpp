@@ -3,8 +3,8 @@
 namespace Match::Views::Classic::Hud {
 
 void PublicChatSendMediator::OnMatchReady() {
-  view->Allow(true);
-  listeners.Register(view->SaySignal, [this](int message) { GameController->PublicChat->Say(message); });
+  View->Allow(true);
+  listeners.Register(View->SaySignal, [this](int message) { GameController->PublicChat->Say(message); });
 }
 
 void ChatBubbleView::PostConstruct() {
@@ -23,7 +23,7 @@ void ChatBubbleView::Hear(const Models::ChatMessage& message) {
 
 void ChatBubbleMediator::OnMatchInitialize() {
   listeners.Register(GameController->PublicChat->ReceiveSignal,
-                     [this](const std::shared_ptr<Models::ChatMessage>& message) { view->Hear(*message); });
+                     [this](const std::shared_ptr<Models::ChatMessage>& message) { View->Hear(*message); });
 }
 
 }  // namespace Match::Views::Classic::Hud

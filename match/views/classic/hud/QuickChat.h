@@ -11,9 +11,9 @@ class PublicChatSendView : public Chat::Views::SayView {};
 
 class PublicChatSendMediator : public Base::GameMediator {
   void OnMatchReady() override;
-  void OnMatchFinish() override { view->Allow(false); }
+  void OnMatchFinish() override { View->Allow(false); }
 
-  Injected<PublicChatSendView> view{this};
+  Injected<PublicChatSendView> View{this};
 };
 
 struct ChatBubbleMapping : Qel::Mediation::ViewMapping {
@@ -37,7 +37,7 @@ class ChatBubbleView : public Qel::Mediation::Mapped<ChatBubbleMapping> {
 
 class ChatBubbleMediator : public Base::GameMediator {
   void OnMatchInitialize() override;
-  Injected<ChatBubbleView> view{this};
+  Injected<ChatBubbleView> View{this};
 };
 
 }  // namespace Match::Views::Classic::Hud

@@ -33,21 +33,21 @@ struct PlayfieldView : Qel::Mediation::Mapped<PlayfieldMapping> {
 
 class PlayfieldMediator : public Base::GameMediator {
   void OnMatchInitialize() override {
-    listeners.Register(MyStore->ChangeSignal, [this] { view->MyField->Render(*MyStore, *view->Pool); })
-        .Register(OtherStore->ChangeSignal, [this] { view->OtherField->Render(*OtherStore, *view->Pool); });
-    ListenTo(GameController->States.Turn, [this] { view->MyField->ResetFieldHighlights(); });
+    listeners.Register(MyStore->ChangeSignal, [this] { View->MyField->Render(*MyStore, *View->Pool); })
+        .Register(OtherStore->ChangeSignal, [this] { View->OtherField->Render(*OtherStore, *View->Pool); });
+    ListenTo(GameController->States.Turn, [this] { View->MyField->ResetFieldHighlights(); });
   }
 
   void OnMatchReady() override {
     ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] {
-      for (const auto& card : view->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
+      for (const auto& card : View->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
       // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards.
       EventSystem& events = Runtime::Current().System<EventSystem>();
-      if (!events.IsBehindDialog(view->GetObject())) events.ForgetFocus();
+      if (!events.IsBehindDialog(View->GetObject())) events.ForgetFocus();
     });
   }
 
-  Injected<PlayfieldView> view{this};
+  Injected<PlayfieldView> View{this};
   Injected<Stores::GameStore> MyStore{this, Stores::StoreType::Me};
   Injected<Stores::GameStore> OtherStore{this, Stores::StoreType::Other};
 };
