@@ -9,7 +9,7 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/TemplateReader.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 #include "framework/RegisterTypes.h"
 #include "framework/models/IIdentificable.h"
 #include "framework/models/Model.h"
@@ -86,9 +86,9 @@ BENCHMARK(ScrollTenThousand)->Unit(benchmark::kMicrosecond);
 
 void MovePointer(benchmark::State& state) {
   Ranking ranking;
-  EventSystem& events = ranking.runtime.System<EventSystem>();
+  Pointer& pointer = ranking.runtime.System<Pointer>();
   float x = 0;
-  for (auto _ : state) events.PointerMoved({x = x < 1900 ? x + 1 : 0, 700});
+  for (auto _ : state) pointer.Move({x = x < 1900 ? x + 1 : 0, 700});
 }
 BENCHMARK(MovePointer)->Unit(benchmark::kMicrosecond);
 

@@ -11,8 +11,9 @@
 #include "engine/templates/Field.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/ScrollView.h"
 
 // The template "Engine/WebPage".
@@ -80,8 +81,8 @@ void WebView::Load(std::string wanted) {
 void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
   address = answer.url.empty() ? wanted : answer.url;
   Parts& page = Page();
-  EventSystem& events = GetObject().GetScene().runtime.System<EventSystem>();
-  const Object* const pressed = events.IsSelectedByPointer() ? nullptr : events.Selected();
+  KeyboardFocus& focus = GetObject().GetScene().runtime.System<KeyboardFocus>();
+  const Object* const pressed = focus.IsSelectedByPointer() ? nullptr : focus.Selected();
   bool isReadByKeys = pressed && pressed->IsBelow(*page.Content);
   for (Object* old : std::vector(page.Content->Children())) {
     old->SetActive(false);
@@ -95,7 +96,7 @@ void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
     element.GetInChildren<Label>(true)->SetText(part.text);
     if (auto* button = element.GetInChildren<Button>(true)) {
       button->Clicked.AddListener(lifetime, [this, link = part.address] { Follow(link); });
-      if (std::exchange(isReadByKeys, false)) events.MoveFocus(button->GetObject());
+      if (std::exchange(isReadByKeys, false)) focus.PassTo(button->GetObject());
     }
   }
   page.Scroll->SetPosition({0, 1});
@@ -127,6 +128,6 @@ void WebView::SetBackgroundColor(const Color& color) {
 }
 
 void WebView::Update() {
-  if (!IsShown() || !GetObject().GetScene().runtime.System<EventSystem>().WentDown(Key::Escape)) return;
+  if (!IsShown() || !GetObject().GetScene().runtime.System<Keyboard>().WentDown(Key::Escape)) return;
   if (!ShouldClose || ShouldClose()) Hide();
 }

@@ -17,7 +17,10 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/PressGuard.h"
 
 namespace {
 
@@ -76,19 +79,20 @@ T Want(const std::string& text, const char* expected) {
 }
 
 // A script names what it means, so it needs no time to see it. At a bare point it is as late as a player's hand.
-void Press(EventSystem& events, Vector2 place, const std::string& target) {
-  const double reactionTime = events.reactionTime;
-  if (!Read<Vector2>(target)) events.reactionTime = 0;
-  events.PointerMoved(place);
-  events.PointerPressed(place);
-  events.reactionTime = reactionTime;
+void Press(Runtime& runtime, Vector2 place, const std::string& target) {
+  double& reactionTime = runtime.System<PressGuard>().reactionTime;
+  const double usual = reactionTime;
+  if (!Read<Vector2>(target)) reactionTime = 0;
+  runtime.System<Pointer>().Move(place);
+  runtime.System<Pointer>().Press(place);
+  reactionTime = usual;
 }
 
 }  // namespace
 
 struct Journey::Step {
   std::string_view name;
-  void (*act)(Journey& journey, EventSystem& events, const std::string& rest);
+  void (*act)(Journey& journey, const std::string& rest);
 };
 
 Journey::Journey(Runtime& runtime, std::shared_ptr<ManualTime> time)
@@ -97,58 +101,58 @@ Journey::Journey(Runtime& runtime, std::shared_ptr<ManualTime> time)
 const Journey::Step* Journey::FindStep(std::string_view name) {
   using Rest = const std::string&;
   static constexpr std::array<Step, 11> Steps{{
-      {"wait",
-       [](Journey& journey, EventSystem&, Rest rest) { journey.Wait(Want<double>(rest, "seconds")); }},
+      {"wait", [](Journey& journey, Rest rest) { journey.Wait(Want<double>(rest, "seconds")); }},
       {"click",
-       [](Journey& journey, EventSystem& events, Rest rest) {
-         FindStep("press")->act(journey, events, rest);
-         FindStep("release")->act(journey, events, rest);
+       [](Journey& journey, Rest rest) {
+         FindStep("press")->act(journey, rest);
+         FindStep("release")->act(journey, rest);
        }},
       {"press",
-       [](Journey& journey, EventSystem& events, Rest rest) {
+       [](Journey& journey, Rest rest) {
          const Vector2 place = journey.PlaceOf(rest);
-         Press(events, place, rest);
+         Press(journey.runtime, place, rest);
          journey.Frame();
        }},
       {"release",
-       [](Journey& journey, EventSystem& events, Rest) {
-         events.PointerReleased(events.PointerPosition());
+       [](Journey& journey, Rest) {
+         Pointer& pointer = journey.runtime.System<Pointer>();
+         pointer.Release(pointer.Now().position);
          journey.Frame();
        }},
       {"move",
-       [](Journey& journey, EventSystem& events, Rest rest) {
-         events.PointerMoved(journey.PlaceOf(rest));
+       [](Journey& journey, Rest rest) {
+         journey.runtime.System<Pointer>().Move(journey.PlaceOf(rest));
          journey.Frame();
        }},
       {"wheel",
-       [](Journey& journey, EventSystem& events, Rest rest) {
-         events.Wheel({0, Want<float>(rest, "a number")});
+       [](Journey& journey, Rest rest) {
+         journey.runtime.System<Pointer>().Wheel({0, Want<float>(rest, "a number")});
          journey.Frame();
        }},
       {"type",
-       [](Journey& journey, EventSystem& events, Rest rest) {
-         events.Text(rest);
+       [](Journey& journey, Rest rest) {
+         journey.runtime.System<Keyboard>().Write(rest);
          journey.Frame();
        }},
       {"key",
-       [](Journey& journey, EventSystem& events, Rest rest) {
-         events.KeyPressed(ReadKey(rest));
+       [](Journey& journey, Rest rest) {
+         journey.runtime.System<Keyboard>().Press(ReadKey(rest));
          journey.Frame();
        }},
       {"size",
-       [](Journey& journey, EventSystem&, Rest rest) {
+       [](Journey& journey, Rest rest) {
          const Vector2 size = Want<Vector2>(rest, "width and height");
          journey.runtime.System<Screen>().Resize(static_cast<int>(size.x), static_cast<int>(size.y));
          journey.Frame();
        }},
       {"link",
-       [](Journey& journey, EventSystem&, Rest rest) {
+       [](Journey& journey, Rest rest) {
          Desktop& desktop = journey.runtime.System<Desktop>();
          desktop.SetOpenedAddress(rest);
          desktop.LinkReceived.Dispatch(rest, "exact");
          journey.Frame();
        }},
-      {"picture", [](Journey& journey, EventSystem&, Rest rest) { journey.WritePicture(rest); }},
+      {"picture", [](Journey& journey, Rest rest) { journey.WritePicture(rest); }},
   }};
   const auto found =
       std::find_if(Steps.begin(), Steps.end(), [name](const Step& step) { return step.name == name; });
@@ -163,7 +167,7 @@ void Journey::Do(std::string_view text) {
   const Step* step = FindStep(text.substr(0, end));
   try {
     if (!step) throw JourneyError("there is no such step");
-    step->act(*this, runtime.System<EventSystem>(), std::string(text.substr(std::min(end + 1, text.size()))));
+    step->act(*this, std::string(text.substr(std::min(end + 1, text.size()))));
   } catch (const JourneyError& error) {
     throw JourneyError("\"" + std::string(text) + "\": " + error.what());
   }
@@ -209,7 +213,7 @@ Vector2 Journey::PlaceOf(const std::string& target) const {
   Object* object = FindTarget(target);
   if (!object) throw JourneyError("nothing of that name or text can be seen");
   const Vector2 place = CentreOf(*object);
-  const Object* hit = runtime.System<EventSystem>().HitAt(place);
+  const Object* hit = runtime.System<HitTest>().At(place).object;
   if (!hit)
     throw JourneyError("it can't be hit at " + std::to_string(std::lround(place.x)) + " " +
                        std::to_string(std::lround(screen.Height() - place.y)));

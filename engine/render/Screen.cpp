@@ -12,7 +12,9 @@
 #include "engine/device/Settings.h"
 #include "engine/render/Device.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Cursor.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/Pointer.h"
 
 struct Screen::Window {
   Kind kind;
@@ -179,7 +181,7 @@ void Screen::SetIcon(const Pixels& icon) {
 
 void Screen::ShowCursor() {
   if (!window || window->kind == Kind::Hidden) return;
-  const Cursor wanted = runtime.System<EventSystem>().WantedCursor();
+  const Cursor wanted = CursorFor(runtime.System<Pointer>().Now());
   if (std::exchange(window->cursor, wanted) == wanted) return;
   constexpr SDL_SystemCursor Pictures[] = {SDL_SYSTEM_CURSOR_ARROW, SDL_SYSTEM_CURSOR_HAND,
                                            SDL_SYSTEM_CURSOR_IBEAM};
@@ -257,7 +259,8 @@ void Screen::SetClipboard(const std::string& text) {
 
 void Screen::PollEvents() {
   if (!window) return;
-  EventSystem& events = runtime.System<EventSystem>();
+  Pointer& pointer = runtime.System<Pointer>();
+  Keyboard& keyboard = runtime.System<Keyboard>();
   // SDL counts in window units from the upper left corner, the game in pixels from the lower left one.
   auto point = [this](int x, int y) {
     int across = 1, down = 1;
@@ -274,18 +277,16 @@ void Screen::PollEvents() {
           runtime.Quit();
           break;
         case SDL_MOUSEMOTION:
-          events.PointerMoved(point(event.motion.x, event.motion.y));
+          pointer.Move(point(event.motion.x, event.motion.y));
           break;
         case SDL_MOUSEBUTTONDOWN:
-          if (event.button.button == SDL_BUTTON_LEFT)
-            events.PointerPressed(point(event.button.x, event.button.y));
+          if (event.button.button == SDL_BUTTON_LEFT) pointer.Press(point(event.button.x, event.button.y));
           break;
         case SDL_MOUSEBUTTONUP:
-          if (event.button.button == SDL_BUTTON_LEFT)
-            events.PointerReleased(point(event.button.x, event.button.y));
+          if (event.button.button == SDL_BUTTON_LEFT) pointer.Release(point(event.button.x, event.button.y));
           break;
         case SDL_MOUSEWHEEL:
-          events.Wheel({event.wheel.preciseX, event.wheel.preciseY});
+          pointer.Wheel({event.wheel.preciseX, event.wheel.preciseY});
           break;
         case SDL_KEYDOWN: {
           const auto held = event.key.keysym.mod;
@@ -296,12 +297,12 @@ void Screen::PollEvents() {
           }
           // Repeated while the key is held down, they would answer one question after another or leave page after page.
           if (event.key.repeat && (key == Key::Return || key == Key::Escape)) break;
-          events.KeyPressed({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
+          keyboard.Press({key, (held & KMOD_SHIFT) != 0, (held & KMOD_CTRL) != 0});
           break;
         }
         // Space presses a button only when it is released, or it would write a blank into the field that this opens.
         case SDL_KEYUP:
-          if (event.key.keysym.sym == SDLK_SPACE) events.SpaceReleased();
+          if (event.key.keysym.sym == SDLK_SPACE) keyboard.ReleaseSpace();
           break;
         case SDL_DROPTEXT: {  // a link was dropped on the window
           Desktop& desktop = runtime.System<Desktop>();
@@ -311,12 +312,12 @@ void Screen::PollEvents() {
           break;
         }
         case SDL_TEXTINPUT:
-          events.Text(event.text.text);
+          keyboard.Write(event.text.text);
           break;
         case SDL_WINDOWEVENT:
           switch (event.window.event) {
             case SDL_WINDOWEVENT_LEAVE:
-              events.PointerLeft();
+              pointer.Leave();
               break;
             case SDL_WINDOWEVENT_SIZE_CHANGED: {
               int across = 0, down = 0;

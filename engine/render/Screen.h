@@ -13,7 +13,7 @@ class Runtime;
 class Texture;
 struct Pixels;
 
-// The window, whose pointer, key and text events go to the event system. Before `Open`, as in most tests, there is no
+// The window, whose pointer, key and text events go to `Pointer` and `Keyboard`. Before `Open`, as in most tests, there is no
 // window: the layout uses the size, and nothing is drawn.
 class Screen {
  public:

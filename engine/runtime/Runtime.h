@@ -46,7 +46,7 @@ class Workers;
 
 // The running program below the app: clocks, the frame, and one object of each engine system.
 //
-// Systems (tweens, the event system, preferences, ...) come into being at their first use, are constructed
+// Systems (tweens, the pointer, preferences, ...) come into being at their first use, are constructed
 // with this runtime, hook themselves into the frame with `On` and end in reverse order.
 class Runtime {
  public:

@@ -13,7 +13,7 @@
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 
 namespace {
 
@@ -97,7 +97,7 @@ bool ArrowGroup::Follow(const Object& from, Key key) {
     if (button->IsUsable()) usable.push_back(&button->GetObject());
   Object* const next = NextTowards(from, key, usable);
   if (!next) return DirectionOf(key).x != 0;
-  GetObject().GetScene().runtime.System<EventSystem>().Focus(*next);
+  GetObject().GetScene().runtime.System<KeyboardFocus>().GoTo(*next);
   if (Presses) next->Get<Button>()->Click();
   return true;
 }

@@ -10,8 +10,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/KeyboardFocus.h"
 
 namespace {
 
@@ -44,10 +44,10 @@ Outline FaceOf(const BoxCollider& box) {
 }  // namespace
 
 void FocusRing::LateUpdate() {
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  const bool shows = !events.IsSelectedByPointer() && events.HasKeyboard() &&
-                     std::ranges::none_of(events.Selected()->GetAll<IKeyboard>(), &IKeyboard::HidesFocus);
-  Outline now = shows ? LineAround(*events.Selected()) : Outline{};
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  const bool shows = !focus.IsSelectedByPointer() && focus.HasKeyboard() &&
+                     std::ranges::none_of(focus.Selected()->GetAll<IKeyboard>(), &IKeyboard::HidesFocus);
+  Outline now = shows ? LineAround(*focus.Selected()) : Outline{};
   if (now == line) return;
   line = std::move(now);
   MarkChanged();

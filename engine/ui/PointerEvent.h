@@ -6,7 +6,7 @@
 class Camera;
 class Object;
 
-// What the event system tells about the pointer. There is one pointer: the mouse, or the first touch.
+// What `Pointer` tells. There is one pointer: the mouse, or the first touch.
 struct PointerEvent {
   Vector2 position;         // in pixels from the lower left corner
   Vector2 movement;         // since the pointer event before

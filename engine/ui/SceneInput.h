@@ -2,17 +2,22 @@
 
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/FocusMemory.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Pointer.h"
 
-// Resets what the last scene may have set in the event system, and notes the focus for the way back to this one.
+// Resets what the last scene may have set for pointer and keys, and notes the focus for the way back to this one.
 class SceneInput : public Component {
  public:
   void Wake() override {
-    Events().dragThreshold = EventSystem::UsualDragThreshold;
-    Events().firstSelected = nullptr;
+    System<Pointer>().dragThreshold = Pointer::UsualDragThreshold;
+    System<KeyboardFocus>().firstSelected = nullptr;
   }
-  void OnDestroy() override { Events().LeaveScreen(); }
+  void OnDestroy() override { System<FocusMemory>().LeaveScreen(); }
 
  private:
-  EventSystem& Events() { return GetObject().GetScene().runtime.System<EventSystem>(); }
+  template <class T>
+  T& System() {
+    return GetObject().GetScene().runtime.System<T>();
+  }
 };

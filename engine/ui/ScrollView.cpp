@@ -267,3 +267,8 @@ void ScrollView::ShowBars(const Extents& extents) {
   ShowBar(VerticalBar(), Upwards(extents.view, extents.content), position.y);
   isShowingBars = false;
 }
+
+bool IsScrolledAway(const Object& control) {
+  const auto* list = control.GetInParents<ScrollView>();
+  return list && !list->IsNear(control.transform, 0);
+}

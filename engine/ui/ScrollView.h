@@ -84,6 +84,9 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
   bool isShowingBars = false;
 };
 
+// Whether a scroll view would have to move to show the control.
+bool IsScrolledAway(const Object& control);
+
 constexpr auto NamesOf(ScrollView::Movement) {
   return NamedValues<ScrollView::Movement>({{"free", ScrollView::Movement::Free},
                                             {"elastic", ScrollView::Movement::Elastic},

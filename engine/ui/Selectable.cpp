@@ -4,7 +4,7 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 
 namespace {
 
@@ -15,8 +15,8 @@ void Show(const Object& object, LookState state) {
   }
 }
 
-EventSystem& EventsOf(const Component& component) {
-  return component.GetObject().GetScene().runtime.System<EventSystem>();
+KeyboardFocus& FocusOf(const Component& component) {
+  return component.GetObject().GetScene().runtime.System<KeyboardFocus>();
 }
 
 }  // namespace
@@ -39,7 +39,7 @@ LookState Selectable::UsableState() const {
   if (isPressed && isHovered) return LookState::Pressed;
   if (isHovered) return LookState::Highlighted;
   // With the pointer, no focus needs to be shown.
-  if (IsSelected() && !EventsOf(*this).IsSelectedByPointer()) return LookState::Focus;
+  if (IsSelected() && !FocusOf(*this).IsSelectedByPointer()) return LookState::Focus;
   return LookState::Rest;
 }
 
@@ -54,7 +54,7 @@ void Selectable::OnEnable() { UpdateState(); }
 
 void Selectable::OnDisable() {
   isPressed = isHovered = false;
-  if (IsSelected()) EventsOf(*this).Select(nullptr);
+  if (IsSelected()) FocusOf(*this).Select(nullptr);
 }
 
 void Selectable::OnPointerEnter(const PointerEvent&) {
@@ -78,5 +78,5 @@ void Selectable::OnPointerUp(const PointerEvent&) {
   UpdateState();
 }
 
-void Selectable::Select() { EventsOf(*this).Select(&GetObject()); }
-bool Selectable::IsSelected() const { return EventsOf(*this).Selected() == &GetObject(); }
+void Selectable::Select() { FocusOf(*this).Select(&GetObject()); }
+bool Selectable::IsSelected() const { return FocusOf(*this).Selected() == &GetObject(); }

@@ -30,7 +30,7 @@ class Selectable : public Component,
   // object and below, down to the next control. A look that comes later asks here.
   LookState State() const { return state; }
 
-  void Select();  // makes its object the event system's selected one
+  void Select();  // gives its object the keyboard
   bool IsSelected() const;
 
   // Overriding ones call these.
@@ -49,7 +49,7 @@ class Selectable : public Component,
 
  private:
   friend class CanvasGroup;
-  friend class EventSystem;
+  friend class KeyboardFocus;
 
   LookState state{};
   bool interactable = true;

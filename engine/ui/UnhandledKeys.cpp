@@ -8,8 +8,11 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/HitTest.h"
 #include "engine/ui/KeyMarks.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Reach.h"
 #include "engine/ui/ScrollView.h"
 
 namespace {
@@ -34,6 +37,14 @@ bool IsMain(const Object* control) {
 
 }  // namespace
 
+UnhandledKeys::UnhandledKeys(Runtime& runtime, bool wasFocusSeen)
+    : keyboard(runtime.System<Keyboard>()),
+      focus(runtime.System<KeyboardFocus>()),
+      hits(runtime.System<HitTest>()),
+      reach(runtime.System<Reach>()),
+      layer(hits.TopLayer()),
+      wasFocusSeen(wasFocusSeen) {}
+
 void UnhandledKeys::Take(Key key) {
   if (layer.empty()) return;
   const auto scroll = [this](float up, float share) {
@@ -42,31 +53,31 @@ void UnhandledKeys::Take(Key key) {
   };
   // The focus goes along, because the arrows begin there.
   const auto scrollAlong = [&](float up, float share) {
-    const Object* const own = events.HasKeyboard() ? events.Selected() : nullptr;
+    const Object* const own = focus.HasKeyboard() ? focus.Selected() : nullptr;
     ScrollView* const list = own ? own->GetInParents<ScrollView>() : nullptr;
     const ArrowGroup* const group = own ? own->GetInParents<ArrowGroup>() : nullptr;
     scroll(up, share);
     if (!list) return;
     list->LateUpdate();  // a long list now fills the rows at its end, perhaps with the one that had the focus
-    std::vector<Object*> controls = events.ControlsInReach(group);
+    std::vector<Object*> controls = reach.Controls(group);
     std::erase_if(controls, [list](const Object* control) {
       return control->GetInParents<ScrollView>() != list || !list->IsNear(control->transform, 0);
     });
     const Vector2 position = list->Position();
-    if (!controls.empty()) events.Focus(up > 0 ? *controls.front() : *controls.back());
+    if (!controls.empty()) focus.GoTo(up > 0 ? *controls.front() : *controls.back());
     list->SetPosition(position);  // moving on to show the whole control would skip others
   };
   const auto turnOrScroll = [&](Object* pageButton, float up) {
-    pageButton ? events.PressByKey(pageButton) : scrollAlong(up, PageShare);
+    pageButton ? keyboard.Click(pageButton) : scrollAlong(up, PageShare);
   };
   switch (key) {
     case Key::Return:
-      return events.PressByKey(MainButton());
+      return keyboard.Click(MainButton());
     case Key::Escape: {
       Object* const way = WayOut();
       const auto* back = way ? way->Get<BackKey>() : nullptr;
-      const bool isAnnounced = wasFocusSeen && way == events.Selected();
-      return back && back->Warns && !isAnnounced ? events.Focus(*way) : events.PressByKey(way);
+      const bool isAnnounced = wasFocusSeen && way == focus.Selected();
+      return back && back->Warns && !isAnnounced ? focus.GoTo(*way) : keyboard.Click(way);
     }
     case Key::Left:
     case Key::Right:
@@ -76,9 +87,9 @@ void UnhandledKeys::Take(Key key) {
     case Key::Down:
       return GoTo(key);
     case Key::PageUp:
-      return turnOrScroll(LastWith<LeftKey>(events.ControlsInReach()), 1);
+      return turnOrScroll(LastWith<LeftKey>(reach.Controls()), 1);
     case Key::PageDown:
-      return turnOrScroll(LastWith<RightKey>(events.ControlsInReach()), -1);
+      return turnOrScroll(LastWith<RightKey>(reach.Controls()), -1);
     case Key::Home:
       return scrollAlong(1, 0);
     case Key::End:
@@ -90,10 +101,10 @@ void UnhandledKeys::Take(Key key) {
 
 Object* UnhandledKeys::MainButton() const {
   // The button that he has just pressed may be disabled by now, and another press isn't meant for the main one.
-  const Object* const own = wasFocusSeen ? events.Selected() : nullptr;
-  const auto* used = own && !events.IsBehindDialog(*own) ? own->Get<Selectable>() : nullptr;
+  const Object* const own = wasFocusSeen ? focus.Selected() : nullptr;
+  const auto* used = own && !hits.IsBehindDialog(*own) ? own->Get<Selectable>() : nullptr;
   if (used && !used->Interactable()) return nullptr;
-  const auto controls = events.ControlsInReach();
+  const auto controls = reach.Controls();
   if (std::ranges::count_if(controls, IsMain) == 1) return *std::ranges::find_if(controls, IsMain);
   const bool isAlone = controls.size() == 1 && controls[0]->Get<Button>();
   const bool closes = isAlone && (layer.front().graphic->Get<Backdrop>() || controls[0]->Get<EscapeKey>());
@@ -103,7 +114,7 @@ Object* UnhandledKeys::MainButton() const {
 // Escape first closes what is open inside a popup, or clears its search, and only then the popup.
 Object* UnhandledKeys::WayOut() const {
   Object& lowest = layer.front().graphic->GetObject();
-  const auto controls = events.ControlsInReach();
+  const auto controls = reach.Controls();
   std::vector<Object*> inner = controls;
   std::erase_if(inner, [](const Object* control) {
     const auto* key = control->Get<EscapeKey>();
@@ -117,20 +128,20 @@ Object* UnhandledKeys::WayOut() const {
 // Whoever has the focus on a card goes along its row first. At the last page the key does nothing, rather than
 // something else.
 bool UnhandledKeys::TurnPage(Key key) const {
-  const auto controls = events.ControlsInReach();
+  const auto controls = reach.Controls();
   Object *const left = LastWith<LeftKey>(controls), *const right = LastWith<RightKey>(controls);
   if (!left && !right) return false;
   const auto turns = [&](const Object* control) { return control == left || control == right; };
-  Object* const own = wasFocusSeen && events.HasKeyboard() ? events.Selected() : nullptr;
+  Object* const own = wasFocusSeen && focus.HasKeyboard() ? focus.Selected() : nullptr;
   Object* const next = own && !turns(own) ? NextTowards(*own, key, controls, Aside::None) : nullptr;
-  next && !turns(next) ? events.Focus(*next) : events.PressByKey(key == Key::Left ? left : right);
+  next && !turns(next) ? focus.GoTo(*next) : keyboard.Click(key == Key::Left ? left : right);
   return true;
 }
 
 void UnhandledKeys::GoTo(Key arrow) const {
   const Vector2 way = DirectionOf(arrow) * -ArrowKeyWay;
-  std::vector<Object*> controls = events.ControlsInReach();
-  const Object* const from = events.HasKeyboard() ? events.Selected() : nullptr;
+  std::vector<Object*> controls = reach.Controls();
+  const Object* const from = focus.HasKeyboard() ? focus.Selected() : nullptr;
   ScrollView* const scroll = FindScroll(way);
   // A list that is at its end still takes the focus. At the end of a text the key does nothing, so that the player
   // doesn't leave the text by accident.
@@ -143,27 +154,27 @@ void UnhandledKeys::GoTo(Key arrow) const {
       return control->GetInParents<ScrollView>() != view || !view->IsNear(control->transform, ArrowKeyWay);
     });
   } else if (!from) {
-    return events.TabPressed.Dispatch();
+    return keyboard.TabPressed.Dispatch();
   }
   Object* next = from               ? NextTowards(*from, arrow, controls)
                  : controls.empty() ? nullptr
-                                    : &events.Enter(controls);
+                                    : &focus.Enter(controls, keyboard.IsShiftHeld());
   // Rows may stand far aside, such as a button below the end of a long row of cards, or a small button on a large one.
   const auto* const list = from ? from->GetInParents<ScrollView>() : nullptr;
   const bool isInText = list && (way.y != 0 ? list->vertical : list->horizontal);
   if (!next && from && !isInText) next = NextTowards(*from, arrow, controls, Aside::Any);
   if (next) {
-    events.Focus(*next);
+    focus.GoTo(*next);
   } else if (scroll) {
     scroll->MoveContent(way);
   } else if (from && !wasFocusSeen) {
-    events.TabPressed.Dispatch();  // the selection only marked his last click
+    keyboard.TabPressed.Dispatch();  // the selection only marked his last click
   }
 }
 
 // A scroll view that can still move in that direction, preferably the one with the focus.
 ScrollView* UnhandledKeys::FindScroll(Vector2 way) const {
-  auto* const own = events.HasKeyboard() ? events.Selected()->GetInParents<ScrollView>() : nullptr;
+  auto* const own = focus.HasKeyboard() ? focus.Selected()->GetInParents<ScrollView>() : nullptr;
   if (own && own->CanMove(way)) return own;
   for (auto entry = layer.rbegin(); entry != layer.rend(); ++entry) {
     auto* const scroll = entry->graphic->Get<ScrollView>();

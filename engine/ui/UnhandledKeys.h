@@ -5,7 +5,12 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Keys.h"
 
-class EventSystem;
+class HitTest;
+class Keyboard;
+class KeyboardFocus;
+class Object;
+class Reach;
+class Runtime;
 class ScrollView;
 
 // Handles keys that the selected control doesn't use. They act on the topmost layer:
@@ -16,8 +21,7 @@ class ScrollView;
 //   Home, End          scroll to the ends
 class UnhandledKeys {
  public:
-  UnhandledKeys(EventSystem& events, std::span<const DrawOrder::Entry> layer, bool wasFocusSeen)
-      : events(events), layer(layer), wasFocusSeen(wasFocusSeen) {}
+  UnhandledKeys(Runtime& runtime, bool wasFocusSeen);
   void Take(Key key);
 
  private:
@@ -27,7 +31,10 @@ class UnhandledKeys {
   void GoTo(Key arrow) const;
   ScrollView* FindScroll(Vector2 way) const;
 
-  EventSystem& events;
+  Keyboard& keyboard;
+  KeyboardFocus& focus;
+  HitTest& hits;
+  Reach& reach;
   std::span<const DrawOrder::Entry> layer;
   bool wasFocusSeen;  // before this key
 };

@@ -2,14 +2,14 @@
 
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 
 namespace Qel::UI {
 
-bool InputHelper::IsDragging() { return Runtime::Current().System<EventSystem>().Touch().has_value(); }
+bool InputHelper::IsDragging() { return Runtime::Current().System<Pointer>().Touch().has_value(); }
 
 Vector2 InputHelper::PointerScreenPoint() {
-  return Runtime::Current().System<EventSystem>().Touch().value_or(Vector2{});
+  return Runtime::Current().System<Pointer>().Touch().value_or(Vector2{});
 }
 
 Vector2 InputHelper::PointerViewportPoint() {

@@ -7,7 +7,10 @@
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Reach.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Qel::UI {
@@ -44,26 +47,28 @@ void HitArea::Build(Mesh& mesh, const Rect& rect) {
 }
 
 void EventSystemTabHandler::Wake() {
-  Runtime::Current().System<EventSystem>().TabPressed.AddListener(lifetime, this,
-                                                                  &EventSystemTabHandler::SelectNext);
+  Runtime::Current().System<Keyboard>().TabPressed.AddListener(lifetime, this,
+                                                               &EventSystemTabHandler::SelectNext);
 }
 
 void EventSystemTabHandler::SelectNext() {
-  EventSystem& system = Runtime::Current().System<EventSystem>();
-  std::vector<Object*> round = system.ControlsInReach();
+  Reach& reach = Runtime::Current().System<Reach>();
+  Keyboard& keyboard = Runtime::Current().System<Keyboard>();
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  std::vector<Object*> round = reach.Controls();
   if (round.empty()) return;
-  if (system.IsShiftHeld()) std::reverse(round.begin(), round.end());
-  const auto now = std::ranges::find(round, system.Selected());
-  Object& control = now == round.end()       ? system.Enter(round)
+  if (keyboard.IsShiftHeld()) std::reverse(round.begin(), round.end());
+  const auto now = std::ranges::find(round, focus.Selected());
+  Object& control = now == round.end()       ? focus.Enter(round, keyboard.IsShiftHeld())
                     : now + 1 == round.end() ? *round.front()
                                              : *now[1];
-  system.Focus(control);
+  focus.GoTo(control);
 }
 
 void EventSystemAdjustDragThreshold::Wake() {
   Runtime& runtime = GetObject().GetScene().runtime;
   const float dpi = runtime.System<Screen>().DotsPerInch();
-  int& threshold = runtime.System<EventSystem>().dragThreshold;
+  int& threshold = runtime.System<Pointer>().dragThreshold;
   // An unknown density would make the threshold 0, and every press a drag.
   if (dpi > 0) threshold = RoundHalfEven(dpi / ReferenceDpi * static_cast<float>(threshold));
 }

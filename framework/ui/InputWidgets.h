@@ -35,7 +35,7 @@ class EventSystemTabHandler : public Component {
   void SelectNext();
 };
 
-// Scales the event system's drag threshold from 96 dots per inch to the screen's density.
+// Scales the drag threshold from 96 dots per inch to the screen's density.
 class EventSystemAdjustDragThreshold : public Component {
  public:
   static constexpr float ReferenceDpi = 96;

@@ -6,13 +6,13 @@
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 
 namespace Qel::UI {
 
 Vector2 PositionHelper::MousePositionAsLocalPosition(const Transform& parent) {
   const Screen& screen = Runtime::Current().System<Screen>();
-  const Vector2 point = Runtime::Current().System<EventSystem>().PointerPosition();
+  const Vector2 point = Runtime::Current().System<Pointer>().Now().position;
   const Vector2 share{Clamp01(point.x / static_cast<float>(screen.Width())),
                       Clamp01(point.y / static_cast<float>(screen.Height()))};
   return share * parent.Size();

@@ -2,7 +2,8 @@
 
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Pointer.h"
 
 namespace Qel::UI {
 
@@ -47,12 +48,13 @@ void RichTextLinkedText::Paint(int link, const Color& color) {
 
 // Only what looks different is painted, so a pointer at rest costs nothing.
 void RichTextLinkedText::LateUpdate() {
-  const EventSystem& events = GetObject().GetScene().runtime.System<EventSystem>();
+  const KeyboardFocus& focus = GetObject().GetScene().runtime.System<KeyboardFocus>();
+  const Pointer& pointer = GetObject().GetScene().runtime.System<Pointer>();
   int link = -1;
-  if (events.Selected() == &GetObject() && chosenLink < std::ssize(text->Links())) {
+  if (focus.Selected() == &GetObject() && chosenLink < std::ssize(text->Links())) {
     link = chosenLink;
   } else if (isHovering || isDown) {
-    link = text->FindLink(events.PointerPosition(), eventCamera.Get()).value_or(-1);
+    link = text->FindLink(pointer.Now().position, eventCamera.Get()).value_or(-1);
   }
   const Color& color = isDown ? PressColor : HoverColor;
   if (link == coloredLink && (link < 0 || color == shownColor)) return;

@@ -4,7 +4,8 @@
 #include <numbers>
 
 #include "engine/scene/Scene.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Pointer.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
@@ -124,8 +125,8 @@ void OnboardingStepView::AttachTarget() {
   if (!target || !target->Button) return;
   target->Button->SetInteractable(true);
   target->Button->Clicked.AddListener(lifetime, this, &OnboardingStepView::OnTargetClicked);
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  if (!currentStep->WithContinue && !events.IsSelectedByPointer()) events.Focus(target->Button->GetObject());
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  if (!currentStep->WithContinue && !focus.IsSelectedByPointer()) focus.GoTo(target->Button->GetObject());
 }
 
 void OnboardingStepView::DetachTarget() {
@@ -158,7 +159,7 @@ void OnboardingStepView::PointAtTarget() const {
 // A dialog without buttons lets clicks through.
 void OnboardingStepView::FollowPointer() const {
   if (currentStep->WithSkip || currentStep->WithContinue) return ui->Everything->SetAlpha(1);
-  const bool isHeld = Runtime::Current().System<EventSystem>().Touch().has_value();
+  const bool isHeld = Runtime::Current().System<Pointer>().Touch().has_value();
   isHeld ? animation->Out(true) : animation->In(true);
 }
 

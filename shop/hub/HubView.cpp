@@ -2,7 +2,7 @@
 
 #include "core/config/AppConfig.h"
 #include "engine/resources/Resources.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/FocusMemory.h"
 #include "framework/External.h"
 #include "framework/ui/ScrollRectHelper.h"
 #include "framework/ui/UIHelper.h"
@@ -115,7 +115,7 @@ void HubView::Init() {
 
 void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, float scrollPosition) {
   RenderHero(hub);
-  Runtime::Current().System<EventSystem>().BeforeRebuild();
+  Runtime::Current().System<FocusMemory>().BeforeRebuild();
   Qel::UI::ViewHelper::EmptyTransform(ui->Areas->transform);
   Tiles::ITileView* target = nullptr;
   for (const auto& area : hub.areas()) {

@@ -4,7 +4,8 @@
 
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/DrawOrder.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/Keyboard.h"
 #include "framework/notifications/PopupViews.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/animation/AnimationExtensions.h"
@@ -61,7 +62,7 @@ void ChallengeView::Update() {
   const std::uint64_t order = runtime.System<DrawOrder>().HitVersion();
   if (std::exchange(seenOrder, order) == order) return;
   ui->Reminder->GetObject().SetActive(!currentChallengeUid.empty() &&
-                                      runtime.System<EventSystem>().IsBehindDialog(ui->Popup->GetObject()));
+                                      runtime.System<HitTest>().IsBehindDialog(ui->Popup->GetObject()));
 }
 
 // The player asks for this question himself, so it doesn't wait in the queue of popups, for example behind an open pack.
@@ -72,9 +73,10 @@ void ChallengeView::AskForAnswer() {
   const Callback<bool> answer{*question, [this](bool accepts) {
                                 if (!accepts) return Answer(Signals->RefuseChallenge);
                                 // The open dialog would lie over the room of the match.
-                                EventSystem& events = Runtime::Current().System<EventSystem>();
-                                if (events.IsBehindDialog(ui->Popup->GetObject()))
-                                  events.KeyPressed({Key::Escape});
+                                HitTest& hits = Runtime::Current().System<HitTest>();
+                                Keyboard& keyboard = Runtime::Current().System<Keyboard>();
+                                if (hits.IsBehindDialog(ui->Popup->GetObject()))
+                                  keyboard.Press({Key::Escape});
                                 Answer(Signals->AcceptChallenge);
                               }};
   auto& popup = Qel::Notifications::QuestionView::CreateInstance();

@@ -70,10 +70,10 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
   EXPECT_FALSE(Session().IsLoggedIn());
   EXPECT_FALSE(TakeLog("ick-off"));
 
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  events.Focus(*scene.Find("Login"));
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  focus.GoTo(*scene.Find("Login"));
   journey.DoAll("key Return\nwait 1\nkey Escape\nwait 1");
-  EXPECT_EQ(events.Selected(), scene.Find("Login")) << "by keys he is back where he was";
+  EXPECT_EQ(focus.Selected(), scene.Find("Login")) << "by keys he is back where he was";
 
   Click("Login");
   journey.DoAll(

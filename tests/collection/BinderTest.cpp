@@ -87,7 +87,7 @@ TEST_F(BinderTest, PagesTurnByButtonsMarksAndDirectory) {
   EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27");
 
   Do("click NextPage");
-  program->runtime.System<EventSystem>().Focus(*marks[1]);
+  program->runtime.System<KeyboardFocus>().GoTo(*marks[1]);
   Do("key PageUp", "wait 1", "key Return");
   EXPECT_EQ(Numbers(), "10 – 18 | 19 – 27") << "the open page's mark keeps the keys from the other marks";
 

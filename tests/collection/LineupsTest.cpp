@@ -144,32 +144,32 @@ TEST_F(LineupEditor, CardsAreHeldMovedAndClearedAndCancelKeepsNothing) {
 
 TEST_F(LineupEditor, ArrowsLeadFromTheLastDefenderToSave) {
   Do("click Edit");
-  EventSystem& events = program->runtime.System<EventSystem>();
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
   for (const std::string size : {"1920 1440", "960 1060"}) {
     Do("size " + size);
-    events.Focus(*Scene::Current().Find("5"));
+    focus.GoTo(*Scene::Current().Find("5"));
     Do("key Down", "key Down", "key Down");
-    EXPECT_EQ(events.Selected()->name, "Save") << size;
+    EXPECT_EQ(focus.Selected()->name, "Save") << size;
   }
 }
 
 TEST_F(LineupEditor, ByKeysTheCardPickerBeginsAtItsFirstCard) {
   GrantAllCards();
   Do("click Edit");
-  EventSystem& events = program->runtime.System<EventSystem>();
-  events.Focus(*Scene::Current().Find("5"));
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  focus.GoTo(*Scene::Current().Find("5"));
   Do("key Return", "wait 0.5", "key Return", "wait 0.5");
-  EXPECT_TRUE(events.HasKeyboard());
+  EXPECT_TRUE(focus.HasKeyboard());
   EXPECT_FALSE(Find<Shared::Views::CardPicker::PickCardExplorerMapping>()) << "it has taken the card";
 
-  events.Focus(*Scene::Current().Find("5"));
+  focus.GoTo(*Scene::Current().Find("5"));
   Do("key Return", "wait 0.5");
-  const std::string card = events.Selected()->name;
+  const std::string card = focus.Selected()->name;
   for (int steps = 0; steps < 40; ++steps) {
     Do("key Right", "wait 0.5");
-    EXPECT_TRUE(events.HasKeyboard()) << "the last page has fewer cards";
+    EXPECT_TRUE(focus.HasKeyboard()) << "the last page has fewer cards";
   }
-  EXPECT_EQ(events.Selected()->name, card);
+  EXPECT_EQ(focus.Selected()->name, card);
 }
 
 TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {

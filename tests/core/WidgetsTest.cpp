@@ -13,7 +13,7 @@
 #include "engine/inject/Context.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/RawImage.h"
 #include "framework/RegisterTypes.h"
 #include "framework/async/Timing.h"
@@ -117,15 +117,15 @@ TEST_F(WidgetsTest, ARowShowsAPlayerAndLeadsToHisDetails) {
   Object& row = Copy("Core/UserRow");
   auto* view = row.Add<Views::Users::UserItemView>();
   view->SetUser(Player("Noa"));
-  auto& events = runtime.System<EventSystem>();
+  Pointer& pointer = runtime.System<Pointer>();
   const Vector2 middle{static_cast<float>(960), 720};
   Advance(1);
-  events.PointerPressed(middle);
+  pointer.Press(middle);
   Advance(0.1);
-  events.PointerReleased(middle);
-  events.PointerPressed(middle);
+  pointer.Release(middle);
+  pointer.Press(middle);
   Advance(1);
-  events.PointerReleased(middle);
+  pointer.Release(middle);
   EXPECT_THAT(Presenter::calls, ElementsAre("show Noa", "hide", "popup Noa", "show Noa", "hide"));
   Label& name = *row.Get<Views::Users::UserItemMapping>()->Username;
   view->SetUser(Player("<s>Bo"));

@@ -3,6 +3,7 @@
 #include "engine/render/Theme.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Cursor.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
@@ -57,11 +58,11 @@ TEST_F(ControlTest, ControlIsUsableOnlyWithItsSwitchAndAllGroupsAbove) {
   panel.Get<CanvasGroup>()->SetInteractable(false);
   Click({50, 50});
   EXPECT_EQ(button.State(), LookState::Disabled);
-  EXPECT_EQ(events.WantedCursor(), Cursor::Arrow);
+  EXPECT_EQ(CursorFor(pointer.Now()), Cursor::Arrow);
   panel.Get<CanvasGroup>()->SetInteractable(true);
-  EXPECT_EQ(events.WantedCursor(), Cursor::Hand);
+  EXPECT_EQ(CursorFor(pointer.Now()), Cursor::Hand);
   Move({500, 50});
-  EXPECT_EQ(events.WantedCursor(), Cursor::Arrow);
+  EXPECT_EQ(CursorFor(pointer.Now()), Cursor::Arrow);
   EXPECT_EQ(button.State(), LookState::Rest);
   button.SetInteractable(false);
   Click({50, 50});

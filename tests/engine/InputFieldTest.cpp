@@ -22,16 +22,16 @@ class InputFieldTest : public UiTest {
     field.Deselected.AddListener(runtime.lifetime, note("left"));
   }
   void Keys(std::initializer_list<KeyEvent> keys) {
-    for (const KeyEvent& key : keys) events.KeyPressed(key);
+    for (const KeyEvent& key : keys) keyboard.Press(key);
   }
   std::string Shown() { return field.GetObject().Find("Window/Text")->Get<Label>()->Text(); }
 };
 
 TEST_F(InputFieldTest, TellsOfEditsAndOfDifferentTextsFromCode) {
-  events.Text("x");  // nobody listens yet
+  keyboard.Write("x");  // nobody listens yet
   Click({200, 150});
-  events.Text("no");
-  events.Text("a");
+  keyboard.Write("no");
+  keyboard.Write("a");
   Keys({{Key::Return}});
   field.SetText("noa");
   field.SetText("mira");
@@ -43,11 +43,11 @@ TEST_F(InputFieldTest, TellsOfEditsAndOfDifferentTextsFromCode) {
 
 TEST_F(InputFieldTest, KeysEditWholeCharacters) {
   field.Select();
-  events.Text("Ko\u0308ln 🇩🇪");  // an accent of its own, and a flag of two code points
+  keyboard.Write("Ko\u0308ln 🇩🇪");  // an accent of its own, and a flag of two code points
   Keys({{Key::Backspace}, {Key::Backspace}, {Key::Home}, {Key::Right}, {Key::Delete}});
   EXPECT_EQ(field.Text(), "Kln");
   Keys({{Key::End}, {Key::Left, true}, {Key::Left, true}});
-  events.Text("arl");
+  keyboard.Write("arl");
   EXPECT_EQ(field.Text(), "Karl");
   Keys({{Key::A, false, true}, {Key::X, false, true}, {Key::V, false, true}, {Key::V, false, true}});
   EXPECT_EQ(field.Text(), "KarlKarl");
@@ -59,14 +59,14 @@ TEST_F(InputFieldTest, TakesOneLineUpToItsLimit) {
   runtime.System<Screen>().SetClipboard("K7\nPX-20\n");
   Keys({{Key::V, false, true}});
   EXPECT_EQ(field.Text(), "K7 PX-");
-  events.Text("\xC3");  // half a character
+  keyboard.Write("\xC3");  // half a character
   EXPECT_EQ(field.Text(), "K7 PX-");
 }
 
 TEST_F(InputFieldTest, LongTextFollowsTheCaretAndRestsAtItsStart) {
   const auto shift = [this] { return field.GetObject().Find("Window/Text")->transform.AnchoredPosition().x; };
   field.Select();
-  events.Text("a.name.that.is.much.longer.than.the.field");
+  keyboard.Write("a.name.that.is.much.longer.than.the.field");
   EXPECT_LT(shift(), -100);
   Keys({{Key::Home}});
   EXPECT_EQ(shift(), 0);
@@ -78,7 +78,7 @@ TEST_F(InputFieldTest, LongTextFollowsTheCaretAndRestsAtItsStart) {
 TEST_F(InputFieldTest, MaskedTextIsNeitherShownNorCopied) {
   field.SetMasked(true);
   field.Select();
-  events.Text("süß");
+  keyboard.Write("süß");
   EXPECT_EQ(Shown(), "•••");
   runtime.System<Screen>().SetClipboard("before");
   Keys({{Key::A, false, true}, {Key::C, false, true}});
@@ -88,7 +88,7 @@ TEST_F(InputFieldTest, MaskedTextIsNeitherShownNorCopied) {
 TEST_F(InputFieldTest, LockedFieldTakesNothing) {
   field.SetInteractable(false);
   Click({200, 150});
-  events.Text("x");
+  keyboard.Write("x");
   EXPECT_EQ(field.Text(), "");
-  EXPECT_EQ(events.Selected(), nullptr);
+  EXPECT_EQ(focus.Selected(), nullptr);
 }

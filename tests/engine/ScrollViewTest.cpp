@@ -87,9 +87,9 @@ TEST_F(ScrollViewTest, ContentSpringsBackFromBeyondItsEnds) {
 
 TEST_F(ScrollViewTest, WheelStopsAtTheEnds) {
   Move({200, 200});
-  events.Wheel({0, -3});
+  pointer.Wheel({0, -3});
   EXPECT_FLOAT_EQ(Offset(), 450);
-  events.Wheel({0, 10});
+  pointer.Wheel({0, 10});
   EXPECT_FLOAT_EQ(Offset(), 0);
 }
 

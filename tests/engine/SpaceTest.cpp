@@ -9,7 +9,7 @@ struct Pressed : Component, IPointerDown, IPointerUp {
   std::vector<bool> ends;  // whether each was cut short
   void OnPointerDown(const PointerEvent&) override {}
   void OnPointerUp(const PointerEvent&) override {
-    ends.push_back(Runtime::Current().System<EventSystem>().IsPressCutShort());
+    ends.push_back(Runtime::Current().System<Pointer>().IsCutShort());
   }
 };
 
@@ -29,7 +29,7 @@ TEST_F(SpaceTest, WhatLiesInTheWorldIsHitWhereTheMainCameraSeesIt) {
   </Object>)");
   const auto at = [&](Vector3 point) { return Vector2(camera.WorldToScreen(point)); };
   const auto hit = [&](Vector3 point) {
-    return events.HitAt(at(point)) ? events.HitAt(at(point))->name : "";
+    return hits.At(at(point)).object ? hits.At(at(point)).object->name : "";
   };
 
   // Narrower windows show the same width of the scene as one of 4:3.

@@ -25,8 +25,8 @@ class FocusTest : public UiTest {
   std::string Tab(int times, bool shift = false) {
     std::string names;
     while (times-- > 0) {
-      events.KeyPressed({Key::Tab, shift});
-      names += events.Selected() ? events.Selected()->name : "-";
+      keyboard.Press({Key::Tab, shift});
+      names += focus.Selected() ? focus.Selected()->name : "-";
     }
     return names;
   }
@@ -47,16 +47,16 @@ TEST_F(FocusTest, TabGoesRoundWhatCouldBeClicked) {
   Make<Graphic, Button>("covered", {0, 700, 200, 100});
   Make<Graphic>("cover", {0, 700, 200, 100});
   EXPECT_EQ(Tab(4), "abca");
-  events.Text("x");
+  keyboard.Write("x");
   EXPECT_EQ(field.Text(), "x");
   field.Submitted.AddListener(runtime.lifetime, [this](const auto&) { clicks += "a"; });
-  events.SpaceReleased();
+  keyboard.ReleaseSpace();
   EXPECT_EQ(Tab(4, true), "cbac");
-  events.SpaceReleased();
+  keyboard.ReleaseSpace();
   EXPECT_EQ(clicks, "c");
   UIHelper::DetectPressDown(actsAtOnce, {runtime.lifetime, [this] { clicks += "b"; }});
   Tab(1, true);
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "cb");
   actsAtOnce.SetInteractable(false);
   EXPECT_EQ(Tab(1), "c");
@@ -66,19 +66,19 @@ TEST_F(FocusTest, ASpaceThatWasTypedPressesNothingAfterwards) {
   Make<Graphic, InputField>("a", {0, 300, 400, 100});
   Clickable<Graphic, Button>("b", {0, 100, 200, 100});
   Tab(1);
-  events.Text(" ");
+  keyboard.Write(" ");
   EXPECT_EQ(Tab(1), "b") << "before he lets go of the Space bar";
-  events.SpaceReleased();
+  keyboard.ReleaseSpace();
   EXPECT_EQ(clicks, "");
-  events.SpaceReleased();
+  keyboard.ReleaseSpace();
   EXPECT_EQ(clicks, "b");
 }
 
 TEST_F(FocusTest, AHitAreaWithASizeOfItsOwnGrowsWhereItStands) {
   Object& area = Make<>("area", {500, 500, 200, 100});
   area.Add<Qel::UI::HitArea>();
-  EXPECT_EQ(events.HitAt({495, 495}), &area);
-  EXPECT_EQ(events.HitAt({705, 605}), &area);
+  EXPECT_EQ(hits.At({495, 495}).object, &area);
+  EXPECT_EQ(hits.At({705, 605}).object, &area);
 }
 
 TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
@@ -93,19 +93,19 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   Object& ok = Clickable<Graphic, Button>("y", {500, 500, 200, 100});
   Frames();
   EXPECT_FALSE(ring.IsShown());
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "y");
   Object& no = Clickable<Graphic, Button>("n", {800, 500, 200, 100});
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "y") << "a question isn't answered blindly";
-  events.KeyPressed({Key::Escape});
+  keyboard.Press({Key::Escape});
   EXPECT_EQ(clicks, "yx");
   EXPECT_EQ(Tab(3), "yny");
   for (Object* greyed : {&ok, &no}) {
-    events.Focus(*greyed);
+    focus.GoTo(*greyed);
     for (Object* one : {&ok, &no}) one->Get<Button>()->SetInteractable(one != greyed);
     Frames();
-    EXPECT_EQ(events.Selected(), greyed) << "it doesn't jump to a button that works again";
+    EXPECT_EQ(focus.Selected(), greyed) << "it doesn't jump to a button that works again";
   }
   no.Get<Button>()->SetInteractable(true);
 
@@ -114,7 +114,7 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   EXPECT_TRUE(ring.IsShown()) << "at once, where it was";
   EXPECT_EQ(Tab(2), "ab");
   Click({50, 50});
-  events.KeyPressed({Key::Escape});
+  keyboard.Press({Key::Escape});
   Frames();
   EXPECT_FALSE(ring.IsShown()) << "Escape is for players with a mouse, too";
 }
@@ -126,12 +126,12 @@ TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {
   Make<Graphic, Button>("corner", {0, 300, 100, 100});
   EXPECT_EQ(Tab(1), "tile") << "nobody opens a page to leave it at once";
   for (const auto& [key, name] : {std::pair{Key::Right, "small"}, {Key::Down, "corner"}}) {
-    events.Focus(tile);
-    events.KeyPressed({key});
-    EXPECT_EQ(events.Selected()->name, name);
+    focus.GoTo(tile);
+    keyboard.Press({key});
+    EXPECT_EQ(focus.Selected()->name, name);
   }
   Clickable<Graphic, Button, RightKey>("n", {900, 0, 100, 100});
-  events.KeyPressed({Key::PageDown});
+  keyboard.Press({Key::PageDown});
   EXPECT_EQ(clicks, "n");
 }
 
@@ -143,9 +143,9 @@ TEST_F(FocusTest, RowsComeAsOneReadsAndAreScrolledIntoView) {
   Make<Graphic, Button>("i", {350, 950, 50, 50}, content);
   Make<Graphic, Button>("a", {0, 900, 350, 100}, content);
   EXPECT_EQ(Tab(3), "aib");
-  EXPECT_EQ(events.HitAt({50, 50}), &last);
-  events.KeyPressed({Key::Up});
-  EXPECT_EQ(events.HitAt({50, 50}), &view);
+  EXPECT_EQ(hits.At({50, 50}).object, &last);
+  keyboard.Press({Key::Up});
+  EXPECT_EQ(hits.At({50, 50}).object, &view);
 }
 
 TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
@@ -155,19 +155,19 @@ TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
   };
   Clickable<Graphic, Button>("a", {0, 0, 200, 100});
   addMain("m", 0);
-  events.SpaceReleased();
+  keyboard.ReleaseSpace();
   EXPECT_EQ(clicks, "m");
   Tab(1);
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "ma");
-  Button& used = *events.Selected()->Get<Button>();
+  Button& used = *focus.Selected()->Get<Button>();
   used.SetInteractable(false);
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "ma") << "one press too many";
   used.SetInteractable(true);
-  events.Select(nullptr);
+  focus.Select(nullptr);
   addMain("n", 500);
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "ma") << "which of the two?";
 }
 
@@ -177,10 +177,10 @@ TEST_F(FocusTest, EscapeClosesWhatIsOpenBeforeItLeadsBack) {
   cross.Get<EscapeKey>()->ComesLast = true;
   Clickable<Graphic, Button, BackKey>("b", {200, 0, 100, 100});
   for (Object* open : {&inner, &cross}) {
-    events.KeyPressed({Key::Escape});
+    keyboard.Press({Key::Escape});
     open->SetActive(false);
   }
-  events.KeyPressed({Key::Escape});
+  keyboard.Press({Key::Escape});
   EXPECT_EQ(clicks, "ixb");
 }
 
@@ -192,8 +192,8 @@ TEST_F(FocusTest, ArrowsMoveTheFocusAndTheCrossComesLast) {
   EXPECT_EQ(Tab(4), "abcx");
   std::string way;
   for (const Key key : {Key::Down, Key::Down, Key::Down, Key::Left, Key::Up, Key::Up, Key::Right}) {
-    events.KeyPressed({key});
-    way += events.Selected()->name;
+    keyboard.Press({key});
+    way += focus.Selected()->name;
   }
   EXPECT_EQ(way, "abccbax") << "the field keeps the arrows that move in it";
 }
@@ -201,9 +201,9 @@ TEST_F(FocusTest, ArrowsMoveTheFocusAndTheCrossComesLast) {
 TEST_F(FocusTest, AnArrowDoesNotJumpToAFarCorner) {
   Make<Graphic, Button>("x", {1000, 700, 100, 100});
   Make<Graphic, Button>("a", {300, 0, 300, 100});
-  events.Focus(*scene.Find("a"));
-  events.KeyPressed({Key::Right});
-  EXPECT_EQ(events.Selected()->name, "a");
+  focus.GoTo(*scene.Find("a"));
+  keyboard.Press({Key::Right});
+  EXPECT_EQ(focus.Selected()->name, "a");
 }
 
 TEST_F(FocusTest, ArrowsGoAlongARowOfCardsAndThenTurnThePage) {
@@ -212,12 +212,12 @@ TEST_F(FocusTest, ArrowsGoAlongARowOfCardsAndThenTurnThePage) {
   for (const char* card : {"a", "b"})
     Clickable<Graphic, Button>(card, {*card == 'a' ? 0.f : 500.f, 500, 400, 300});
   Clickable<Graphic, Button, PointerOnly>("picture", {0, 1000, 400, 300});
-  events.KeyPressed({Key::Right});
+  keyboard.Press({Key::Right});
   EXPECT_EQ(clicks, ">");
   EXPECT_EQ(Tab(3), "<>a");
-  for (const Key key : {Key::Right, Key::Right, Key::Left, Key::Left}) events.KeyPressed({key});
+  for (const Key key : {Key::Right, Key::Right, Key::Left, Key::Left}) keyboard.Press({key});
   EXPECT_EQ(clicks, ">><");
-  EXPECT_EQ(events.Selected()->name, "a");
+  EXPECT_EQ(focus.Selected()->name, "a");
 }
 
 TEST_F(FocusTest, AfterAChoiceInAListTheKeysGoOnAtItsField) {
@@ -228,8 +228,8 @@ TEST_F(FocusTest, AfterAChoiceInAListTheKeysGoOnAtItsField) {
   Object& rows = Make("rows", {0, -1000, 1920, 2440}, list);
   list.Get<ScrollView>()->SetContent(&rows);
   Make<Graphic, Button>("row", {0, 2300, 400, 100}, rows);
-  events.KeyPressed({Key::Down});
-  ASSERT_EQ(events.Selected()->name, "row");
+  keyboard.Press({Key::Down});
+  ASSERT_EQ(focus.Selected()->name, "row");
   list.Destroy();
   Frames();
   EXPECT_EQ(Tab(2), "bc");
@@ -260,17 +260,17 @@ TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {
   Make<Graphic, Button>("link", {0, 0, 400, 100}, text);
   Make<Graphic, Button>("back", {0, 1000, 100, 100});
   const auto press = [&](Key key) {
-    events.KeyPressed({key});
+    keyboard.Press({key});
     return scroll.Position().y;
   };
   EXPECT_LT(press(Key::Down), 1);
   EXPECT_EQ(press(Key::Home), 1);
   EXPECT_EQ(press(Key::Up), 1);
   EXPECT_NEAR(press(Key::PageDown), 1 - 270.0f / 1700, 0.001);
-  EXPECT_EQ(events.Selected(), nullptr);
+  EXPECT_EQ(focus.Selected(), nullptr);
   EXPECT_EQ(press(Key::End), 0);
   press(Key::Up);
-  EXPECT_EQ(events.Selected()->name, "link");
+  EXPECT_EQ(focus.Selected()->name, "link");
 }
 
 TEST_F(FocusTest, AKeyGoesToALinkFurtherDownRatherThanBackAndPressesItOnlyInView) {
@@ -282,9 +282,9 @@ TEST_F(FocusTest, AKeyGoesToALinkFurtherDownRatherThanBackAndPressesItOnlyInView
   UIHelper::DetectClick(link, {runtime.lifetime, [this] { clicks += "l"; }});
   EXPECT_EQ(Tab(1), "link");
   view.Get<ScrollView>()->SetPosition({0, 1});
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "") << "out of view";
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "l");
 }
 
@@ -296,7 +296,7 @@ TEST_F(FocusTest, APageButtonThatIsCoveredForAMomentKeepsTheFocus) {
   Frames(2);
   cover.Destroy();
   Frames(2);
-  EXPECT_EQ(events.Selected()->name, ">");
+  EXPECT_EQ(focus.Selected()->name, ">");
 }
 
 TEST_F(FocusTest, TheFocusGoesAlongWhenKeysScrollAList) {
@@ -310,16 +310,16 @@ TEST_F(FocusTest, TheFocusGoesAlongWhenKeysScrollAList) {
   view.Get<ScrollView>()->Moved.AddListener(runtime.lifetime, [&] { rows.Children()[9]->SetActive(true); });
   Frames();
   rows.Children()[9]->SetActive(false);
-  events.Focus(*rows.Children()[1]);
-  events.KeyPressed({Key::End});
-  EXPECT_EQ(events.Selected()->name, "9");
-  events.Select(nullptr);
-  events.KeyPressed({Key::Down});
-  EXPECT_TRUE(events.Selected()) << "a list that begins at its end";
-  events.KeyPressed({Key::Home});
-  EXPECT_EQ(events.Selected()->name, "0");
-  events.KeyPressed({Key::PageDown});
-  EXPECT_EQ(events.Selected()->name, "5") << "the last in view";
+  focus.GoTo(*rows.Children()[1]);
+  keyboard.Press({Key::End});
+  EXPECT_EQ(focus.Selected()->name, "9");
+  focus.Select(nullptr);
+  keyboard.Press({Key::Down});
+  EXPECT_TRUE(focus.Selected()) << "a list that begins at its end";
+  keyboard.Press({Key::Home});
+  EXPECT_EQ(focus.Selected()->name, "0");
+  keyboard.Press({Key::PageDown});
+  EXPECT_EQ(focus.Selected()->name, "5") << "the last in view";
   EXPECT_NEAR(view.Get<ScrollView>()->Position().y, 1 - 270.0f / 700, 0.001f) << "nothing is skipped";
 }
 

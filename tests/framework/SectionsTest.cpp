@@ -7,7 +7,7 @@
 #include "engine/render/Label.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/RegisterTypes.h"
 #include "framework/i18n/Babel.h"
 #include "framework/i18n/backends/StaticBackend.h"
@@ -244,18 +244,18 @@ TEST_F(SectionsTest, TheWayBack) {
 }
 
 TEST_F(SectionsTest, TheWayBackLeadsTheKeysToWhereTheyWere) {
-  EventSystem& events = runtime.System<EventSystem>();
+  KeyboardFocus& focus = runtime.System<KeyboardFocus>();
   Go("Second");
-  events.Focus(*scene.Find("Play"));
+  focus.GoTo(*scene.Find("Play"));
   journey.Do("key Return");
   Go("First");
-  EXPECT_EQ(events.Selected(), nullptr);
+  EXPECT_EQ(focus.Selected(), nullptr);
   switcher->Back();
   Advance(1);
-  EXPECT_EQ(events.Selected(), scene.Find("Play"));
+  EXPECT_EQ(focus.Selected(), scene.Find("Play"));
   Go("First");
   Go("Second");
-  EXPECT_EQ(events.Selected(), nullptr) << "a new visit begins at the top";
+  EXPECT_EQ(focus.Selected(), nullptr) << "a new visit begins at the top";
 }
 
 TEST_F(SectionsTest, OneSwitchAtATime) {

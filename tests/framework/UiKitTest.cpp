@@ -104,8 +104,8 @@ TEST_F(UiKitTest, TwoClicksInTimeAreADoubleClick) {
   }
   EXPECT_THAT(Told(), ElementsAre("double"));
   Advance(1);
-  events.Select(&button.GetObject());
-  for (int i = 0; i < 2; ++i) events.KeyPressed({Key::Return});
+  focus.Select(&button.GetObject());
+  for (int i = 0; i < 2; ++i) keyboard.Press({Key::Return});
   EXPECT_THAT(Told(), ElementsAre("double"));
 }
 
@@ -301,10 +301,10 @@ TEST_F(UiKitTest, LinksInTextsReactToThePointer) {
 
 TEST_F(UiKitTest, DragThresholdFollowsTheScreen) {
   Object& object = scene.Create("EventSystem");
-  events.dragThreshold = 40;
+  pointer.dragThreshold = 40;
   object.Add<SceneInput>();
   object.Add<EventSystemAdjustDragThreshold>();
-  EXPECT_EQ(events.dragThreshold, 10);  // the density is unknown
+  EXPECT_EQ(pointer.dragThreshold, 10);  // the density is unknown
 }
 
 TEST(PoolTest, GivesTheLastReturnedFirst) {

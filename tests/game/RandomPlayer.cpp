@@ -8,8 +8,11 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/HitTest.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Pointer.h"
 
 namespace {
 
@@ -87,32 +90,34 @@ void RandomPlayer::Play(int steps) {
 }
 
 void RandomPlayer::Step() {
-  EventSystem& events = program->runtime.System<EventSystem>();
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  Pointer& pointer = program->runtime.System<Pointer>();
+  Keyboard& keyboard = program->runtime.System<Keyboard>();
   // Always the same password, because a random one would never open an account again.
   if (const auto* sheet = Find<Gigya::StandIn::IdentityMapping>(); sheet && random.Below(10) == 0) {
     sheet->Account->SetText(OneOf({"noa", "mira"}));
     sheet->Password->SetText("kick-off");
   }
-  const Object* selected = events.Selected();
+  const Object* selected = focus.Selected();
   const bool writes = selected && selected->Get<InputField>() && random.Below(5) == 0;
   const int lot = writes ? 800 : random.Below(1000);
   if (lot < 760) {
     const Target target = lot < 720 ? Choose() : Target{.place = Anywhere()};
     if (random.Below(10) < (target.moves ? 7 : 1)) return Drag(target.place);
-    events.PointerMoved(target.place);
-    events.PointerPressed(target.place);
+    pointer.Move(target.place);
+    pointer.Press(target.place);
     Pass(OneOf({0, 1, 1, 1, 3, 30}));
-    if (random.Below(20) > 0) events.PointerReleased(target.place);
+    if (random.Below(20) > 0) pointer.Release(target.place);
   } else if (lot < 790) {
-    events.PointerMoved(Anywhere());
-    events.Wheel({0, random.Between(-6, 6)});
+    pointer.Move(Anywhere());
+    pointer.Wheel({0, random.Between(-6, 6)});
   } else if (lot < 830) {
-    events.Text(OneOf(
+    keyboard.Write(OneOf(
         {"a", "noa", "WELCOME", "7", " ", "ß😀", "שלום", "<b>{x}%s", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"}));
   } else if (lot < 880) {
-    events.KeyPressed({OneOf({Key::Tab, Key::Tab, Key::Return, Key::Escape, Key::Backspace, Key::Left,
-                              Key::Down, Key::A, Key::V}),
-                       random.Below(4) == 0, random.Below(4) == 0});
+    keyboard.Press({OneOf({Key::Tab, Key::Tab, Key::Return, Key::Escape, Key::Backspace, Key::Left, Key::Down,
+                           Key::A, Key::V}),
+                    random.Below(4) == 0, random.Below(4) == 0});
   } else if (lot < 890 && !isMarathon) {
     const auto [width, height] =
         OneOf<std::pair<int, int>>({{1920, 1440}, {1600, 900}, {2400, 1080}, {800, 900}, {320, 200}});
@@ -125,19 +130,19 @@ void RandomPlayer::Step() {
 }
 
 void RandomPlayer::Drag(Vector2 from) {
-  EventSystem& events = program->runtime.System<EventSystem>();
+  Pointer& pointer = program->runtime.System<Pointer>();
   const std::vector<Target> before = Targets();
-  events.PointerMoved(from);
-  events.PointerPressed(from);
+  pointer.Move(from);
+  pointer.Press(from);
   Pass(OneOf({1, 1, 10}));
-  events.PointerMoved(from + Vector2{0, 60});
+  pointer.Move(from + Vector2{0, 60});
   Pass(OneOf({1, 10}));
   const Vector2 to = Destination(from, before);
   for (const float share : {0.5f, 1.0f}) {
-    events.PointerMoved(from + (to - from) * share);
+    pointer.Move(from + (to - from) * share);
     Pass(OneOf({0, 1, 10}));
   }
-  events.PointerReleased(to);
+  pointer.Release(to);
 }
 
 // A zone, or what has shown up since he took it, is likely where a thing belongs.
@@ -167,7 +172,7 @@ void RandomPlayer::Pass(int frames, double seconds) {
 }
 
 std::vector<RandomPlayer::Target> RandomPlayer::Targets() {
-  EventSystem& events = program->runtime.System<EventSystem>();
+  HitTest& hits = program->runtime.System<HitTest>();
   const Screen& window = program->runtime.System<Screen>();
   const std::string screen = Place();
   std::vector<Target> targets;
@@ -177,7 +182,7 @@ std::vector<RandomPlayer::Target> RandomPlayer::Targets() {
       const Vector2 place = Journey::CentreOf(object);
       const bool isSeen =
           place.x >= 0 && place.y >= 0 && place.x < window.Width() && place.y < window.Height();
-      const Object* hit = isSeen ? events.HitAt(place) : nullptr;
+      const Object* hit = isSeen ? hits.At(place).object : nullptr;
       if (hit && hit->IsBelow(object))
         targets.push_back({screen + "/" + object.name, place, object.Get<IPointerDrag>() != nullptr});
     }

@@ -1,4 +1,4 @@
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/RawImage.h"
 #include "match/chat/views/ChatViews.h"
 #include "tests/game/Census.h"
@@ -69,10 +69,10 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
 TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   Meet();
   Await(Phase::PlayCard);
-  const EventSystem& events = program->runtime.System<EventSystem>();
+  const KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
   Step("key Up");
-  ASSERT_TRUE(events.Selected());
-  EXPECT_EQ(events.Selected()->name, "HandCard");
+  ASSERT_TRUE(focus.Selected());
+  EXPECT_EQ(focus.Selected()->name, "HandCard");
   Do("key Return");
   EXPECT_TRUE(State().Me.FocusedCard);
   Do("key Tab");
@@ -84,7 +84,7 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   Do("key Return");
   ASSERT_TRUE(State().Me.Field);
   EXPECT_EQ(State().Me.Field->iuid(), card->iuid());
-  EXPECT_TRUE(events.Selected() && events.Selected()->ActiveInHierarchy()) << "the next card has the focus";
+  EXPECT_TRUE(focus.Selected() && focus.Selected()->ActiveInHierarchy()) << "the next card has the focus";
 }
 
 TEST_F(HeadToHeadTest, TheOtherSeesGesturesButNoCardAndThreeTimeoutsLose) {

@@ -5,7 +5,8 @@
 
 #include "account/profile/views/UsernameGenerator.h"
 #include "engine/device/Desktop.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Reach.h"
 #include "meta/appheader/AppHeaderActions.h"
 #include "meta/appheader/AppHeaderView.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
@@ -132,23 +133,23 @@ TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
 }
 
 TEST_F(HomeTest, KeysGoIntoTheMenuBehindMoreAndBackToItsButton) {
-  EventSystem& events = program->runtime.System<EventSystem>();
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
   Object& more = *Scene::Current().Find("More");
-  events.Focus(more);
+  focus.GoTo(more);
   Do("key Return", "key Tab");
-  ASSERT_TRUE(events.Selected());
-  EXPECT_TRUE(events.Selected()->GetInParents<MainMenu::Views::MoreMenuMapping>());
+  ASSERT_TRUE(focus.Selected());
+  EXPECT_TRUE(focus.Selected()->GetInParents<MainMenu::Views::MoreMenuMapping>());
   Do("key Escape");
-  EXPECT_EQ(events.Selected(), &more);
+  EXPECT_EQ(focus.Selected(), &more);
   Do("click More", "click CloseMore", "key Return");
   EXPECT_FALSE(Sees("CloseMore")) << "who clicks doesn't see what the keys would press";
   Do("click More");
-  events.Focus(*Scene::Current().Find("Credits"));
+  focus.GoTo(*Scene::Current().Find("Credits"));
   Do("key Return");
   EXPECT_EQ(Place(), "Dashboard, Credits");
   Do("key Escape", "wait 0.5");
-  ASSERT_TRUE(events.Selected());
-  EXPECT_EQ(events.Selected()->name, "More");
+  ASSERT_TRUE(focus.Selected());
+  EXPECT_EQ(focus.Selected()->name, "More");
 }
 
 TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
@@ -206,36 +207,36 @@ TEST_F(HomeTest, TheHeaderLeadsBackUnlessTheScreenHasAWayOfItsOwn) {
 }
 
 TEST_F(HomeTest, TheWayBackLeadsTheKeysToTheHeaderToo) {
-  EventSystem& events = program->runtime.System<EventSystem>();
-  events.Focus(*Scene::Current().Find("OwnUser"));
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  focus.GoTo(*Scene::Current().Find("OwnUser"));
   Do("key Return");
   ASSERT_NE(Place(), Home);
   Do("key Tab", "key Escape");
   EXPECT_EQ(Place(), Home);
-  EXPECT_EQ(events.Selected(), Scene::Current().Find("OwnUser"));
+  EXPECT_EQ(focus.Selected(), Scene::Current().Find("OwnUser"));
 }
 
 TEST_F(HomeTest, TheWayBackLeadsTheKeysThroughEachDialogThatTheyHaveLeft) {
-  EventSystem& events = program->runtime.System<EventSystem>();
-  events.Focus(*Scene::Current().Find("Lineups"));
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  focus.GoTo(*Scene::Current().Find("Lineups"));
   Do("key Right");
-  EXPECT_EQ(events.Selected()->name, "Connect") << "the small button on it";
+  EXPECT_EQ(focus.Selected()->name, "Connect") << "the small button on it";
   const auto mode = [&] {
     return &Find<MainMenu::Views::SelectH2HModeMapping>()->H2HModeButton->GetObject();
   };
-  events.Focus(*mode());
+  focus.GoTo(*mode());
   Do("key Return", "wait 0.5");
-  events.Focus(*Scene::Current().Find("HeadToHeadRules"));
+  focus.GoTo(*Scene::Current().Find("HeadToHeadRules"));
   Do("key Return", "key Escape", "wait 0.5");
-  EXPECT_EQ(events.Selected(), Scene::Current().Find("HeadToHeadRules"));
+  EXPECT_EQ(focus.Selected(), Scene::Current().Find("HeadToHeadRules"));
   Do("key Escape", "wait 0.5");
-  EXPECT_EQ(events.Selected(), mode());
+  EXPECT_EQ(focus.Selected(), mode());
 }
 
 TEST_F(HomeTest, TheKeysAreBackWhereTheyLeftFromAnotherSceneAndWithoutTheWayBack) {
-  program->runtime.System<EventSystem>().Focus(*Scene::Current().Find("Connect"));
+  program->runtime.System<KeyboardFocus>().GoTo(*Scene::Current().Find("Connect"));
   const auto focus = [&] {
-    const Object* const selected = program->runtime.System<EventSystem>().Selected();
+    const Object* const selected = program->runtime.System<KeyboardFocus>().Selected();
     return Place() + ", " + (selected ? selected->name : "nothing");
   };
   Do("key Return", "wait 0.5");
@@ -253,7 +254,7 @@ TEST_F(HomeTest, TheHeaderOffersWhatTheScreenAllows) {
   using namespace AppHeader::Views;
   const auto& header = *Find<AppHeaderMapping>();
   const auto offered = [&] {
-    const auto inReach = program->runtime.System<EventSystem>().ControlsInReach();
+    const auto inReach = program->runtime.System<Reach>().Controls();
     std::string names;
     for (const Button* button : header.GetObject().GetAllInChildren<Button>())
       if (std::ranges::count(inReach, &button->GetObject())) names += button->GetObject().name + " ";

@@ -99,7 +99,7 @@ TEST_F(HudTest, TheCameraFollowsTheTurnAndTheEyeKey) {
   Step("release");
   EXPECT_TRUE(isAt("GameMeCloseup"));
   for (const char* back : {"key Return", "key Tab"}) {
-    Runtime::Current().System<EventSystem>().Focus(*program->runtime.System<Scene>().Find("Look"));
+    Runtime::Current().System<KeyboardFocus>().GoTo(*program->runtime.System<Scene>().Find("Look"));
     Step("key Return");
     EXPECT_TRUE(isAt("GameOtherCloseup"));
     Step(back);

@@ -1,4 +1,6 @@
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Reach.h"
 #include "framework/notifications/Notifier.h"
 #include "match/views/classic/playfield/FieldViews.h"
 #include "tests/match/Gestures.h"
@@ -161,10 +163,10 @@ TEST_F(PitchTest, ASubstitutionIsAbortedHalfwayAndThenMade) {
 
 TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   const auto take = [this](const std::string& place) {
-    const EventSystem& events = Runtime::Current().System<EventSystem>();
+    const KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
     const Object* const card = &CardOn(place)->GetObject();
-    for (int tries = 0; tries < 40 && events.Selected() != card; ++tries) Step("key Tab");
-    ASSERT_EQ(events.Selected(), card);
+    for (int tries = 0; tries < 40 && focus.Selected() != card; ++tries) Step("key Tab");
+    ASSERT_EQ(focus.Selected(), card);
     Do("key Return");
   };
   Ask("pick_card", {{"can_substitute", true}});
@@ -183,7 +185,7 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Do("key Right");  // there is nothing further to the right
   EXPECT_EQ(StateOf(7), CardState::Snapped);
   Do("key Left", "key Return");
-  EXPECT_EQ(Runtime::Current().System<EventSystem>().Selected(), &CardOn(Own(16))->GetObject());
+  EXPECT_EQ(Runtime::Current().System<KeyboardFocus>().Selected(), &CardOn(Own(16))->GetObject());
   Do("key Return");
   Heard();
   Step("key Return");
@@ -195,7 +197,7 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   Do("key Escape");
   for (const auto& [key, slot] : {std::pair{"key Down", 2}, {"key Up", 7}, {"key Left", 6}, {"key Up", 12}}) {
     Step(key);
-    EXPECT_EQ(Runtime::Current().System<EventSystem>().Selected(), &CardOn(Own(slot))->GetObject()) << key;
+    EXPECT_EQ(Runtime::Current().System<KeyboardFocus>().Selected(), &CardOn(Own(slot))->GetObject()) << key;
   }
   take(Own(6));
   Step("key Return");
@@ -206,103 +208,104 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
 
   Tell("Match.Classic.State", State());
   OfferAddons();
-  Runtime::Current().System<EventSystem>().Focus(Find<Playfield::Addons::CardView>()->GetObject());
+  Runtime::Current().System<KeyboardFocus>().GoTo(Find<Playfield::Addons::CardView>()->GetObject());
   Do("key Return", "key Escape");
   EXPECT_EQ(Heard(), "") << "only the add-on goes back";
 }
 
 TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
-  EventSystem& events = Runtime::Current().System<EventSystem>();
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  Reach& reach = Runtime::Current().System<Reach>();
   const auto isAtValue = [&] {
-    return events.Selected() && events.Selected()->Get<Playfield::ChooseMapping>();
+    return focus.Selected() && focus.Selected()->Get<Playfield::ChooseMapping>();
   };
   const Core::Models::CardValues& values = CardIn(7).card_values();
   const std::string highest = std::to_string(std::max({values.Attack, values.Defense, values.GameControl}));
   for (int duel = 0; duel < 2; ++duel) {
     Ask("pick_card");
     Object& played = CardOn(Own(7))->GetObject();
-    events.Focus(played);
+    focus.GoTo(played);
     Do("key Return", "key Return");
     OfferAddons();
     ASSERT_TRUE(isAtValue());
-    EXPECT_EQ(events.Selected()->Get<Playfield::ChooseMapping>()->ValueLabel->Text(), highest);
+    EXPECT_EQ(focus.Selected()->Get<Playfield::ChooseMapping>()->ValueLabel->Text(), highest);
     Tell("Match.Classic.PreviewPickEffect", {{"estimated_effect", std::vector{999, 1, 2, 3, 10}}});
     Step("wait 0.1");
-    EXPECT_EQ(events.Selected()->name, "ChooseD") << "the server counts in what helps him";
+    EXPECT_EQ(focus.Selected()->name, "ChooseD") << "the server counts in what helps him";
     for (const std::string type : {"Modification", "Bonus", "Combo"}) {
       if (Button* const tab = At(type + "Tab").GetInChildren<Button>()) {
-        events.Focus(tab->GetObject());
+        focus.GoTo(tab->GetObject());
         Step("key Return");
-        EXPECT_EQ(events.Selected(), &CardOn("Offer1")->GetObject()) << type;
+        EXPECT_EQ(focus.Selected(), &CardOn("Offer1")->GetObject()) << type;
       }
       if (type == "Modification" && duel == 0) {
         for (const std::string arrow : {"Next", "Prev"}) {
-          events.Focus(At(arrow));
+          focus.GoTo(At(arrow));
           Step("key Return");
-          EXPECT_EQ(events.Selected(), &CardOn("Offer1")->GetObject()) << arrow;
+          EXPECT_EQ(focus.Selected(), &CardOn("Offer1")->GetObject()) << arrow;
         }
       }
       for (const char* value : {"ChooseD", "ChooseA", "ChooseG"}) {
-        events.Focus(At(value));
+        focus.GoTo(At(value));
         Step("key Down");
-        EXPECT_TRUE(events.Selected()->Get<Cards::MovingCard>()) << type << " below " << value;
+        EXPECT_TRUE(focus.Selected()->Get<Cards::MovingCard>()) << type << " below " << value;
       }
-      events.Focus(At("ChooseD"));
+      focus.GoTo(At("ChooseD"));
       Do("key Right", "key Right");
-      EXPECT_EQ(events.Selected()->name, "ChooseG") << "past the " << type;
-      events.Focus(CardOn("Offer1")->GetObject());
+      EXPECT_EQ(focus.Selected()->name, "ChooseG") << "past the " << type;
+      focus.GoTo(CardOn("Offer1")->GetObject());
       Do("key Return", "key Return");
       EXPECT_TRUE(CardOn(type + "Slot"));
       EXPECT_TRUE(isAtValue()) << "after the " << type;
     }
     if (duel > 0) continue;
     Do("key Escape");
-    EXPECT_EQ(events.Selected(), &played);
+    EXPECT_EQ(focus.Selected(), &played);
   }
-  for (Object* control : events.ControlsInReach()) {
+  for (Object* control : reach.Controls()) {
     if (!control->GetInParents<Canvas>()->Outermost().IsInWorld() || control->name == "Abort") continue;
-    events.Focus(*control);
+    focus.GoTo(*control);
     Step("key Right");
-    EXPECT_TRUE(events.Selected()->GetInParents<Canvas>()->Outermost().IsInWorld()) << control->name;
+    EXPECT_TRUE(focus.Selected()->GetInParents<Canvas>()->Outermost().IsInWorld()) << control->name;
     for (int steps = 0; steps < 3 && !isAtValue(); ++steps) Step("key Up");
     EXPECT_TRUE(isAtValue()) << "from " << control->name << " he comes to "
-                             << (events.Selected() ? events.Selected()->name : "nothing");
+                             << (focus.Selected() ? focus.Selected()->name : "nothing");
   }
   for (const std::string only : {"A", "G"}) {
     Tell("Match.Classic.State", State());
     Ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}, {"restricted_aod", only}});
-    const auto controls = events.ControlsInReach();
-    events.Focus(**std::ranges::find(controls, "Cancel", &Object::name));
+    const auto controls = reach.Controls();
+    focus.GoTo(**std::ranges::find(controls, "Cancel", &Object::name));
     Step("key Up");
-    EXPECT_EQ(events.Selected()->name, "Choose" + only);
+    EXPECT_EQ(focus.Selected()->name, "Choose" + only);
   }
 }
 
 TEST_F(PitchTest, ByKeysARequiredAddOnComesBeforeTheValue) {
-  EventSystem& events = Runtime::Current().System<EventSystem>();
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   Ask("pick_card");
-  events.Focus(CardOn(Own(7))->GetObject());
+  focus.GoTo(CardOn(Own(7))->GetObject());
   Do("key Return", "key Return");
   OfferAddons();
   EXPECT_TRUE(Shows("Still missing: Bonus card."));
   Heard();
   Do("key Return");
   EXPECT_EQ(Heard(), "");
-  EXPECT_EQ(events.Selected(), &CardOn("Offer1")->GetObject());
+  EXPECT_EQ(focus.Selected(), &CardOn("Offer1")->GetObject());
   Do("key Return", "key Return", "key Return");
   EXPECT_THAT(Heard(), HasSubstr("{type:bonus,card_id:" + std::to_string(Bonus())));
 }
 
 TEST_F(PitchTest, ByKeysATurnBeginsAtTheCardsWhateverHadTheFocusBefore) {
-  const EventSystem& events = Runtime::Current().System<EventSystem>();
+  const KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   const auto isOnPitch = [&] {
-    return events.Selected() && events.Selected()->GetInParents<Canvas>()->Outermost().IsInWorld();
+    return focus.Selected() && focus.Selected()->GetInParents<Canvas>()->Outermost().IsInWorld();
   };
   Do("key Right");
-  ASSERT_TRUE(events.Selected() && !isOnPitch());
+  ASSERT_TRUE(focus.Selected() && !isOnPitch());
   Ask("pick_card");
   Do("key Right");
-  EXPECT_TRUE(isOnPitch()) << (events.Selected() ? events.Selected()->name : "none");
+  EXPECT_TRUE(isOnPitch()) << (focus.Selected() ? focus.Selected()->name : "none");
 }
 
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {
@@ -413,7 +416,7 @@ TEST_F(PitchTest, AllThatIsTouchedIsInViewAtEveryShape) {
       for (const std::string& place : places) {
         const Vector2 point = Journey::CentreOf(At(place));
         EXPECT_TRUE((Rect{40, 40, size.x - 80, size.y - 80}).Contains(point)) << place << " at " << size.x;
-        const Object* hit = program->runtime.System<EventSystem>().HitAt(point);
+        const Object* hit = program->runtime.System<HitTest>().At(point).object;
         EXPECT_TRUE(hit && hit->GetInParents<Canvas>()->Outermost().IsInWorld())
             << place << " is covered at " << size.x;
       }

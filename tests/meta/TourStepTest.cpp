@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/ScrollView.h"
 #include "meta/onboarding/Tour.h"
 #include "tests/game/JourneyTest.h"
@@ -87,10 +87,11 @@ TEST_F(TourStepTest, TheDialogKeepsOffItsTargetAndGivesWayToTheFinger) {
     EXPECT_GT(ui.Dialog->GetTransform().WorldCorners()[0].y, targetsTop) << size;
     EXPECT_NEAR((arrow[0].y + arrow[3].y) / 2, targetsTop, 0.1) << size;
   }
-  EXPECT_EQ(program->runtime.System<EventSystem>().Selected(), &Named("ActivateCards")) << "after a key";
+  EXPECT_EQ(program->runtime.System<KeyboardFocus>().Selected(), &Named("ActivateCards")) << "after a key";
   step.Render({{.WithContinue = true, .Target = "lineups_button"}});
   Do("wait 0");
-  EXPECT_NE(program->runtime.System<EventSystem>().Selected(), &Named("Lineups")) << "nothing to press there";
+  EXPECT_NE(program->runtime.System<KeyboardFocus>().Selected(), &Named("Lineups"))
+      << "nothing to press there";
 
   step.Render({{.Hint = "Anywhere", .Target = "nothing of that name"}});
   Do("wait 0");

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "backend/commands/match/MatchTable.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Reach.h"
 #include "meta/onboarding/OnboardingStepView.h"
 #include "tests/game/JourneyTest.h"
 
@@ -44,8 +44,7 @@ class TourTest : public JourneyTest {
   }
   std::vector<std::string> Usable() {
     std::vector<std::string> names;
-    for (const Object* control : program->runtime.System<EventSystem>().ControlsInReach())
-      names.push_back(control->name);
+    for (const Object* control : program->runtime.System<Reach>().Controls()) names.push_back(control->name);
     return names;
   }
   bool ShowsAStep() { return Scene::Current().Find("SkipTour"); }

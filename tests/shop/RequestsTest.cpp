@@ -1,4 +1,4 @@
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 #include "tests/shop/ShopTest.h"
 
 namespace {
@@ -69,10 +69,10 @@ TEST_P(RequestsTest, CutOffRefusedAndHeldBack) {
   const auto count = [&](ValueDictionary&) { ++answers; };
   Send({.change = count, .delay = Intervention::UntilReleased});
   Server().interventions.Next(name, {.change = count});
-  auto& events = Runtime::Current().System<EventSystem>();
+  Pointer& pointer = Runtime::Current().System<Pointer>();
   for (const double pause : {0.0, 1.0}) {
     program->journey.Wait(pause);
-    events.PointerPressed(events.PointerPosition());
+    pointer.Press(pointer.Now().position);
     program->journey.DoAll("wait 0.02\nrelease\nkey Return");
   }
   program->journey.Wait(0.5);

@@ -10,14 +10,14 @@ using Shop::Views::Hub::HubMapping;
 TEST_F(ShopTest, AfterAPurchaseTheKeysAreOnItsPriceAgain) {
   Me().Grant({.coins = 1000});
   Do("click Store", "key Tab");
-  EventSystem& events = program->runtime.System<EventSystem>();
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
   const auto price = [this] { return &Nth<Article>(3).PriceCoins->BuyButton->GetObject(); };
-  events.Focus(*price());
+  focus.GoTo(*price());
   Do("key Return", "wait 3");
   ASSERT_TRUE(ShowsPack());
-  for (int i = 0; i < 5 && !events.Selected(); ++i) Do("key Return", "wait 3");
+  for (int i = 0; i < 5 && !focus.Selected(); ++i) Do("key Return", "wait 3");
   EXPECT_FALSE(ShowsPack());
-  EXPECT_EQ(events.Selected(), price());
+  EXPECT_EQ(focus.Selected(), price());
 }
 
 TEST_F(ShopTest, ACardFromASectionChangesCountAndBalanceAndLeavesTheHubWhereItWas) {
@@ -70,10 +70,10 @@ TEST_F(ShopTest, TheHeaderLandsOnTheCoinsAndASubHubLeadsBackToItsPlace) {
   };
   const Vector2 place = Journey::CentreOf(button());
   EXPECT_TRUE(place.y > 0 && place.y < 0.8f * Runtime::Current().System<Screen>().Height());
-  EventSystem& events = program->runtime.System<EventSystem>();
-  events.Focus(button());
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  focus.GoTo(button());
   Do("key Return", "key Tab", "key Escape");
-  EXPECT_EQ(events.Selected(), &button());
+  EXPECT_EQ(focus.Selected(), &button());
   Do("click Back");
   EXPECT_EQ(Place(), Home);
 }

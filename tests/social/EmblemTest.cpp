@@ -79,7 +79,7 @@ TEST_F(EmblemTest, OnlyWhoHasChangedSomethingIsAskedBeforeHeLeaves) {
 }
 
 TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
-  const auto selected = [this] { return program->runtime.System<EventSystem>().Selected()->name; };
+  const auto selected = [this] { return program->runtime.System<KeyboardFocus>().Selected()->name; };
   const auto tabTo = [&](const std::string& name) {
     for (int turns = 0; turns < 12; ++turns) {
       program->journey.Do("key Tab");
@@ -94,7 +94,7 @@ TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
                                      << selected();
   Do("key Home");
   EXPECT_EQ(selected(), "icon_ball");
-  program->runtime.System<EventSystem>().Focus(*Scene::Current().Find("icon_stag"));
+  program->runtime.System<KeyboardFocus>().GoTo(*Scene::Current().Find("icon_stag"));
   Do("key PageDown", "key PageDown", "key Return");
   EXPECT_TRUE(Sees("CancelEmblem")) << "nothing is saved because the chosen icon has been scrolled away";
   Do("key End");

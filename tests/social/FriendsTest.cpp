@@ -223,7 +223,7 @@ TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
     Do("click " + label);
     for (const char* way : {"Play", "Train", "Close"}) {
       const Object* button = program->runtime.System<Scene>().Find(way + name);
-      Object* hit = program->runtime.System<EventSystem>().HitAt(Journey::CentreOf(*button));
+      Object* hit = program->runtime.System<HitTest>().At(Journey::CentreOf(*button)).object;
       EXPECT_TRUE(hit && hit->IsBelow(*button)) << way << name;
     }
     Do("click Close" + name);

@@ -149,15 +149,15 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
 }
 
 TEST_F(StandingsTest, OnTheFirstPageTheKeysGoToTheButtonThatTurnsOn) {
-  EventSystem& events = program->runtime.System<EventSystem>();
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
   Do("click Ranking");
   const auto& pages = *Ranking().Pages;
   for (const auto& button : {pages.PreviousPageButton.Get(), pages.FirstPageButton.Get()}) {
     Do("click NextPage");
-    events.Focus(button->GetObject());
+    focus.GoTo(button->GetObject());
     Do("key Return");
     EXPECT_FALSE(button->Interactable());
-    EXPECT_EQ(events.Selected(), &pages.NextPageButton->GetObject());
+    EXPECT_EQ(focus.Selected(), &pages.NextPageButton->GetObject());
   }
 }
 

@@ -5,17 +5,27 @@
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateReader.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/PressGuard.h"
+#include "engine/ui/Reach.h"
 #include "tests/support/EngineTest.h"
 
 // A canvas that fills the screen, one unit for each pixel from the lower left corner, and a pointer.
 class UiTest : public EngineTest {
  protected:
-  EventSystem& events = runtime.System<EventSystem>();
+  Pointer& pointer = runtime.System<Pointer>();
+  Keyboard& keyboard = runtime.System<Keyboard>();
+  KeyboardFocus& focus = runtime.System<KeyboardFocus>();
+  HitTest& hits = runtime.System<HitTest>();
+  Reach& reach = runtime.System<Reach>();
+  PressGuard& guard = runtime.System<PressGuard>();
   Object& canvas = MakeCanvas("Canvas");
 
-  UiTest() { events.reactionTime = 0; }  // so that a test may press what it has just made
+  UiTest() { guard.reactionTime = 0; }  // so that a test may press what it has just made
 
   Object& MakeCanvas(std::string name) {
     Object& object = scene.Create(std::move(name));
@@ -47,9 +57,9 @@ class UiTest : public EngineTest {
     return Template::Copy(TemplateReader::Read(file, "template"), &canvas);
   }
 
-  void Press(Vector2 point) { events.PointerPressed(point); }
-  void Move(Vector2 point) { events.PointerMoved(point); }
-  void Release(Vector2 point) { events.PointerReleased(point); }
+  void Press(Vector2 point) { pointer.Press(point); }
+  void Move(Vector2 point) { pointer.Move(point); }
+  void Release(Vector2 point) { pointer.Release(point); }
   void Click(Vector2 point) {
     Press(point);
     Release(point);

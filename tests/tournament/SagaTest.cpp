@@ -2,7 +2,7 @@
 
 #include "backend/commands/match/Classic.h"
 #include "core/tracking/Signals.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 #include "tests/game/Census.h"
 #include "tests/tournament/GivenLineups.h"
 
@@ -70,9 +70,9 @@ TEST_F(SagaTest, TheKeysBeginAtTheNextLevelAndComeBackToTheOneLastSeen) {
 TEST_F(SagaTest, ALevelsStarsOpenItToo) {
   ToTheMap();
   const Vector2 stars = Journey::CentreOf(Stop(3).LevelStars->GetObject());
-  auto& events = program->runtime.System<EventSystem>();
-  events.PointerPressed(stars);
-  events.PointerReleased(stars);
+  Pointer& pointer = program->runtime.System<Pointer>();
+  pointer.Press(stars);
+  pointer.Release(stars);
   Do("wait 0");
   EXPECT_TRUE(Shows("Level 3"));
 }

@@ -1,7 +1,7 @@
 #include "cards/shared/views/CardPicker.h"
 
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/queues/Q.h"
 #include "framework/sections/viewbased/Transition.h"
 #include "framework/ui/EngineFactory.h"
@@ -99,8 +99,8 @@ void PickCardExplorerView::Init(Payload request, const CardPointer& currentCard)
   slot->SetLabel(payload->CardType);
   slot->SetCard(currentCard);
   Render();
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  if (!events.IsSelectedByPointer() && !cells.empty()) events.Focus(cells.front()->Control());
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  if (!focus.IsSelectedByPointer() && !cells.empty()) focus.GoTo(cells.front()->Control());
   Transition::Fading.In(*ui->FilterDialog, *ui->Backdrop)->Play();
   Transition::Fading.In(*ui->ContentDialog)->Play();
 }

@@ -3,7 +3,7 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 
 namespace Qel::UI::Detectors {
 
@@ -39,8 +39,7 @@ void ExploreDetector::OnDisable() { Stop(); }
 // or have turned into somebody's drag.
 void ExploreDetector::Begin() {
   isExploring = true;
-  GetObject().GetScene().runtime.System<EventSystem>().Released.AddOnce(lifetime, this,
-                                                                        &ExploreDetector::Stop);
+  GetObject().GetScene().runtime.System<Pointer>().Released.AddOnce(lifetime, this, &ExploreDetector::Stop);
   ExploreSignal.Dispatch(true);
 }
 

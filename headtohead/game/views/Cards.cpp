@@ -4,7 +4,7 @@
 #include "engine/animation/Tweens.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/PointerEvent.h"
 #include "framework/pooling/Pool.h"
 #include "framework/ui/InputHelper.h"
@@ -108,7 +108,7 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
   }
   bool HidesFocus() const override { return isLiftedByKeys; }  // the lifted card is larger, and stands higher
   void Update() override {
-    if (isLiftedByKeys && Runtime::Current().System<EventSystem>().Selected() != &GetObject()) PutBack();
+    if (isLiftedByKeys && Runtime::Current().System<KeyboardFocus>().Selected() != &GetObject()) PutBack();
   }
 
  private:
@@ -168,17 +168,17 @@ class HandView : public Part<HandMapping> {
       const bool isTouched = card == gamer.Touched();
       view->Render(card, gamer.IsMe ? (isTouched ? Hidden : Interactive) : (isTouched ? Hovered : Default));
     }
-    EventSystem& events = Runtime::Current().System<EventSystem>();
+    KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
     const bool losesFocus =
-        !events.IsSelectedByPointer() && std::ranges::any_of(obsolete, [&](const auto& view) {
-          return events.Selected() == &view.second->GetObject();
+        !focus.IsSelectedByPointer() && std::ranges::any_of(obsolete, [&](const auto& view) {
+          return focus.Selected() == &view.second->GetObject();
         });
     for (const auto& [iuid, view] : obsolete) pool.Release(view);
     if (obsolete.empty() && fresh.empty()) return;
     for (GameCardView* view : fresh) view->GetTransform().SetLocalPosition({});
     fan.insert(fan.end(), fresh.begin(), fresh.end());
     LayOut(fan);
-    if (losesFocus && !fan.empty()) events.Focus(fan.front()->GetObject());
+    if (losesFocus && !fan.empty()) focus.GoTo(fan.front()->GetObject());
   }
 
  private:
@@ -254,12 +254,12 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
   void Render(const GameState& state) override {
     mine->Render(state.Me);
     theirs->Render(state.Opponent);
-    EventSystem& events = Runtime::Current().System<EventSystem>();
+    KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
     if (!state.Me.Cards.empty())  // who plays by keys has no time to look for them
-      events.firstSelected = &mine->ViewOf(state.Me.Cards.front())->GetObject();
+      focus.firstSelected = &mine->ViewOf(state.Me.Cards.front())->GetObject();
     // Whoever still presses Return when the round opens doesn't mean the card that has the focus.
     const bool opens = std::exchange(phase, state.Current) != state.Current && phase == Phase::PlayCard;
-    if (opens && !events.IsSelectedByPointer() && events.HasKeyboard()) events.MoveFocus(*events.Selected());
+    if (opens && !focus.IsSelectedByPointer() && focus.HasKeyboard()) focus.PassTo(*focus.Selected());
     Show(*ui->FocusedCard, state.Me.FocusedCard);
     Show(*ui->FollowingCard, state.Me.FollowingCard);
     if (const GameCardView* view = mine->ViewOf(state.Me.FocusedCard)) {

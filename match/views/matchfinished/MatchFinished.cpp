@@ -1,6 +1,6 @@
 #include "match/views/matchfinished/MatchFinished.h"
 
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Match::Views::MatchFinished {
@@ -68,7 +68,7 @@ void MatchFinishedView::Render(const Models::Finished& finished) {
                            !Core::Views::Users::DivisionReplacesLevel(mode, *GameConfigController));
   }
   if (finished.has_back_to_cup_room()) CountDown(ui->CupCountdownInSec);
-  Runtime::Current().System<EventSystem>().firstSelected = &ui->FinishButton->GetObject();
+  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->FinishButton->GetObject();
 }
 
 void MatchFinishedView::CountDown(int secondsLeft) {

@@ -1,6 +1,6 @@
 #include "shell/mainmenu/areas/Menus.h"
 
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
@@ -92,14 +92,14 @@ Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
 }
 
 void BottomBarView::FocusMoreButton() {
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  events.Select(events.IsSelectedByPointer() || !ui->MoreButton ? nullptr : &ui->MoreButton->GetObject());
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  focus.Select(focus.IsSelectedByPointer() || !ui->MoreButton ? nullptr : &ui->MoreButton->GetObject());
 }
 
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
   // The keyboard focus enters the menu, and returns to its button when the menu closes.
-  isOpen ? Runtime::Current().System<EventSystem>().ForgetFocus() : FocusMoreButton();
+  isOpen ? Runtime::Current().System<KeyboardFocus>().Forget() : FocusMoreButton();
   for (const auto* button : {&ui->StoreButton, &ui->BinderButton, &ui->DivisionsButton, &ui->RankingButton,
                              &ui->RulesButton, &ui->TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);

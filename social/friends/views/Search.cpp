@@ -2,7 +2,7 @@
 
 #include "base/text/Utf8.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Friends::Views {
@@ -64,7 +64,7 @@ void SearchUsersView::SetState(SearchState state) {
 }
 
 void SearchUsersView::FocusQuery() {
-  Runtime::Current().System<EventSystem>().Select(&ui->QueryInput->GetObject());
+  Runtime::Current().System<KeyboardFocus>().Select(&ui->QueryInput->GetObject());
 }
 
 void SearchUsersMediator::OnRegister() {

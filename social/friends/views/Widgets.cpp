@@ -1,7 +1,7 @@
 #include "social/friends/views/Widgets.h"
 
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Friends::Views {
@@ -27,7 +27,8 @@ void FriendshipView::ShowButton() {
   if (!FriendsController->IsFriend(User)) std::swap(shown, hidden);
   shown->SetActive(true);
   // The two buttons look like one to the player, so the keyboard focus moves with them.
-  if (auto& keys = Runtime::Current().System<EventSystem>(); keys.Selected() == hidden) keys.Select(shown);
+  if (auto& focus = Runtime::Current().System<KeyboardFocus>(); focus.Selected() == hidden)
+    focus.Select(shown);
   hidden->SetActive(false);
 }
 

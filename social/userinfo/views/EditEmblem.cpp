@@ -1,7 +1,8 @@
 #include "social/userinfo/views/EditEmblem.h"
 
 #include "engine/ui/ArrowKeys.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Reach.h"
 #include "framework/ui/UIHelper.h"
 
 namespace UserInfo::Views::EditEmblem {
@@ -64,9 +65,9 @@ void EditEmblemView::LeadKeyboardToOptions() {
   for (const auto* row : group->GetObject().GetAllInChildren<EmblemOptionItemMapping>())
     if (row->SelectionIndicator->ActiveSelf()) group->current = &row->SelectOptionButton->GetObject();
   if (std::ranges::none_of(layers, [](const Layer& layer) { return layer.tab->IsSelected(); })) return;
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  for (Object* control : events.ControlsInReach())
-    if (control->IsBelow(group->GetObject())) events.Select(control);
+  Runtime& runtime = Runtime::Current();
+  for (Object* control : runtime.System<Reach>().Controls())
+    if (control->IsBelow(group->GetObject())) runtime.System<KeyboardFocus>().Select(control);
 }
 
 void EditEmblemView::RenderLayerTabs(std::string_view currentLayer) {

@@ -1,7 +1,7 @@
 #include "tournament/saga/views/Level.h"
 
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
 
@@ -49,7 +49,7 @@ void LevelView::Render(Models::LevelPtr value, int currentLevel) {
 }
 
 void LevelView::SetFirstSelected() {
-  Runtime::Current().System<EventSystem>().firstSelected = &ui->SelectButton->GetObject();
+  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->SelectButton->GetObject();
 }
 
 void LevelView::Select() {

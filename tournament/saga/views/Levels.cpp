@@ -5,7 +5,7 @@
 #include "engine/animation/Tweens.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Template.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/FocusMemory.h"
 #include "framework/queues/Q.h"
 
 namespace Saga::Views {
@@ -66,7 +66,7 @@ Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentL
   const bool isFirst = widgets.IsEmpty();
   if (currentLevel != -1) lastViewed = currentLevel;
   const auto removals = Q::Parallel(), shows = Q::Parallel();
-  Runtime::Current().System<EventSystem>().BeforeRebuild();
+  Runtime::Current().System<FocusMemory>().BeforeRebuild();
   for (const auto& widget : std::exchange(widgets, {})) removals->Add(widget->Remove());
   for (const Models::LevelPtr& level : levels) {
     auto* widget = Template::Copy(ui->LevelPrefab, &MarkerFor(level->uid()).GetObject()).Add<LevelView>();

@@ -5,7 +5,8 @@
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Pointer.h"
 #include "framework/ui/ViewHelper.h"
 
 namespace Match::Views::Classic::Cards {
@@ -14,7 +15,7 @@ namespace {
 
 constexpr float FocusRadius = 30;  // pixels that the pointer may move before a lifted card follows it
 
-Vector2 Pointer() { return Runtime::Current().System<EventSystem>().PointerPosition(); }
+Vector2 PointerPosition() { return Runtime::Current().System<Pointer>().Now().position; }
 float ScreenHeight() { return static_cast<float>(Runtime::Current().System<Screen>().Height()); }
 Quaternion Tilted(float degrees) { return Quaternion::About(Vector3::Right, degrees); }
 
@@ -62,7 +63,7 @@ IDropZone* DropHelper::FindDropZone() {
   constexpr float Distance = 25;
   constexpr std::uint32_t Layers = 1u << 20;
   const BoxCollider* hit = Runtime::Current().System<Colliders>().Nearest(
-      Ray::Through(Pointer(), Camera::Main()), Distance, Layers);
+      Ray::Through(PointerPosition(), Camera::Main()), Distance, Layers);
   return hit ? hit->Get<IDropZone>() : nullptr;
 }
 
@@ -86,7 +87,7 @@ void MovingCard::Move(Motion next, Transform& target) {
   GetObject().SetActive(motion != Motion::Hidden);
   if (!IsInHand()) isHeldByKeys = false;
   ui->Collider->SetEnabled(motion == Motion::Available || motion == Motion::Selectable || isHeldByKeys);
-  if (motion == Motion::Focusing) pointerAtFocus = Pointer();
+  if (motion == Motion::Focusing) pointerAtFocus = PointerPosition();
   glide.reset();
   if (motion != Motion::Focusing && motion != Motion::Following)
     GlideTo(motion == Motion::Snapped && snappedTo ? snappedTo->Target() : target, isFromPool);
@@ -124,7 +125,7 @@ void MovingCard::GlideTo(Transform& target, bool atOnce) {
 
 void MovingCard::Update() {
   if (isHeldByKeys && IsInHand()) {
-    if (Runtime::Current().System<EventSystem>().Selected() != &GetObject())
+    if (Runtime::Current().System<KeyboardFocus>().Selected() != &GetObject())
       Tell(Gesture::Return);
     else if (motion == Motion::Focusing)
       HoldOverZone({});  // the zones open only for a card that is in the hand
@@ -146,9 +147,9 @@ void MovingCard::Fly(float seconds) {
   constexpr float TurnSpeed = 10, LeanPerUnit = 2;
   Transform& card = GetTransform();
   const bool follows = motion == Motion::Following;
-  const Vector3 goal = follows ? Under(Pointer(), card, hand.FollowingHeight)
-                               : Under({InsideTheScreen(Pointer().x), FocusY() * ScreenHeight()}, card,
-                                       Lerp(Focus().HeightMin, Focus().HeightMax, FocusY()));
+  const Vector3 goal = follows ? Under(PointerPosition(), card, hand.FollowingHeight)
+                               : Under({InsideTheScreen(PointerPosition().x), FocusY() * ScreenHeight()},
+                                       card, Lerp(Focus().HeightMin, Focus().HeightMax, FocusY()));
   // The card leans in the direction of the drag, the more the further it lags behind the pointer.
   const Vector3 lag = goal - card.Position();
   const Quaternion pose =
@@ -189,7 +190,7 @@ const FocusingConfig& MovingCard::Focus() const {
 }
 
 float MovingCard::FocusY() const {
-  return std::clamp(Pointer().y / ScreenHeight(), Focus().LowerY, Focus().UpperY);
+  return std::clamp(PointerPosition().y / ScreenHeight(), Focus().LowerY, Focus().UpperY);
 }
 
 void MovingCard::Tell(Gesture gesture) {
@@ -214,14 +215,14 @@ void MovingCard::OnDrag(const PointerEvent&) {
     snappedTo = zone;
     Tell(Gesture::Snap);
   } else if (motion == Motion::Snapped ||
-             (motion == Motion::Focusing && (Pointer() - pointerAtFocus).Length() > FocusRadius)) {
+             (motion == Motion::Focusing && (PointerPosition() - pointerAtFocus).Length() > FocusRadius)) {
     Tell(Gesture::Follow);
   }
 }
 
 void MovingCard::OnPointerUp(const PointerEvent&) {
   if (!IsInHand()) return;
-  const bool wasLetGo = !Runtime::Current().System<EventSystem>().IsPressCutShort();
+  const bool wasLetGo = !Runtime::Current().System<Pointer>().IsCutShort();
   Tell(motion == Motion::Snapped && wasLetGo ? Gesture::Drop : Gesture::Return);
 }
 
@@ -232,7 +233,7 @@ void MovingCard::OnKey(const KeyEvent& event) {
     Tell(Gesture::Focus);
   } else if (motion == Motion::Available && IsArrow(event.key)) {
     if (MovingCard* const next = NextCard(event.key))
-      Runtime::Current().System<EventSystem>().Select(&next->GetObject());
+      Runtime::Current().System<KeyboardFocus>().Select(&next->GetObject());
   } else if (isHeldByKeys && motion == Motion::Snapped) {
     if (event.key == Key::Return) Tell(Gesture::Drop);
     if (event.key == Key::Escape) Tell(Gesture::Return);

@@ -2,7 +2,7 @@
 
 #include "engine/inject/Context.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/ui/UIHelper.h"
 #include "match/views/classic/helpers/Controls.h"
@@ -80,7 +80,8 @@ class MoveCameraView : public Qel::Mediation::Mapped<MoveCameraMapping>,
  private:
   void PostConstruct() override { Render(false); }
   void Update() override {
-    if (looksByKeys && Runtime::Current().System<EventSystem>().Selected() != &GetObject()) LookByKeys(false);
+    if (looksByKeys && Runtime::Current().System<KeyboardFocus>().Selected() != &GetObject())
+      LookByKeys(false);
   }
   void OnPointerDown(const PointerEvent&) override { ShowOpponent.Dispatch(); }
   void OnPointerUp(const PointerEvent&) override { ShowMe.Dispatch(); }

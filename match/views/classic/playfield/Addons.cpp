@@ -1,6 +1,6 @@
 #include "match/views/classic/playfield/Addons.h"
 
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 #include "match/models/PickAoD.h"
 
@@ -99,13 +99,13 @@ void AddonsView::Render(Stores::GameStore& from) {
 }
 
 void AddonsView::EnterPageByKeys() {
-  EventSystem& events = Runtime::Current().System<EventSystem>();
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   const AddonsInfo& addons = store->State().PickAod.Addons;
   const auto& cards = addons.GetAvailable(addons.Browse.CurrentType)->PossibleCards;
   const int index = addons.Browse.CurrentIndex;
   const Ref<CardView> first = pool->AcquiredObjects().Find(
       [&](const auto& view) { return index < cards.Count() && view->AddonId() == cards[index]->AddonId; });
-  if (first && !events.IsSelectedByPointer()) events.MoveFocus(first->GetObject());
+  if (first && !focus.IsSelectedByPointer()) focus.PassTo(first->GetObject());
 }
 
 void AddonsView::RenderTabs(const AddonsInfo& addons) {

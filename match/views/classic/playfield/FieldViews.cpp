@@ -1,6 +1,6 @@
 #include "match/views/classic/playfield/FieldViews.h"
 
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Match::Views::Classic::Playfield {
@@ -60,8 +60,8 @@ void PickAoDView::PostConstruct() {
   addonsView = ui->Addons->AddView<Addons::AddonsView>();
   UIHelper::DetectClick(*ui->Abort, {lifetime, [this] {
                                        store->Dispatch(Game::AbortPickCardValueType{});
-                                       EventSystem& events = Runtime::Current().System<EventSystem>();
-                                       if (played && !events.IsSelectedByPointer()) events.Focus(*played);
+                                       KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+                                       if (played && !focus.IsSelectedByPointer()) focus.GoTo(*played);
                                      }});
   for (const auto& choice : Choices()) {
     UIHelper::DetectClick(*choice.second->Button,
@@ -84,8 +84,8 @@ void PickAoDView::Render(Stores::GameStore& from) {
   GetObject().SetActive(pick.IsPicking);
   addonsView->Render(from);
   if (!pick.IsPicking) return;
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  if (opens) played = events.Selected();
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  if (opens) played = focus.Selected();
   int highestValue = -1;
   for (const auto& [letter, key] : Choices()) {
     const int value = pick.EstimatedEffect.ForType(letter);
@@ -95,16 +95,16 @@ void PickAoDView::Render(Stores::GameStore& from) {
     key->NotAvailableIndicator->SetActive(!isAvailable);
     if (!isAvailable || value <= highestValue) continue;
     highestValue = value;
-    events.firstSelected = &key->Button->GetObject();
+    focus.firstSelected = &key->Button->GetObject();
   }
   // By keys, the focus begins at the highest value, and returns there after each add-on, because the player's time is
   // short. The server's estimate may raise another one above it.
-  const bool isOutdated = events.Selected() == highest && highest != events.firstSelected;
-  highest = events.firstSelected;
-  if (!events.IsSelectedByPointer() && (opens || isOutdated || !events.HasKeyboard()))
-    events.MoveFocus(*events.firstSelected);
+  const bool isOutdated = focus.Selected() == highest && highest != focus.firstSelected;
+  highest = focus.firstSelected;
+  if (!focus.IsSelectedByPointer() && (opens || isOutdated || !focus.HasKeyboard()))
+    focus.PassTo(*focus.firstSelected);
   else if (opens)
-    events.ForgetFocus();
+    focus.Forget();
 }
 
 void MyFieldView::PostConstruct() {
@@ -135,12 +135,12 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
 
 // By keys, the focus goes on at the bench once a player has come off: at the first who may take a free place.
 void MyFieldView::FocusBench(const Stores::GameState& state) {
-  EventSystem& events = Runtime::Current().System<EventSystem>();
-  if (events.IsSelectedByPointer() || events.HasKeyboard()) return;
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  if (focus.IsSelectedByPointer() || focus.HasKeyboard()) return;
   const auto substitute = std::ranges::find_if(places, [&](const Place& place) {
     return place.row == Place::Slots && place.occupier && state.MayComeOn(place.index);
   });
-  if (substitute != places.end()) events.Focus(substitute->occupier->GetObject());
+  if (substitute != places.end()) focus.GoTo(substitute->occupier->GetObject());
 }
 
 }  // namespace Match::Views::Classic::Playfield

@@ -3,7 +3,8 @@
 #include "engine/inject/Context.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/EventSystem.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "match/spare/Decoration.h"
 #include "match/views/classic/base/GameMediator.h"
 #include "match/views/classic/playfield/FieldViews.h"
@@ -42,8 +43,9 @@ class PlayfieldMediator : public Base::GameMediator {
     ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] {
       for (const auto& card : View->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
       // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards.
-      EventSystem& events = Runtime::Current().System<EventSystem>();
-      if (!events.IsBehindDialog(View->GetObject())) events.ForgetFocus();
+      Runtime& runtime = Runtime::Current();
+      if (!runtime.System<HitTest>().IsBehindDialog(View->GetObject()))
+        runtime.System<KeyboardFocus>().Forget();
     });
   }
 

@@ -44,59 +44,59 @@ struct Dragged : Witness, IPointerDrag {
 
 }  // namespace
 
-class EventSystemTest : public UiTest {
+class InputTest : public UiTest {
  protected:
-  EventSystemTest() { calls.clear(); }
+  InputTest() { calls.clear(); }
 };
 
-TEST_F(EventSystemTest, PointerMeetsWhatLiesOnTop) {
+TEST_F(InputTest, PointerMeetsWhatLiesOnTop) {
   Object& back = Make<Graphic>("back", {0, 0, 400, 400});
   Object& child = Make<Graphic>("child", {0, 0, 100, 100}, back);
   Object& front = Make<Graphic>("front", {50, 50, 400, 400});
-  EXPECT_EQ(events.HitAt({20, 20}), &child);
-  EXPECT_EQ(events.HitAt({60, 60}), &front);
-  EXPECT_EQ(events.HitAt({20, 200}), &back);
-  EXPECT_EQ(events.HitAt({1000, 20}), nullptr);
+  EXPECT_EQ(hits.At({20, 20}).object, &child);
+  EXPECT_EQ(hits.At({60, 60}).object, &front);
+  EXPECT_EQ(hits.At({20, 200}).object, &back);
+  EXPECT_EQ(hits.At({1000, 20}).object, nullptr);
 
   // Each of these uncovers what is behind, at once.
   front.Get<Graphic>()->SetCatchesHits(false);
-  EXPECT_EQ(events.HitAt({60, 60}), &child);
+  EXPECT_EQ(hits.At({60, 60}).object, &child);
   front.Get<Graphic>()->SetCatchesHits(true);
   front.Add<CanvasGroup>()->SetBlocksHits(false);
-  EXPECT_EQ(events.HitAt({60, 60}), &child);
+  EXPECT_EQ(hits.At({60, 60}).object, &child);
   front.Get<CanvasGroup>()->SetEnabled(false);
-  EXPECT_EQ(events.HitAt({60, 60}), &front);
+  EXPECT_EQ(hits.At({60, 60}).object, &front);
   back.SetSiblingIndex(1);
-  EXPECT_EQ(events.HitAt({60, 60}), &child);
+  EXPECT_EQ(hits.At({60, 60}).object, &child);
   child.Get<Graphic>()->SetEnabled(false);
-  EXPECT_EQ(events.HitAt({60, 60}), &back);
+  EXPECT_EQ(hits.At({60, 60}).object, &back);
   back.SetActive(false);
-  EXPECT_EQ(events.HitAt({60, 60}), &front);
+  EXPECT_EQ(hits.At({60, 60}).object, &front);
 }
 
-TEST_F(EventSystemTest, ClipsCutHits) {
+TEST_F(InputTest, ClipsCutHits) {
   Object& window = Make<Clip>("window", {100, 100, 100, 100});
   Object& content = Make<Graphic>("content", {-50, -50, 1000, 100}, window);
-  EXPECT_EQ(events.HitAt({150, 120}), &content);
-  EXPECT_EQ(events.HitAt({90, 120}), nullptr);
-  EXPECT_EQ(events.HitAt({250, 120}), nullptr);
+  EXPECT_EQ(hits.At({150, 120}).object, &content);
+  EXPECT_EQ(hits.At({90, 120}).object, nullptr);
+  EXPECT_EQ(hits.At({250, 120}).object, nullptr);
   window.transform.SetWidth(300);
-  EXPECT_EQ(events.HitAt({250, 120}), &content);
+  EXPECT_EQ(hits.At({250, 120}).object, &content);
 }
 
-TEST_F(EventSystemTest, CanvasesLieByTheirOrder) {
+TEST_F(InputTest, CanvasesLieByTheirOrder) {
   Object& popup = Make<Canvas, Graphic>("popup", {0, 0, 100, 100});
   Object& screen = Make<Graphic>("screen", {0, 0, 100, 100});
   Object& other = MakeCanvas("other");
   Object& notice = Make<Graphic>("notice", {0, 0, 100, 100}, other);
-  EXPECT_EQ(events.HitAt({5, 5}), &notice);
+  EXPECT_EQ(hits.At({5, 5}).object, &notice);
   canvas.Get<Canvas>()->SetSortingOrder(1);
-  EXPECT_EQ(events.HitAt({5, 5}), &screen);
+  EXPECT_EQ(hits.At({5, 5}).object, &screen);
   popup.Get<Canvas>()->SetSortingOrder(2);
-  EXPECT_EQ(events.HitAt({5, 5}), &popup);
+  EXPECT_EQ(hits.At({5, 5}).object, &popup);
 }
 
-TEST_F(EventSystemTest, EnterAndExitReachTheHitObjectAndAllAboveIt) {
+TEST_F(InputTest, EnterAndExitReachTheHitObjectAndAllAboveIt) {
   Object& list = Make<Graphic, Hovered>("list", {0, 0, 300, 100});
   Make<Graphic, Hovered>("a", {0, 0, 100, 100}, list);
   Object& b = Make<Graphic, Hovered>("b", {100, 0, 100, 100}, list);
@@ -114,11 +114,11 @@ TEST_F(EventSystemTest, EnterAndExitReachTheHitObjectAndAllAboveIt) {
   b.Destroy();
   Frames();
   EXPECT_THAT(Calls(), IsEmpty());
-  events.PointerLeft();
+  pointer.Leave();
   EXPECT_THAT(Calls(), ElementsAre("list exit"));
 }
 
-TEST_F(EventSystemTest, EventsGoToTheNearestHandlerOfTheirKind) {
+TEST_F(InputTest, EventsGoToTheNearestHandlerOfTheirKind) {
   Object& outer = Make<Graphic, Pressed, Clicked, Clicked>("outer", {0, 0, 200, 200});
   Object& inner = Make<Graphic, Pressed>("inner", {0, 0, 100, 100}, outer);
   Make<Graphic>("text", {0, 0, 50, 50}, inner);
@@ -129,7 +129,7 @@ TEST_F(EventSystemTest, EventsGoToTheNearestHandlerOfTheirKind) {
   EXPECT_THAT(Calls(), ElementsAre("outer down", "outer up", "outer click", "outer click"));
 }
 
-TEST_F(EventSystemTest, ClickNeedsPressAndReleaseOverTheSameHandler) {
+TEST_F(InputTest, ClickNeedsPressAndReleaseOverTheSameHandler) {
   Make<Graphic, Pressed, Clicked>("a", {0, 0, 100, 100});
   Make<Graphic, Pressed, Clicked>("b", {100, 0, 100, 100});
   Press({50, 50});
@@ -141,7 +141,7 @@ TEST_F(EventSystemTest, ClickNeedsPressAndReleaseOverTheSameHandler) {
   EXPECT_THAT(Calls(), ElementsAre("a down", "a up", "a click"));
 }
 
-TEST_F(EventSystemTest, DragBeginsBeyondTheThresholdAndFollowsThePointerEverywhere) {
+TEST_F(InputTest, DragBeginsBeyondTheThresholdAndFollowsThePointerEverywhere) {
   Make<Graphic, Pressed, Clicked, Dragged>("card", {0, 0, 100, 100});
   Press({50, 50});
   Move({55, 50});
@@ -153,7 +153,7 @@ TEST_F(EventSystemTest, DragBeginsBeyondTheThresholdAndFollowsThePointerEverywhe
   EXPECT_THAT(Calls(), ElementsAre("card up", "card end", "card click"));
 }
 
-TEST_F(EventSystemTest, DragOfAnotherObjectEndsThePress) {
+TEST_F(InputTest, DragOfAnotherObjectEndsThePress) {
   Object& list = Make<Graphic, Dragged>("list", {0, 0, 400, 400});
   Make<Graphic, Pressed, Clicked>("button", {0, 0, 100, 100}, list);
   Press({50, 50});
@@ -161,13 +161,13 @@ TEST_F(EventSystemTest, DragOfAnotherObjectEndsThePress) {
   EXPECT_THAT(Calls(), ElementsAre("button down", "button up", "list begin", "list drag 0"));
   Release({50, 70});
   EXPECT_THAT(Calls(), ElementsAre("list end"));
-  events.dragThreshold = 40;
+  pointer.dragThreshold = 40;
   Press({50, 50});
   Release({50, 70});
   EXPECT_THAT(Calls(), ElementsAre("button down", "button up", "button click"));
 }
 
-TEST_F(EventSystemTest, CapturedEventsStopWithTheirObject) {
+TEST_F(InputTest, CapturedEventsStopWithTheirObject) {
   Object& card = Make<Graphic, Pressed, Clicked, Dragged>("card", {0, 0, 100, 100});
   Press({50, 50});
   Move({70, 50});
@@ -185,7 +185,7 @@ TEST_F(EventSystemTest, CapturedEventsStopWithTheirObject) {
   EXPECT_THAT(Calls(), ElementsAre("card down"));
 }
 
-TEST_F(EventSystemTest, HandlersMayChangeAnything) {
+TEST_F(InputTest, HandlersMayChangeAnything) {
   Object& one = Make<Graphic, Pressed, Clicked, Clicked>("one", {0, 0, 100, 100});
   auto* first = one.Get<Clicked>();
   first->reactsTo = "click";
@@ -203,7 +203,7 @@ TEST_F(EventSystemTest, HandlersMayChangeAnything) {
   EXPECT_THAT(Calls(), IsEmpty());
 }
 
-TEST_F(EventSystemTest, FullScreenElementBlocksFromTheMomentItIsActive) {
+TEST_F(InputTest, FullScreenElementBlocksFromTheMomentItIsActive) {
   Object& buy = Make<Graphic, Pressed, Clicked, Dragged>("buy", {0, 0, 100, 100});
   Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
   blocker.SetActive(false);
@@ -226,8 +226,8 @@ TEST_F(EventSystemTest, FullScreenElementBlocksFromTheMomentItIsActive) {
   EXPECT_THAT(Calls(), ElementsAre("buy down", "buy up"));
 }
 
-TEST_F(EventSystemTest, APressCountsOnlyForWhatThePlayerCouldSee) {
-  events.reactionTime = EventSystem::UsualReactionTime;
+TEST_F(InputTest, APressCountsOnlyForWhatThePlayerCouldSee) {
+  guard.reactionTime = PressGuard::UsualReactionTime;
   Make<Graphic, Button, Clicked>("old", {0, 0, 100, 100});
   Object& drawer = Make<Graphic, Dragged>("drawer", {0, 200, 100, 100});
   Advance(1);
@@ -236,11 +236,11 @@ TEST_F(EventSystemTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   const auto press = [&](double wait) {
     Advance(wait);
     Click({50, 50});
-    events.PressByKey(&dialog);
+    keyboard.Click(&dialog);
     return Calls();
   };
   EXPECT_THAT(press(0.2), ElementsAre("old click")) << "the second half of a double click";
-  EXPECT_EQ(events.Selected()->name, "old") << "nor does it take the keys away";
+  EXPECT_EQ(focus.Selected()->name, "old") << "nor does it take the keys away";
   EXPECT_THAT(press(0.4), ElementsAre("new click"));
   Graphic::Renew(dialog);
   EXPECT_THAT(press(0.2), IsEmpty());
@@ -262,20 +262,20 @@ TEST_F(EventSystemTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   EXPECT_THAT(Calls(), ElementsAre("drawer begin", "drawer drag 40", "drawer end"));
 }
 
-TEST_F(EventSystemTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPrice) {
-  events.reactionTime = EventSystem::UsualReactionTime;
+TEST_F(InputTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPrice) {
+  guard.reactionTime = PressGuard::UsualReactionTime;
   Object& price = Make<Graphic, Button, SpendsCoins>("price", {0, 0, 100, 100});
   int bought = 0;
   price.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&bought] { ++bought; });
   Advance(2);
-  events.MoveFocus(price);
+  focus.PassTo(price);
   for (const double pause : {0.3, 0.7, 0.9, 0.7}) {
     Advance(pause);
-    events.PressByKey(&price);
+    keyboard.Click(&price);
   }
   EXPECT_EQ(bought, 0);
   Advance(2);
-  events.PressByKey(&price);
+  keyboard.Click(&price);
   EXPECT_EQ(bought, 1);
 
   // Each page comes with a request, and its input blocker.
@@ -286,14 +286,14 @@ TEST_F(EventSystemTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPr
   Advance(1);
   for (int press = 0; press < 7; ++press) {
     blocker.SetActive(false);
-    events.PressByKey(&forward);
+    keyboard.Click(&forward);
     blocker.SetActive(true);
     Advance(0.3);
   }
   EXPECT_EQ(pages, 7);
 }
 
-TEST_F(EventSystemTest, BoxesInTheSceneAreMetBehindAllCanvases) {
+TEST_F(InputTest, BoxesInTheSceneAreMetBehindAllCanvases) {
   Object& eye = scene.Create("eye");
   eye.tag = Camera::MainTag;
   eye.transform.SetPosition({0, 0, -10});
@@ -312,44 +312,44 @@ TEST_F(EventSystemTest, BoxesInTheSceneAreMetBehindAllCanvases) {
   Click(middle);
   near.Get<BoxCollider>()->SetEnabled(false);
   Click(middle);
-  EXPECT_EQ(events.HitAt({960, 1000}), nullptr);
+  EXPECT_EQ(hits.At({960, 1000}).object, nullptr);
   Make<Graphic, Clicked>("button", {900, 700, 100, 100});
   Click(middle);
   EXPECT_THAT(Calls(), ElementsAre("near click", "far click", "button click"));
 }
 
-TEST_F(EventSystemTest, TouchIsThePointerWhileItIsPressed) {
+TEST_F(InputTest, TouchIsThePointerWhileItIsPressed) {
   Move({30, 40});
-  EXPECT_EQ(events.PointerPosition(), (Vector2{30, 40}));
-  EXPECT_EQ(events.Touch(), std::nullopt);
+  EXPECT_EQ(pointer.Now().position, (Vector2{30, 40}));
+  EXPECT_EQ(pointer.Touch(), std::nullopt);
   Press({30, 40});
   Move({35, 40});
-  EXPECT_EQ(events.Touch(), (Vector2{35, 40}));
+  EXPECT_EQ(pointer.Touch(), (Vector2{35, 40}));
   Release({35, 40});
-  EXPECT_EQ(events.Touch(), std::nullopt);
+  EXPECT_EQ(pointer.Touch(), std::nullopt);
 }
 
-TEST_F(EventSystemTest, KeysGoToTheSelectedControlUnlessItIsCovered) {
+TEST_F(InputTest, KeysGoToTheSelectedControlUnlessItIsCovered) {
   Object& first = Make<Graphic, Button>("first", {0, 300, 100, 100});
   Object& second = Make<Graphic, Button>("second", {0, 100, 100, 100});
   int clicks = 0;
   second.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&] { ++clicks; });
   Click({50, 350});
-  EXPECT_EQ(events.Selected(), &first);
+  EXPECT_EQ(focus.Selected(), &first);
   second.Get<Button>()->Select();
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, 1);
-  EXPECT_TRUE(events.WentDown(Key::Return));
+  EXPECT_TRUE(keyboard.WentDown(Key::Return));
   Frames();
-  EXPECT_FALSE(events.WentDown(Key::Return));
+  EXPECT_FALSE(keyboard.WentDown(Key::Return));
 
   Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
-  events.KeyPressed({Key::Return});
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, 1);
   Click({50, 50});  // beside all controls
-  EXPECT_EQ(events.Selected(), nullptr);
+  EXPECT_EQ(focus.Selected(), nullptr);
   blocker.SetActive(false);
   second.Get<Button>()->Select();
   second.SetActive(false);
-  EXPECT_EQ(events.Selected(), nullptr);
+  EXPECT_EQ(focus.Selected(), nullptr);
 }

@@ -1,0 +1,95 @@
+#include "engine/ui/HitTest.h"
+
+#include <optional>
+
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/BoxCollider.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Clip.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/InputField.h"
+
+namespace {
+
+// The same ray serves for all canvases before one camera.
+class Rays {
+ public:
+  explicit Rays(Vector2 point) : point(point) {}
+  const Ray& Through(const Camera* seen) {
+    if (!ray || seen != camera) ray = Ray::Through(point, camera = seen);
+    return *ray;
+  }
+
+ private:
+  Vector2 point;
+  const Camera* camera = nullptr;
+  std::optional<Ray> ray;
+};
+
+bool Catches(const DrawOrder::Entry& entry, const Ray& ray) {
+  if (!entry.graphic->CatchesHits() || (entry.group && !entry.group->AllBlockHits())) return false;
+  const Transform& transform = entry.graphic->GetTransform();
+  const auto point = ray.Meet(transform);
+  return point && transform.LocalRect().Contains(*point) && (!entry.clip || entry.clip->Contains(ray));
+}
+
+}  // namespace
+
+HitTest::HitTest(Runtime& runtime) : runtime(runtime), order(runtime.System<DrawOrder>()) {}
+
+HitTest::Hit HitTest::At(Vector2 point) {
+  const auto& entries = order.Entries();
+  Rays rays(point);
+  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+    Camera* const camera = entry->canvas->WorldCamera();
+    if (Catches(*entry, rays.Through(camera))) return {&entry->graphic->GetObject(), camera};
+  }
+  const Colliders& colliders = runtime.System<Colliders>();
+  Camera* const camera = colliders.IsEmpty() ? nullptr : Camera::Main();
+  if (!camera) return {};
+  const BoxCollider* const box =
+      colliders.Nearest(Ray::Through(point, camera), camera->farPlane, camera->cullingMask);
+  return box ? Hit{&box->GetObject(), camera} : Hit{};
+}
+
+bool HitTest::IsCovered(const Object& object, Vector2 point, bool onlyByScreen) {
+  const auto& entries = order.Entries();
+  Rays rays(point);
+  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+    if (entry->graphic->GetObject().IsBelow(object)) return false;
+    if (!Catches(*entry, rays.Through(entry->canvas->WorldCamera()))) continue;
+    if (!onlyByScreen || FillsScreen(*entry)) return true;
+  }
+  return false;
+}
+
+bool HitTest::IsBehindDialog(const Object& object) {
+  const auto& entries = order.Entries();
+  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+    const Object& drawn = entry->graphic->GetObject();
+    if (drawn.IsBelow(object)) return false;
+    if (drawn.tag != InputField::BlockerTag && FillsScreen(*entry)) return true;
+  }
+  return true;
+}
+
+std::span<const DrawOrder::Entry> HitTest::TopLayer() {
+  const std::span all = order.Entries();
+  for (std::size_t index = all.size(); index-- > 0;) {
+    if (FillsScreen(all[index])) return all.subspan(index);
+  }
+  return all;
+}
+
+bool HitTest::FillsScreen(const DrawOrder::Entry& entry) const {
+  const Screen& screen = runtime.System<Screen>();
+  const float right = static_cast<float>(screen.Width()) - 1, top = static_cast<float>(screen.Height()) - 1;
+  for (const Vector2 corner : {Vector2{1, 1}, {1, top}, {right, top}, {right, 1}}) {
+    if (!Catches(entry, Ray::Through(corner, entry.canvas->WorldCamera()))) return false;
+  }
+  return true;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Ref.h"
+
+class FocusMemory;
+class Object;
+class Reach;
+class Runtime;
+
+// Which control gets the keyboard.
+class KeyboardFocus {
+ public:
+  explicit KeyboardFocus(Runtime& runtime);
+
+  Object* Selected() const { return selected.Get(); }
+  // An input starts to be edited. Null deselects; a player who uses the keys gets the focus back in the next frame, unless
+  // `Forget` is called.
+  void Select(Object* object);
+  bool HasKeyboard();  // whether the selected control can be operated now
+  bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
+
+  // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
+  void GoTo(Object& control);
+  // Like `GoTo`, for a move that the player hasn't asked for. A press right afterwards was meant for what had the focus
+  // before, and does nothing.
+  void PassTo(Object& control);
+  void Forget();  // also what had it in other layers, so that the next key selects the first control
+
+  // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
+  // `firstSelected`, then the first that doesn't lead back. There has to be at least one.
+  Object& Enter(const std::vector<Object*>& controls, bool isBackwards);
+  Ref<Object> firstSelected;  // where the Tab key begins
+
+  // The player has pressed this control by the pointer, or none; another one loses the focus.
+  void LeaveToPointer(const Object* pressed);
+  void ReturnToKeys() { selectedByPointer = false; }
+
+ private:
+  Runtime& runtime;
+  Reach& reach;
+  FocusMemory& memory;
+  Ref<Object> selected;
+  bool selectedByPointer = false;
+};

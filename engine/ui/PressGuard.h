@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/Ref.h"
+
+class Object;
+class Reach;
+class Runtime;
+
+// Decides which presses count, of the pointer and by a key: only those for what the player could see when he made up his
+// mind. Whatever has just come into the picture takes none. So the second half of a double click doesn't hit what the
+// first has opened, nor a late click what has come up by itself.
+class PressGuard {
+ public:
+  static constexpr double UsualReactionTime = 0.5;
+
+  explicit PressGuard(Runtime& runtime);
+
+  // Whether a press of the object counts; if so, it is remembered.
+  bool Accepts(Object* target);
+  // Whether the object came into view too recently for the player to have aimed at it.
+  bool IsNew(const Object* object) const;
+  // The focus has moved to this control by itself: a press right afterwards was meant for what had the focus before.
+  void RefuseNext(Object& control);
+  void Forget() { latest = {}; }  // so that the next press of the same object counts, however soon it comes
+
+  double reactionTime = UsualReactionTime;  // seconds from seeing a thing to a press that is meant for it
+
+ private:
+  double SecondsSince(double time) const;
+
+  struct Press {
+    Ref<Object> control;
+    double time = 0;
+    bool wasCovered = false;  // by something else, since the press
+    bool isExpected = false;  // not a press: see `RefuseNext`
+  };
+  Runtime& runtime;
+  Reach& reach;
+  Press latest;
+};

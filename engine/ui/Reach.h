@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+class ArrowGroup;
+class HitTest;
+class Object;
+class Runtime;
+
+// The control that a click on the object would operate, or none. The backdrop of a popup doesn't count, although it
+// closes it.
+Object* ControlAt(Object* hit);
+
+// The controls that the keys can operate now: those of the topmost layer that the pointer could click, too.
+class Reach {
+ public:
+  explicit Reach(Runtime& runtime);
+
+  // In drawing order, and within a scroll view in reading order. An arrow group counts as one, unless it is the open one.
+  std::vector<Object*> Controls(const ArrowGroup* open = nullptr);
+  // An input blocker blocks the keyboard, too.
+  bool Contains(Object* control);
+  // Whether the pointer can reach some point of the control, if need be after scrolling.
+  bool CanBePointedAt(const Object& control);
+
+ private:
+  Runtime& runtime;
+  HitTest& hits;
+};
