@@ -35,6 +35,16 @@ Rect Surface::Solid() const {
   return Grown(bounds, {-corner - (look.leftLeans ? lean : 0), 0, -corner - (look.rightLeans ? lean : 0), 0});
 }
 
+bool Surface::LeavesFree(Vector2 point) const {
+  const Look& look = GetLook();
+  const Rect bounds = Grown(GetTransform().LocalRect(), look.grow);
+  const float slope = Runtime::Current().System<Theme>().slope;
+  // From the slanted line through the lower left corner, and from the one through the upper right corner.
+  const float fromLeft = point.x - bounds.x - slope * (point.y - bounds.y);
+  const float fromRight = bounds.Right() - point.x - slope * (bounds.Top() - point.y);
+  return bounds.Contains(point) && ((look.leftLeans && fromLeft < 0) || (look.rightLeans && fromRight < 0));
+}
+
 const Surface* Surface::Below(const Component& element) { return element.GetInParents<Surface>(); }
 
 void Surface::SetStyle(const Style* value) {

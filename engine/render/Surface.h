@@ -22,6 +22,8 @@ class Surface : public Graphic, public IControlLook {
 
   const Look& GetLook() const;
   Rect Solid() const override;  // drawn by the last part of the mesh
+  // Whether a point of its transform lies in a corner of the rectangle that the slanted sides leave to the neighbours.
+  bool LeavesFree(Vector2 point) const;
   LookState State() const { return state; }
   void ShowState(LookState value) override;
 

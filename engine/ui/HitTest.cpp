@@ -4,6 +4,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "engine/render/Surface.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/BoxCollider.h"
@@ -12,6 +13,7 @@
 #include "engine/ui/Clip.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Selectable.h"
 
 namespace {
 
@@ -30,11 +32,21 @@ class Rays {
   std::optional<Ray> ray;
 };
 
+// Whether the ray passes beside the surface of the control that the graphic belongs to. Slanted controls overlap, and
+// their labels are upright, but the player presses what he sees.
+bool PassesSlantedSide(const Graphic& graphic, const Ray& ray) {
+  const auto* control = graphic.GetInParents<Selectable>();
+  const auto* surface = (control ? control->GetObject() : graphic.GetObject()).Get<Surface>();
+  const auto point = surface ? ray.Meet(surface->GetTransform()) : std::nullopt;
+  return point && surface->LeavesFree(*point);
+}
+
 bool Catches(const DrawOrder::Entry& entry, const Ray& ray) {
   if (!entry.graphic->CatchesHits() || (entry.group && !entry.group->AllBlockHits())) return false;
   const Transform& transform = entry.graphic->GetTransform();
   const auto point = ray.Meet(transform);
-  return point && transform.LocalRect().Contains(*point) && (!entry.clip || entry.clip->Contains(ray));
+  return point && transform.LocalRect().Contains(*point) && !PassesSlantedSide(*entry.graphic, ray) &&
+         (!entry.clip || entry.clip->Contains(ray));
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/render/Camera.h"
+#include "engine/render/Label.h"
+#include "engine/render/Surface.h"
+#include "engine/render/Theme.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -82,6 +85,25 @@ TEST_F(InputTest, ClipsCutHits) {
   EXPECT_EQ(hits.At({250, 120}).object, nullptr);
   window.transform.SetWidth(300);
   EXPECT_EQ(hits.At({250, 120}).object, &content);
+}
+
+TEST_F(InputTest, ASlantedControlIsPressedWhereItIsSeen) {
+  runtime.System<Theme>().slope = 0.2f;
+  Style style;
+  for (Look& look : style.looks) look.leftLeans = look.rightLeans = true;
+  for (const float x : {0, 180}) {  // their upright rectangles overlap, as in every row of slanted buttons
+    Object& button = Make<Surface, Label, Button>(x == 0 ? "left" : "right", {x, 0, 200, 200});
+    button.Get<Surface>()->SetStyle(&style);
+    Make<Graphic>("icon", {0, 0, 200, 200}, button);
+  }
+  for (const auto& [point, name] : {std::pair{Vector2{190, 190}, "left"},
+                                    {{195, 10}, "right"},
+                                    {{225, 190}, "right"},
+                                    {{165, 10}, "-"},
+                                    {{375, 10}, "-"}}) {
+    const Object* hit = hits.At(point).object;
+    EXPECT_EQ(hit ? hit->Parent()->name : "-", name) << point.x << " " << point.y;
+  }
 }
 
 TEST_F(InputTest, CanvasesLieByTheirOrder) {
