@@ -214,6 +214,8 @@ class ThemeReader {
         {"enters", [](ThemeReader&, auto& value, Style& style, Look&) { ReadValue(value, style.entrance); }},
         {"takes-return",
          [](ThemeReader&, auto& value, Style& style, Look&) { ReadValue(value, style.takesReturn); }},
+        {"takes-focus",
+         [](ThemeReader&, auto& value, Style& style, Look&) { ReadValue(value, style.takesFocus); }},
         {"icon-size", [](ThemeReader&, auto& value, Style& style, Look&) { style.iconSize = Number(value); }},
         {"lean",
          [](ThemeReader&, auto& value, Style&, Look& look) {

@@ -81,6 +81,7 @@ struct Style {
   float padding = 0;                // free space left and right of the label
   float iconSize = 0;
   bool takesReturn = false;  // the only such button of a layer reacts to Return while nothing has the focus
+  bool takesFocus = true;    // otherwise the focus only gets there if the player leads it there
   Entrance entrance = Entrance::None;
   std::array<Look, LookStateCount> looks;
 

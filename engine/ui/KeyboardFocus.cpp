@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/render/Surface.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/FocusMemory.h"
+#include "engine/ui/HitTest.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/KeyMarks.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/PressGuard.h"
@@ -18,8 +21,30 @@ KeyboardFocus::KeyboardFocus(Runtime& runtime)
     : runtime(runtime), reach(runtime.System<Reach>()), memory(runtime.System<FocusMemory>()) {
   runtime.On(FrameStep::Input, runtime.lifetime, [this] {
     if (selectedByPointer || HasKeyboard()) return;
-    if (Object* const back = memory.LastInReach()) PassTo(*back);
+    Object* const last = memory.LastInReach();
+    // Whoever still presses the key that has closed a pack doesn't want to buy the next one.
+    if (last && last->Get<SpendsCoins>()) return Select(nullptr);
+    if (Object* const next = last ? last : Beginning()) PassTo(*next);
   });
+}
+
+Object* KeyboardFocus::Beginning() {
+  // A button that works for a while, or can't be used for another reason, keeps its place.
+  if (selected && selected->ActiveInHierarchy() && !runtime.System<HitTest>().IsBehindDialog(*selected))
+    return nullptr;
+  std::vector<Object*> controls = reach.Controls();
+  std::erase_if(controls, [](const Object* control) {
+    const auto* surface = control->Get<Surface>();
+    return control->Get<SpendsCoins>() || control->Get<BackKey>() ||
+           (surface && surface->GetStyle() && !surface->GetStyle()->takesFocus);
+  });
+  Object* const first = firstSelected.Get();
+  const bool isComing = first && first->ActiveInHierarchy() && ControlAt(first) == first &&
+                        !runtime.System<HitTest>().IsBehindDialog(*first) &&
+                        !std::ranges::count(controls, first);
+  if (controls.empty() || isComing) return nullptr;
+  Object* const main = std::ranges::count(controls, first) ? nullptr : reach.MainButton();
+  return main ? main : &Enter(controls, false);
 }
 
 bool KeyboardFocus::HasKeyboard() { return reach.Contains(Selected()); }
@@ -43,7 +68,10 @@ void KeyboardFocus::GoTo(Object& control) {
 
 void KeyboardFocus::PassTo(Object& control) {
   runtime.System<PressGuard>().RefuseNext(control);
+  auto* const field = control.Get<InputField>();
+  const std::size_t caret = field ? field->Caret() : 0;
   GoTo(control);
+  if (field) field->Mark(caret, caret);  // he types on, and mustn't replace what he has written
 }
 
 Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwards) {

@@ -38,9 +38,11 @@ class KeyboardFocus {
   void ReturnToKeys() { selectedByPointer = false; }
 
  private:
+  Object* Beginning();  // where the focus begins on what has opened while the player uses the keys, or none
+
   Runtime& runtime;
   Reach& reach;
   FocusMemory& memory;
   Ref<Object> selected;
-  bool selectedByPointer = false;
+  bool selectedByPointer = true;  // until he uses the first key
 };

@@ -7,12 +7,15 @@
 
 #include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Label.h"
 #include "engine/render/Screen.h"
+#include "engine/render/Surface.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/BoxCollider.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
@@ -96,6 +99,13 @@ std::vector<Object*> BodiesWithKeyboard() {
   return bodies;
 }
 
+// A button in a row of a list isn't the main button of the page.
+bool IsMain(const Object* control) {
+  const auto* surface = control->Get<Surface>();
+  return surface && surface->GetStyle() && surface->GetStyle()->takesReturn && control->Get<Label>() &&
+         !control->GetInParents<ScrollView>();
+}
+
 }  // namespace
 
 Reach::Reach(Runtime& runtime) : runtime(runtime), hits(runtime.System<HitTest>()) {}
@@ -148,4 +158,13 @@ std::vector<Object*> Reach::Controls(const ArrowGroup* open) {
 
 bool Reach::Contains(Object* control) {
   return control && control->ActiveInHierarchy() && ControlAt(control) == control && CanBePointedAt(*control);
+}
+
+Object* Reach::MainButton() {
+  const auto controls = Controls();
+  if (std::ranges::count_if(controls, IsMain) == 1) return *std::ranges::find_if(controls, IsMain);
+  if (controls.size() != 1 || !controls[0]->Get<Button>()) return nullptr;
+  const auto layer = hits.TopLayer();
+  const bool isPopup = !layer.empty() && layer.front().graphic->Get<Backdrop>();
+  return isPopup || controls[0]->Get<EscapeKey>() ? controls[0] : nullptr;
 }

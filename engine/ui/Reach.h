@@ -18,6 +18,8 @@ class Reach {
 
   // In drawing order, and within a scroll view in reading order. An arrow group counts as one, unless it is the open one.
   std::vector<Object*> Controls(const ArrowGroup* open = nullptr);
+  // The only one whose style `takes-return`, or the only button of a popup; else none.
+  Object* MainButton();
   // An input blocker blocks the keyboard, too.
   bool Contains(Object* control);
   // Whether the pointer can reach some point of the control, if need be after scrolling.

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "engine/render/Backdrop.h"
-#include "engine/render/Label.h"
-#include "engine/render/Surface.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/FocusMemory.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/KeyMarks.h"
 #include "engine/ui/Keyboard.h"
@@ -28,18 +27,12 @@ Object* LastWith(const std::vector<Object*>& controls) {
   return found == controls.rend() ? nullptr : *found;
 }
 
-// A button in a row of a list isn't the main button of the page.
-bool IsMain(const Object* control) {
-  const auto* surface = control->Get<Surface>();
-  return surface && surface->GetStyle() && surface->GetStyle()->takesReturn && control->Get<Label>() &&
-         !control->GetInParents<ScrollView>();
-}
-
 }  // namespace
 
 UnhandledKeys::UnhandledKeys(Runtime& runtime, bool wasFocusSeen)
     : keyboard(runtime.System<Keyboard>()),
       focus(runtime.System<KeyboardFocus>()),
+      memory(runtime.System<FocusMemory>()),
       hits(runtime.System<HitTest>()),
       reach(runtime.System<Reach>()),
       layer(hits.TopLayer()),
@@ -104,11 +97,9 @@ Object* UnhandledKeys::MainButton() const {
   const Object* const own = wasFocusSeen ? focus.Selected() : nullptr;
   const auto* used = own && !hits.IsBehindDialog(*own) ? own->Get<Selectable>() : nullptr;
   if (used && !used->Interactable()) return nullptr;
-  const auto controls = reach.Controls();
-  if (std::ranges::count_if(controls, IsMain) == 1) return *std::ranges::find_if(controls, IsMain);
-  const bool isAlone = controls.size() == 1 && controls[0]->Get<Button>();
-  const bool closes = isAlone && (layer.front().graphic->Get<Backdrop>() || controls[0]->Get<EscapeKey>());
-  return closes ? controls[0] : nullptr;
+  // Nor is it meant for anything else after a pack has been closed, while his last price waits for him to return.
+  const Object* const last = memory.LastInReach();
+  return last && last->Get<SpendsCoins>() ? nullptr : reach.MainButton();
 }
 
 // Escape first closes what is open inside a popup, or clears its search, and only then the popup.

@@ -5,6 +5,7 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Keys.h"
 
+class FocusMemory;
 class HitTest;
 class Keyboard;
 class KeyboardFocus;
@@ -33,6 +34,7 @@ class UnhandledKeys {
 
   Keyboard& keyboard;
   KeyboardFocus& focus;
+  FocusMemory& memory;
   HitTest& hits;
   Reach& reach;
   std::span<const DrawOrder::Entry> layer;

@@ -3,6 +3,8 @@
 #include "base/Maths.h"
 #include "core/models/CardRenderInfo.h"
 #include "engine/render/Screen.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
@@ -134,6 +136,7 @@ void PackOpeningView::SetPosition(VerticalPositions::Positions position) {
 void PackOpeningView::ReceivePack(IPackOpening info) {
   pack = std::move(info);
   GetObject().SetActive(true);
+  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->ContinueButton->GetObject();
   Clip(*ui->CanvasAnimation, "Backdrop_In")->Play();
   const auto awaitTap = [this] {
     AllowInteraction(true);

@@ -91,16 +91,14 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
 
   Object& backdrop = Clickable<Backdrop>("x", All);
   Object& ok = Clickable<Graphic, Button>("y", {500, 500, 200, 100});
-  Frames();
-  EXPECT_FALSE(ring.IsShown());
-  keyboard.Press({Key::Return});
-  EXPECT_EQ(clicks, "y");
   Object& no = Clickable<Graphic, Button>("n", {800, 500, 200, 100});
   keyboard.Press({Key::Return});
-  EXPECT_EQ(clicks, "y") << "a question isn't answered blindly";
+  EXPECT_EQ(clicks, "") << "a question isn't answered blindly";
+  Frames();
+  EXPECT_TRUE(ring.IsShown());
   keyboard.Press({Key::Escape});
-  EXPECT_EQ(clicks, "yx");
-  EXPECT_EQ(Tab(3), "yny");
+  EXPECT_EQ(clicks, "x");
+  EXPECT_EQ(Tab(3), "nyn");
   for (Object* greyed : {&ok, &no}) {
     focus.GoTo(*greyed);
     for (Object* one : {&ok, &no}) one->Get<Button>()->SetInteractable(one != greyed);
@@ -117,6 +115,40 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   keyboard.Press({Key::Escape});
   Frames();
   EXPECT_FALSE(ring.IsShown()) << "Escape is for players with a mouse, too";
+}
+
+TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
+  const Style plain, primary{.takesReturn = true}, deliberate{.takesFocus = false};
+  const auto open = [&](std::initializer_list<std::pair<const char*, const Style*>> buttons) {
+    Object& page = Make<Backdrop>("page", All);
+    for (float x = 0; const auto& [name, style] : buttons)
+      Make<Surface, Label, Button>(name, {x += 300, 500, 200, 100}, page).Get<Surface>()->SetStyle(style);
+    Frames();
+    const std::string begins = focus.Selected() ? focus.Selected()->name : "-";
+    page.Destroy();
+    Frames();
+    return begins;
+  };
+  EXPECT_EQ(open({{"a", &plain}}), "-") << "he uses the pointer";
+  Tab(1);
+  EXPECT_EQ(open({{"a", &plain}, {"b", &primary}}), "b");
+  EXPECT_EQ(open({{"yes", &deliberate}, {"no", &plain}}), "no");
+  EXPECT_EQ(open({{"buy", &deliberate}}), "-");
+}
+
+TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
+  Clickable<Graphic, Button>("a", {0, 0, 200, 100});
+  Clickable<Graphic, Button, SpendsCoins>("price", {300, 0, 200, 100});
+  Tab(2);
+  Object& pack = Make<Backdrop>("pack", All);
+  Make<Graphic, Button>("continue", {0, 300, 200, 100}, pack);
+  Frames();
+  EXPECT_EQ(focus.Selected()->name, "continue");
+  pack.Destroy();
+  Frames(60);
+  keyboard.Press({Key::Return});
+  EXPECT_EQ(clicks, "");
+  EXPECT_EQ(Tab(1), "price");
 }
 
 TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {

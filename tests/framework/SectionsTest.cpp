@@ -148,7 +148,8 @@ RuntimeOptions WithScreens() {
              fs::copy_options::recursive | fs::copy_options::overwrite_existing);
   }
   std::ofstream(options.resources / "First.xml") << R"(<Group><Object name="Box"/></Group>)";
-  std::ofstream(options.resources / "Second.xml") << R"(<Group><Button name="Play" text="Play"/></Group>)";
+  std::ofstream(options.resources / "Second.xml")
+      << R"(<Group><Button name="Play" anchor="top left"/><Button name="Train" anchor="bottom right"/></Group>)";
   return options;
 }
 
@@ -246,16 +247,16 @@ TEST_F(SectionsTest, TheWayBack) {
 TEST_F(SectionsTest, TheWayBackLeadsTheKeysToWhereTheyWere) {
   KeyboardFocus& focus = runtime.System<KeyboardFocus>();
   Go("Second");
-  focus.GoTo(*scene.Find("Play"));
+  focus.GoTo(*scene.Find("Train"));
   journey.Do("key Return");
   Go("First");
   EXPECT_EQ(focus.Selected(), nullptr);
   switcher->Back();
   Advance(1);
-  EXPECT_EQ(focus.Selected(), scene.Find("Play"));
+  EXPECT_EQ(focus.Selected(), scene.Find("Train"));
   Go("First");
   Go("Second");
-  EXPECT_EQ(focus.Selected(), nullptr) << "a new visit begins at the top";
+  EXPECT_EQ(focus.Selected(), scene.Find("Play")) << "a new visit begins at the top";
 }
 
 TEST_F(SectionsTest, OneSwitchAtATime) {

@@ -7,16 +7,19 @@
 
 using Shop::Views::Hub::HubMapping;
 
-TEST_F(ShopTest, AfterAPurchaseTheKeysAreOnItsPriceAgain) {
-  Me().Grant({.coins = 1000});
+TEST_F(ShopTest, WhoeverGoesOnPressingReturnAfterAPackBuysNoOther) {
+  Me().Grant({.coins = 5000});
   Do("click Store", "key Tab");
   KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
   const auto price = [this] { return &Nth<Article>(3).PriceCoins->BuyButton->GetObject(); };
   focus.GoTo(*price());
   Do("key Return", "wait 3");
   ASSERT_TRUE(ShowsPack());
-  for (int i = 0; i < 5 && !focus.Selected(); ++i) Do("key Return", "wait 3");
+  const int cards = CardCount();
+  for (int i = 0; i < 8; ++i) Do("key Return", "wait 3");
   EXPECT_FALSE(ShowsPack());
+  EXPECT_EQ(CardCount(), cards);
+  Do("key Down");
   EXPECT_EQ(focus.Selected(), price());
 }
 
