@@ -118,7 +118,8 @@ void Database::RequireWhole(const std::string& file) {
   }
   if (!isWhole)
     throw std::runtime_error("The players' file is damaged and was left as it is. Move " + file +
-                             "* away to start with new players, or replace it by an earlier copy.");
+                             " away, together with its -wal and -shm files. The game then starts with new "
+                             "players, or with an earlier copy if you put one there.");
   keepJournal(false);
 }
 

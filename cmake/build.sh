@@ -6,8 +6,8 @@ export GLIBC_TUNABLES=${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1
 [ "${HOME:-}" ] || unset HOME
 export HOME=${HOME:-~}
 
-# The remarks at the top of the script that was called.
-help() { sed -n '2,/^set/s/^# \{0,1\}//p' "$0"; }
+# The remarks at the top of the script that was called, whose path is in `self`.
+help() { sed -n '2,/^set/s/^# \{0,1\}//p' "$self"; }
 
 install_packages() {
   command -v dpkg-query >/dev/null || return 0  # not a Debian: CMake tells what is missing

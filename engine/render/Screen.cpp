@@ -136,12 +136,13 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   Close();
   ChooseShaderCache();
   KeepDriversLoaded();
-  if (kind == Kind::Hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  // Where no display answers, SDL would otherwise fall back to a window that nobody sees.
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, kind == Kind::Hidden ? "offscreen" : "x11,wayland");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   // The click that activates the window also reaches the game.
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-    throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+    throw std::runtime_error(std::string("No display answers: ") + SDL_GetError());
   window = std::make_unique<Window>(kind);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -18,6 +18,7 @@
 #include "engine/device/WebPage.h"
 #include "engine/device/WebView.h"
 #include "engine/render/Label.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "tests/support/EngineTest.h"
 
@@ -220,6 +221,12 @@ TEST_F(DeviceTest, ItIsToldWhenNoProgramOpensAnAddress) {
   }
   EXPECT_THAT(failures, testing::ElementsAre("https://kiel.example"));
   setenv("PATH", path.c_str(), 1);
+}
+
+TEST_F(DeviceTest, NoWindowOpensUnseenWhereNoDisplayAnswers) {
+  setenv("DISPLAY", ":4711", 1);
+  setenv("WAYLAND_DISPLAY", "none", 1);
+  EXPECT_THROW(runtime.System<Screen>().Open("", 640, 480, Screen::Kind::Window), std::runtime_error);
 }
 
 TEST_F(DeviceTest, NativeMessagesReachAnObjectByItsName) {
