@@ -10,6 +10,7 @@
 #include "base/Log.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
+#include "engine/device/Settings.h"
 #include "engine/journey/Journey.h"
 #include "engine/render/Atlas.h"
 #include "engine/render/CanvasRenderer.h"
@@ -73,6 +74,7 @@ int Play(RuntimeOptions options, const char* address, std::span<char*> steps) {
   LogInto(runtime.System<Folders>().Persistent());
   QuietenSoundLibraries(runtime.System<Folders>().Persistent());
   runtime.System<Desktop>().SetOpenedAddress(address);
+  runtime.System<Settings>();  // throws before there is a window if they can't be read
   Screen& screen = runtime.System<Screen>();
   if (steps.empty()) {
     screen.Open("Brivantor", 1600, 900, Screen::Kind::Window);

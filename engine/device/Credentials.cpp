@@ -138,7 +138,15 @@ Credentials::Credentials(Runtime& runtime)
 
 Credentials::Credentials(std::string file, std::optional<KeyRing> keyRing)
     : keyRing(std::move(keyRing)), file(std::move(file)) {
-  if (const auto text = Files::Read(this->file)) FromText(*text);
+  bool isReadable = false;
+  Guarded([&] {
+    const auto text = Files::Read(this->file);
+    isReadable = !text || FromText(*text);
+  });
+  if (isReadable) return;
+  damagedFile = this->file + ".damaged";
+  while (Files::Exists(damagedFile)) damagedFile += "~";
+  Files::Move(this->file, damagedFile);
 }
 
 Credentials::Opening Credentials::Open() {

@@ -44,6 +44,8 @@ class Credentials final : public KeyValueStore {
   bool Save();
 
   std::optional<KeyRing> keyRing;  // a test puts its own in place
+  // Where a file that can't be read was moved to, because it may hold a guest's only way back. Empty if all is well.
+  std::string damagedFile;
 
  private:
   struct Writer;

@@ -16,12 +16,12 @@ void KeyValueStore::Set(const std::string& key, Value value) {
 
 std::string KeyValueStore::ToText() const { return Json::Write(entries); }
 
-void KeyValueStore::FromText(const std::string& text) {
-  try {
-    const Value read = Json::Parse(text);
-    for (const auto& [key, value] : read.As<ValueDictionary>()) entries[key] = value;
-  } catch (const std::exception&) {
-    // The text of the error may contain a secret.
-    Log::Error("Stored values can't be read and are lost.");
-  }
+bool KeyValueStore::FromText(const std::string& text) try {
+  const Value read = Json::Parse(text);
+  for (const auto& [key, value] : read.As<ValueDictionary>()) entries[key] = value;
+  return true;
+} catch (const std::exception&) {
+  // The text of the error may contain a secret.
+  Log::Warning("Stored values can't be read.");
+  return false;
 }

@@ -24,9 +24,9 @@ class KeyValueStore {
 
  protected:
   // All entries as one text, kept where the subclass keeps it. Reading adds to what is there and replaces it;
-  // a text that can't be read changes nothing.
+  // a text that can't be read changes nothing, and gives false.
   std::string ToText() const;
-  void FromText(const std::string& text);
+  bool FromText(const std::string& text);
   virtual void Changed() = 0;
 
  private:

@@ -9,5 +9,9 @@ Settings::Settings(Runtime& runtime) {
   if (file.empty()) return;
   const auto text = Files::Read(file);
   if (!text) throw std::runtime_error("There is no settings file " + file);
-  values = Json::Parse(*text).As<ValueDictionary>();
+  try {
+    values = Json::Parse(*text).As<ValueDictionary>();
+  } catch (const std::exception&) {
+    throw std::runtime_error("The settings file " + file + " can't be read. It has to be a JSON object.");
+  }
 }

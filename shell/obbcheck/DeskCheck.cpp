@@ -51,6 +51,7 @@ Routine DeskCheck::CheckAndLoad(std::string scene) {
 
   using Opening = Credentials::Opening;
   Credentials& credentials = runtime.System<Credentials>();
+  if (!credentials.damagedFile.empty()) co_await Ask("sign_in_damaged", credentials.damagedFile);
   const double began = runtime.clock.ExactRealTime();
   for (Opening state; (state = credentials.Open()) != Opening::Done;) {
     if (state == Opening::Waiting) {

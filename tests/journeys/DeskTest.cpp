@@ -79,3 +79,17 @@ TEST_F(DeskTest, NoGuestIsMadeWhoCouldNotComeBack) {
   Do("click Guest");
   EXPECT_TRUE(Reaches(Home));
 }
+
+TEST_F(DeskTest, ADamagedSignInIsPutAsideAndThePlayerIsTold) {
+  entry = {};
+  const std::string file = data / "credentials.json", damaged = R"({"device.unique_identifier": "4f)";
+  Files::Write(file, damaged);
+  Files::Write(file + ".damaged", "of another day");
+  Start();
+  ASSERT_TRUE(IsAsked());
+  Do("click Carry on");
+  ASSERT_TRUE(Reaches(StartScreen));
+  Do("wait 1", "click Guest");
+  EXPECT_EQ(Files::Read(file + ".damaged~"), damaged);
+  EXPECT_EQ(Files::Read(file + ".damaged"), "of another day");
+}
