@@ -10,7 +10,10 @@ namespace Qel {
 class External {
  public:
   // In the browser, store or mail program. Addresses come from servers and pages: only http, https and mailto pass.
-  static void OpenUrl(const std::string& url) { Runtime::Current().System<Desktop>().OpenAddress(url); }
+  // Where no program opens it, the player is told, unless the caller does something else.
+  static void OpenUrl(const std::string& url, const Callback<>& fallback = {}) {
+    Runtime::Current().System<Desktop>().OpenAddress(url, fallback);
+  }
 };
 
 class App {

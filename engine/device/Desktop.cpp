@@ -35,12 +35,13 @@ bool Desktop::MayOpen(const std::string& address) {
          rest[2] != '/';
 }
 
-void Desktop::OpenAddress(const std::string& address) {
+void Desktop::OpenAddress(const std::string& address, const Callback<>& fallback) {
   if (!MayOpen(address)) {
     Log::Warning("An address that may not be opened was ignored; its scheme: \"" +
                  SchemeOf(address).substr(0, 20) + "\"");
     return;
   }
+  fallbacks[address] = fallback;
   launch({Opener, address});
 }
 
@@ -66,7 +67,7 @@ void Desktop::Start(const std::vector<std::string>& command) {
   }
   Log::Warning("Can't start " + command.front() + ": " + error->message);
   g_error_free(error);
-  OpeningFailed.Dispatch(opened);
+  TellFailure(opened);
 }
 
 void Desktop::Reap() {
@@ -84,7 +85,12 @@ void Desktop::Reap() {
     }
     return true;
   });
-  for (const std::string& opened : failed) OpeningFailed.Dispatch(opened);
+  for (const std::string& opened : failed) TellFailure(opened);
+}
+
+void Desktop::TellFailure(const std::string& opened) {
+  if (const Callback<> fallback = fallbacks.Get(opened)) return fallback();
+  OpeningFailed.Dispatch(opened);
 }
 
 void Desktop::Share(const std::string& file, const std::string& text) {

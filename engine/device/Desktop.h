@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "base/signals/Signal.h"
+#include "base/collections/Dictionary.h"
+#include "base/signals/Callback.h"
 
 class Runtime;
 
@@ -14,8 +15,9 @@ class Desktop {
   explicit Desktop(Runtime& runtime);
 
   // Opens a page or a letter in the program that the player uses for it. Addresses come from servers, pages
-  // and texts, so only absolute http, https and mailto addresses pass; any other is logged and ignored.
-  void OpenAddress(const std::string& address);
+  // and texts, so only absolute http, https and mailto addresses pass; any other is logged and ignored. Where there is no
+  // such program, `fallback` is called, or else `OpeningFailed` tells it.
+  void OpenAddress(const std::string& address, const Callback<>& fallback = {});
   static bool MayOpen(const std::string& address);
 
   // The address that the program was opened with, empty without one. Read again each time.
@@ -45,8 +47,10 @@ class Desktop {
     double time;
   };
   void Reap();
+  void TellFailure(const std::string& opened);
 
   Runtime& runtime;
   std::vector<Started> running;
+  Dictionary<std::string, Callback<>> fallbacks;  // by address
   std::string openedAddress;
 };

@@ -1,5 +1,6 @@
 #include "account/termsandconditions/views/TermsAndConditions.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/WebView.h"
 #include "framework/ui/RichText.h"
 #include "tests/account/AccountTest.h"
 
@@ -52,9 +53,10 @@ TEST_F(TermsTest, NobodyGetsOnBeforeTheServerKnows) {
   EXPECT_TRUE(GuestOfTheLeague().IsNull());
 }
 
-TEST_F(TermsTest, LinksOpenTheirDocuments) {
+TEST_F(TermsTest, LinksOpenTheirDocumentsInTheGameWhereThereIsNoBrowser) {
   std::vector<std::string> opened;
-  runtime.System<Desktop>().launch = [&](const auto& command) { opened.push_back(command.back()); };
+  Desktop& desktop = runtime.System<Desktop>();
+  desktop.launch = [&](const auto& command) { opened.push_back(command.back()); };
   SignInLacking({"needs_terms", "needs_contest"});
   for (auto* text : scene.FindAll<Qel::UI::RichTextLinkedText>()) {
     for (const auto& link : text->Get<Label>()->Links()) text->ClickSignal.Dispatch(link.id);
@@ -62,4 +64,13 @@ TEST_F(TermsTest, LinksOpenTheirDocuments) {
   }
   EXPECT_THAT(opened, ElementsAre("https://brivantor.example/conditions", "https://brivantor.example/privacy",
                                   "https://brivantor.example/contest"));
+
+  desktop.launch = [&](const auto& command) { desktop.Start({"no-such-program", command.back()}); };
+  scene.FindFirst<TermsAndConditions::Views::TermsAndConditionsView>()->OpenBrowserSignal.Dispatch(
+      server.Address() + "/pages/en/conditions");
+  Advance(1);
+  EXPECT_TRUE(scene.FindFirst<WebView>()->IsShown());
+  Click("CloseDocument");
+  Click("Accept");
+  EXPECT_TRUE(IsIn());
 }

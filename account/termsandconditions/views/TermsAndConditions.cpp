@@ -32,6 +32,8 @@ void TermsAndConditionsView::Init() {
     term->LinkSignal.AddListener(lifetime, this, &TermsAndConditionsView::OnLink);
   }
   UIHelper::DetectClick(*ui->AcceptButton, {lifetime, [this] { Accept(); }});
+  Page = ui->DocumentPage->AddView<WebViews::Views::Embedded::EmbeddedView>();
+  UIHelper::DetectClick(*ui->CloseDocumentButton, {lifetime, [this] { CloseDocument(); }});
 }
 
 void TermsAndConditionsView::PrepareFor(const Models::Status& status, bool isApple) {
@@ -53,6 +55,16 @@ void TermsAndConditionsView::OnLink(const std::string& id) {
   }
 }
 
+void TermsAndConditionsView::ShowDocument(const std::string& url) {
+  ui->Document->SetActive(true);
+  Page->Show(url);
+}
+
+void TermsAndConditionsView::CloseDocument() {
+  Page->Clear();
+  ui->Document->SetActive(false);
+}
+
 void TermsAndConditionsView::Accept() {
   const CorvanTermMapping& corvan = *ui->CorvanTerms;
   Models::Acceptance acceptance;
@@ -61,7 +73,16 @@ void TermsAndConditionsView::Accept() {
 }
 
 void TermsAndConditionsMediator::Init(const Value& data) {
-  listeners.Register(View->OpenBrowserSignal, [](const std::string& url) { Qel::External::OpenUrl(url); })
+  listeners
+      .Register(View->OpenBrowserSignal,
+                [this](const std::string& url) {
+                  Qel::External::OpenUrl(url, {lifetime, [=, this] { View->ShowDocument(url); }});
+                })
+      .Register(View->Page->FailedSignal,
+                [this] {
+                  View->CloseDocument();
+                  Notifier->ShowError("download.failure");
+                })
       .Register(View->AcceptSignal,
                 [this](const Models::Acceptance& acceptance) { Controller->AcceptTerms(acceptance); });
   View->PrepareFor(*data.As<TermsAndConditionsPayload>().Status, DeviceService->Platform() == "iOS");

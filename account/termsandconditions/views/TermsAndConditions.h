@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "account/termsandconditions/controllers/TermsAndConditionsController.h"
+#include "account/webviews/views/WebViewScreen.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
@@ -32,6 +33,10 @@ struct TermsAndConditionsMapping : Qel::Mediation::ViewMapping {
   Field<LinkedTermMapping> ContestTerms{this, "ContestTerms"};
   Field<Object> AppleTerms{this, "AppleTerms"};  // for devices whose maker wants it said
   Field<CorvanTermMapping> CorvanTerms{this, "CorvanTerms"};
+  // For a document that no browser opens.
+  Field<Object> Document{this, "Document"};
+  Field<WebViews::Views::Embedded::EmbeddedMapping> DocumentPage{this, "DocumentPage"};
+  Field<Button> CloseDocumentButton{this, "CloseDocumentButton"};
 };
 
 class LinkedTermView : public Qel::Mediation::Mapped<LinkedTermMapping> {
@@ -57,6 +62,9 @@ class TermsAndConditionsView
   Signal<Models::Acceptance> AcceptSignal;
   void Init() override;
   void PrepareFor(const Models::Status& status, bool isApple);
+  void ShowDocument(const std::string& url);
+  void CloseDocument();
+  Ref<WebViews::Views::Embedded::EmbeddedView> Page;
 
  private:
   void OnLink(const std::string& id);
@@ -69,6 +77,7 @@ class TermsAndConditionsMediator : public Qel::Sections::ViewBased::SectionMedia
   Injected<TermsAndConditionsView> View{this};
   Injected<Controllers::ITermsAndConditionsController> Controller{this};
   Injected<Qel::Hardware::IDeviceService> DeviceService{this};
+  Injected<Qel::Notifications::INotifier> Notifier{this};
 };
 
 }  // namespace TermsAndConditions::Views
