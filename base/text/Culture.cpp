@@ -1,6 +1,7 @@
 #include "base/text/Culture.h"
 
 #include <unicode/coll.h>
+#include <unicode/dcfmtsym.h>
 #include <unicode/dtfmtsym.h>
 #include <unicode/dtptngen.h>
 #include <unicode/numberformatter.h>
@@ -41,7 +42,11 @@ LocalizedNumberFormatter MakeFormatter(const icu::Locale& locale, std::string_vi
     return static_cast<int32_t>(std::count(part.begin(), part.end(), sign));
   };
   const int32_t always = count(share, '0');
-  return formatter.grouping(count(whole, ',') ? UNUM_GROUPING_THOUSANDS : UNUM_GROUPING_OFF)
+  UErrorCode error = U_ZERO_ERROR;
+  icu::DecimalFormatSymbols symbols(locale, error);
+  symbols.setSymbol(icu::DecimalFormatSymbols::kMinusSignSymbol, u"\u2212");  // a hyphen is too short for it
+  return formatter.symbols(symbols)
+      .grouping(count(whole, ',') ? UNUM_GROUPING_THOUSANDS : UNUM_GROUPING_OFF)
       .integerWidth(IntegerWidth::zeroFillTo(count(whole, '0')))
       .precision(Precision::minMaxFraction(always, always + count(share, '#')));
 }
