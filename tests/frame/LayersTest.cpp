@@ -3,32 +3,41 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
+#include <sstream>
 #include <string>
 #include <string_view>
 
 namespace {
 
-// Where a folder stands, and the highest place that it may include. Folders of one place may use each other.
-struct Layer {
-  int place, reach;
-};
-const std::map<std::string, Layer> layers = {
-    {"base", {0, 0}},       {"engine", {1, 1}},     {"framework", {2, 2}},
-    {"core", {3, 3}},       {"assets", {4, 4}},     {"cards", {5, 5}},
-    {"account", {6, 6}},    {"match", {6, 6}},      {"collection", {6, 6}},
-    {"shop", {6, 6}},       {"social", {6, 6}},     {"meta", {6, 6}},
-    {"headtohead", {6, 6}}, {"tournament", {6, 6}}, {"shell", {7, 7}},
-    {"backend", {8, 3}},  // the game server rests on the core, and only tools and tests know it
-    {"app", {9, 7}},
-};
+// What each folder may include, as the build links the layers: the folders of its own layer, and all that the layers
+// named behind it may include.
+std::map<std::string, std::set<std::string>> ReadLayers() {
+  std::map<std::string, std::set<std::string>> layers, folders;
+  std::ifstream build("CMakeLists.txt");
+  for (std::string line; std::getline(build, line);) {
+    constexpr std::string_view call = "add_layer(";
+    if (!line.starts_with(call)) continue;
+    std::istringstream words(line.substr(call.size(), line.find(')') - call.size()));
+    std::string name, word;
+    words >> name;
+    std::set<std::string> own, reach;
+    while (words >> word && word != "FOLDERS") reach.merge(std::set(layers[word]));
+    while (words >> word) own.insert(word);
+    if (own.empty()) own.insert(name);
+    reach.insert(own.begin(), own.end());
+    for (const std::string& folder : own) folders[folder] = reach;
+    layers[name] = std::move(reach);
+  }
+  return folders;
+}
 
 }  // namespace
 
 TEST(Layers, NoIncludeLooksUp) {
   constexpr std::string_view include = "#include \"";
   int seen = 0;
-  for (const auto& [folder, layer] : layers) {
-    if (!std::filesystem::exists(folder)) continue;
+  for (const auto& [folder, reach] : ReadLayers()) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
       const auto extension = entry.path().extension();
       if (extension != ".h" && extension != ".cpp") continue;
@@ -39,8 +48,7 @@ TEST(Layers, NoIncludeLooksUp) {
         if (!line.starts_with(include) || slash == std::string::npos) continue;
         ++seen;
         const std::string target = line.substr(include.size(), slash - include.size());
-        const auto included = layers.find(target);
-        if (target != folder && (included == layers.end() || included->second.place > layer.reach)) {
+        if (!reach.contains(target)) {
           ADD_FAILURE() << entry.path().string() << ":" << number << " may not include " << target << "/";
         }
       }
