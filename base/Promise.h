@@ -205,12 +205,16 @@ void Promise<T>::Continue(const Next& next, Continuation& continuation, const Ar
 template <class T>
 template <class Next, class Failure>
 void Promise<T>::Recover(const State& state, const Next& next, Failure& failure) {
-  try {
-    std::rethrow_exception(state.error);
-  } catch (const std::exception& error) {
-    Continue(next, failure, error);
-  } catch (...) {
-    next.Reject(std::current_exception());
+  if constexpr (std::is_null_pointer_v<Failure>) {
+    next.Reject(state.error);
+  } else {
+    try {
+      std::rethrow_exception(state.error);
+    } catch (const std::exception& error) {
+      Continue(next, failure, error);
+    } catch (...) {
+      next.Reject(std::current_exception());
+    }
   }
 }
 
@@ -249,12 +253,10 @@ auto Promise<T>::Then(Lifetime& lifetime, Success success, Failure failure) cons
   return Next([&](typename Next::Resolver next) {
     OnSettled(lifetime,
               [state = state.get(), next, call = std::move(call), failure = std::move(failure)]() mutable {
-                if (!state->error) {
-                  Continue(next, call, *state->value);
-                } else if constexpr (std::is_null_pointer_v<Failure>) {
-                  next.Reject(state->error);
-                } else {
+                if (state->error) {
                   Recover(*state, next, failure);
+                } else {
+                  Continue(next, call, *state->value);
                 }
               });
   });

@@ -110,6 +110,22 @@ function(add_tests)
   endforeach()
 endfunction()
 
+# For `./check --includes`, which shows that each file compiles by itself. A header with a source of the same name is the
+# first that this source includes; every other header gets a source here that includes nothing else.
+function(add_lone_headers)
+  file(GLOB_RECURSE headers CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} *.h)
+  list(FILTER headers EXCLUDE REGEX "^(build|cmake)/")
+  foreach(header ${headers})
+    string(REGEX REPLACE "h$" "cpp" source ${header})
+    if(NOT EXISTS ${CMAKE_SOURCE_DIR}/${source})
+      file(CONFIGURE OUTPUT headers/${source} CONTENT "#include \"${header}\"\n")
+      list(APPEND sources ${CMAKE_BINARY_DIR}/headers/${source})
+    endif()
+  endforeach()
+  add_library(headers OBJECT ${sources})
+  target_link_libraries(headers PRIVATE test-game test-support)
+endfunction()
+
 function(add_benchmarks)
   file(GLOB sources CONFIGURE_DEPENDS bench/*.cpp)
   add_executable(bench EXCLUDE_FROM_ALL ${sources})

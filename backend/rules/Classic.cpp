@@ -1,6 +1,7 @@
 #include "backend/rules/Classic.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Backend::Rules::Classic {
 

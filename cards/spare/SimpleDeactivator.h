@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
 
 namespace ComposedCardRenderer::Behaviours {
 

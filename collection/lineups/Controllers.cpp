@@ -4,6 +4,7 @@
 #include "core/controllers/base/ApiController.h"
 #include "core/controllers/base/ListController.h"
 #include "core/schemas/SchemaObjects.h"
+#include "engine/inject/Injector.h"
 #include "framework/i18n/IBabel.h"
 
 namespace Lineups {

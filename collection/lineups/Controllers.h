@@ -3,6 +3,7 @@
 #include "collection/lineups/Models.h"
 #include "core/models/Error.h"
 #include "core/services/CardBoostContextProvider.h"
+#include "framework/remote/smartfox/schema/base/SchemaProviderAdapter.h"
 
 class Injector;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Object.h"
+#include "engine/templates/Field.h"
 
 namespace Qel::Mediation {
 

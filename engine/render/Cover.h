@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/render/Atlas.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Graphic.h"
 
 class Texture;

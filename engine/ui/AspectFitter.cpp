@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/scene/Transform.h"
+
 void AspectFitter::SetRatio(float value) {
   if (value > 0 && std::isfinite(value)) Set(ratio, value);
 }

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "base/Vector.h"
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Keys.h"
 

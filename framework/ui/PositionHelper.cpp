@@ -5,6 +5,7 @@
 #include "base/Maths.h"
 #include "engine/render/Screen.h"
 #include "engine/runtime/Runtime.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 

@@ -1,6 +1,7 @@
 #include "framework/ui/ScrollRectHelper.h"
 
 #include "base/Maths.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/RectTransformHelper.h"
 

@@ -1,6 +1,7 @@
 #include "headtohead/game/Runtime.h"
 
 #include "cards/sound/SoundManager.h"
+#include "engine/inject/Injector.h"
 
 namespace HeadToHead::Game::Helpers {
 

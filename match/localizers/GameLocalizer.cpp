@@ -2,6 +2,7 @@
 
 #include "core/localizers/ITypeLocalizer.h"
 #include "engine/inject/Injected.h"
+#include "engine/inject/Injector.h"
 #include "framework/i18n/IBabel.h"
 
 namespace Match::Localizers {

@@ -8,6 +8,7 @@
 #include "engine/render/Label.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"

@@ -6,6 +6,7 @@
 #include "engine/render/Label.h"
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
+#include "framework/sections/ISwitcher.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/ui/UIHelper.h"
 #include "shop/hub/Controllers.h"

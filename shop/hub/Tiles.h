@@ -4,6 +4,7 @@
 #include "core/views/remoteimage/EngineUIRemoteImage.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
+#include "framework/sections/ISwitcher.h"
 #include "framework/ui/tooltip/TooltipArea.h"
 #include "meta/ads/RewardedVideo.h"
 #include "shop/hub/Controllers.h"

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+
+#include "engine/inject/Injected.h"
 #include "framework/remote/smartfox/schema/base/SchemaProviderAdapter.h"
 #include "social/userinfo/ProfileModels.h"
 

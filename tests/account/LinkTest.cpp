@@ -3,6 +3,7 @@
 #include "account/gigya/IEntry.h"
 #include "account/gigya/controllers/GigyaController.h"
 #include "engine/device/Preferences.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "tests/account/AccountTest.h"
 
 using Backend::Intervention;

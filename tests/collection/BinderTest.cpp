@@ -4,6 +4,7 @@
 #include "cards/shared/views/Lightbox.h"
 #include "collection/binder/views/BinderBox.h"
 #include "core/tracking/Signals.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "tests/collection/BinderItem.h"
 #include "tests/game/Census.h"
 #include "tests/match/StagedMatchTest.h"

@@ -6,6 +6,7 @@
 #include "collection/lineups/views/Editor.h"
 #include "collection/lineups/views/ManageLineups.h"
 #include "core/tracking/Signals.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "tests/game/Census.h"
 
 using Backend::Intervention;

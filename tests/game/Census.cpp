@@ -1,7 +1,9 @@
 #include "tests/game/Census.h"
 
 #include "base/Counted.h"
+#include "base/signals/Signal.h"
 #include "engine/animation/Motion.h"
+#include "engine/inject/Injector.h"
 #include "engine/render/Texture.h"
 #include "engine/runtime/Routines.h"
 

@@ -1,5 +1,6 @@
 #include "core/localizers/ITypeLocalizer.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/camerahelper/CameraMan.h"
 #include "match/views/classic/hud/RequiredAction.h"
 #include "tests/match/StagedMatchTest.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/ScrollView.h"
 #include "meta/onboarding/Tour.h"

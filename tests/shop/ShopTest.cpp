@@ -3,6 +3,7 @@
 #include "cards/shared/views/Lightbox.h"
 #include "engine/device/Desktop.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "tests/game/Census.h"
 
 using Shop::Views::Hub::HubMapping;

@@ -1,4 +1,5 @@
 #include "core/tracking/Signals.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/ColorHelper.h"
 #include "social/userinfo/views/EditEmblem.h"

@@ -4,6 +4,7 @@
 #include "backend/commands/match/MatchTable.h"
 #include "core/tracking/Campaigns.h"
 #include "core/tracking/Signals.h"
+#include "engine/ui/HitTest.h"
 #include "framework/selectionpopup/SelectionPopupView.h"
 #include "headtohead/lobbies/IEntry.h"
 #include "tests/game/Census.h"

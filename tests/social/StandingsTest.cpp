@@ -1,4 +1,5 @@
 #include "backend/commands/standings/Standings.h"
+#include "engine/ui/KeyboardFocus.h"
 
 #include "backend/commands/match/Classic.h"
 #include "core/controllers/RealtimeControllers.h"

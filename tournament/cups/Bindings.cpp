@@ -1,7 +1,9 @@
 #include "tournament/cups/Bindings.h"
 
 #include "core/ModuleBoot.h"
+#include "engine/inject/Context.h"
 #include "framework/notifications/Notifier.h"
+#include "framework/sections/ISwitcher.h"
 #include "tournament/cups/CupTracking.h"
 #include "tournament/cups/Schemas.h"
 #include "tournament/cups/TournamentSignals.h"

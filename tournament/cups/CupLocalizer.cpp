@@ -3,6 +3,8 @@
 #include "core/controllers/RealtimeControllers.h"
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/localizers/TimeLocalizer.h"
+#include "engine/inject/Injector.h"
+#include "framework/i18n/IBabel.h"
 
 namespace Tournament::Localizers {
 

@@ -1,7 +1,11 @@
 #pragma once
 
+#include <algorithm>
+#include <optional>
+
 #include "core/controllers/IUserController.h"
 #include "core/tracking/Signals.h"
+#include "engine/inject/Command.h"
 #include "tournament/cups/controllers/CupController.h"
 
 // Tells analytics how far a player comes in a cup.

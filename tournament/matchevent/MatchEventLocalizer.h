@@ -2,6 +2,8 @@
 
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/localizers/TimeLocalizer.h"
+#include "engine/inject/Injected.h"
+#include "framework/i18n/IBabel.h"
 
 namespace MatchEvent::Localizers {
 

@@ -7,6 +7,7 @@
 #include "cards/composedcardrenderer/views/LayerView.h"
 #include "core/services/teamlogo/TeamLogoResolver.h"
 #include "engine/render/Sprite.h"
+#include "engine/templates/Values.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RawImage.h"
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "cards/composedcardrenderer/views/LayerView.h"
+#include "engine/templates/Values.h"
 
 // Marks that a card has or hasn't.
 namespace ComposedCardRenderer::Views {

@@ -5,6 +5,7 @@
 
 #include "cards/composedcardrenderer/views/LayerView.h"
 #include "engine/render/Label.h"
+#include "engine/templates/Values.h"
 
 // What is written on a card.
 namespace ComposedCardRenderer::Views {

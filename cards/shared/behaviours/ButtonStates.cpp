@@ -3,6 +3,7 @@
 #include "cards/sound/SoundManager.h"
 #include "engine/animation/Tweens.h"
 #include "engine/inject/Context.h"
+#include "engine/ui/Button.h"
 
 namespace Shared::Behaviours {
 

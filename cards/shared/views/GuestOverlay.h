@@ -3,6 +3,7 @@
 #include "core/controllers/IUserController.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
+#include "framework/sections/ISwitcher.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/ui/UIHelper.h"
 

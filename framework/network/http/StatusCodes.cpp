@@ -1,6 +1,7 @@
 #include "framework/network/http/StatusCodes.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace {
 

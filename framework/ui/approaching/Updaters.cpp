@@ -1,5 +1,6 @@
 #include "framework/ui/approaching/Updaters.h"
 
+#include "base/Color.h"
 #include "base/Maths.h"
 
 namespace Qel::UI::Approaching {

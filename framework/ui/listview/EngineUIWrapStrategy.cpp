@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Maths.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
 
 namespace Qel::UI::ListView {

@@ -5,6 +5,7 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/Keys.h"
 #include "engine/ui/PointerEvent.h"
 #include "framework/pooling/Pool.h"
 #include "framework/ui/InputHelper.h"

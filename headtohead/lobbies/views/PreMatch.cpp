@@ -7,6 +7,7 @@
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/inject/Context.h"
+#include "engine/ui/Button.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"

@@ -5,6 +5,7 @@
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/ui/Image.h"
+#include "framework/i18n/IBabel.h"
 #include "shell/mainmenu/areas/AreaView.h"
 #include "shell/mainmenu/controllers/Worlds.h"
 #include "tournament/cups/views/TournamentInfoBox.h"

@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "base/Log.h"
 #include "core/services/IdentitySignature.h"
 #include "engine/device/Files.h"
 #include "engine/inject/Context.h"

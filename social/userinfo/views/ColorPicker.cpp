@@ -1,5 +1,6 @@
 #include "social/userinfo/views/ColorPicker.h"
 
+#include "engine/scene/Scene.h"
 #include "engine/ui/ArrowKeys.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/ui/ColorHelper.h"

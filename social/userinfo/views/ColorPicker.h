@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/mediation/Mapped.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 #include "social/userinfo/EmblemController.h"
 

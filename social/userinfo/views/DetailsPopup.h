@@ -2,6 +2,7 @@
 
 #include "core/views/paging/PageButtonsView.h"
 #include "engine/mediation/Mapped.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"

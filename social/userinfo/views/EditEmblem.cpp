@@ -1,5 +1,8 @@
 #include "social/userinfo/views/EditEmblem.h"
 
+#include <algorithm>
+
+#include "engine/runtime/Routine.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/Reach.h"

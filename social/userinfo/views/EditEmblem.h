@@ -2,6 +2,7 @@
 
 #include "core/views/emblem/EmblemView.h"
 #include "engine/mediation/Mapped.h"
+#include "engine/ui/Button.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionMediator.h"

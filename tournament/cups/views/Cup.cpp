@@ -1,5 +1,6 @@
 #include "tournament/cups/views/Cup.h"
 
+#include "engine/inject/Context.h"
 #include "engine/mediation/Mapped.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"

@@ -4,6 +4,7 @@
 #include "engine/inject/Context.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/runtime/EngineBeat.h"
+#include "engine/ui/Button.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"

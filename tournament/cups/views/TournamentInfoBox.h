@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/controllers/RealtimeControllers.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/render/Label.h"
 #include "engine/render/Sprite.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/mediation/Mapped.h"
+#include "framework/queues/Q.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
 #include "framework/sections/viewbased/SectionView.h"
 #include "framework/sections/viewbased/Transition.h"
