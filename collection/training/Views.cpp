@@ -1,11 +1,8 @@
 #include "collection/training/Views.h"
 
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
 
 namespace CardTraining::Views {
-
-using namespace Qel::UI::Animation;
 
 namespace {
 
@@ -21,15 +18,15 @@ void OpenView::Init() {
                                                      Signals->StartTrainingSignal.Dispatch(
                                                          PlayerSlot->Card(), TrainingSlot->Card());
                                                    }});
-  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
+  pop.emplace(*ui->Dialog, PopIn, PopOut);
 }
 
 void OpenView::UpdateTraining(const TrainingInfo& info) {
   SetCard(*PlayerSlot, nullptr);
   SetCard(*TrainingSlot, nullptr);
-  if (!info.IsOpen()) return ani->Out(PopOut);
+  if (!info.IsOpen()) return pop->Set(false);
   ui->DurationText->SetText(Localizer->TrainingDuration(info));
-  ani->In(PopIn);
+  pop->Set(true);
 }
 
 void OpenView::SetCard(PickableCardView& slot, const CardPointer& card) {
@@ -64,16 +61,16 @@ void InProgressView::Init() {
   countdown = ui->Countdown->AddView<Core::Views::Countdown::CountdownView>();
   playerCardView = ui->PlayerCard->AddView<Card2DView>();
   trainingCardView = ui->TrainingCard->AddView<Card2DView>();
-  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
+  pop.emplace(*ui->Dialog, PopIn, PopOut);
 }
 
 void InProgressView::UpdateTraining(const TrainingInfo& info) {
   const auto training = info.in_progress();
   playerCardView->UpdateView("", CardRepo->Get(training->player_card()));
   countdown->StartCountdown(training->millis_left() / 1000);
-  if (!info.IsInProgress()) return ani->Out(PopOut);
+  if (!info.IsInProgress()) return pop->Set(false);
   trainingCardView->UpdateView("", CardRepo->Get(training->training_card()));
-  ani->In(PopIn);
+  pop->Set(true);
 }
 
 void HistoryItemView::PostConstruct() {

@@ -8,6 +8,7 @@
 #include "framework/sections/viewbased/SectionMediator.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/timing/CountdownHelper.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "framework/ui/listview/RectTransformListView.h"
 
 // The training screen has three parts, each shown while the state has something for it: a training to start, the one
@@ -49,7 +50,7 @@ class OpenView : public Qel::Mediation::Mapped<OpenMapping, Qel::Sections::ViewB
  private:
   Injected<Signals::TrainingSignals> Signals{this};
   Injected<Localizers::ICardTrainingLocalizer> Localizer{this};
-  std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
+  std::optional<Qel::UI::Animation::Pop> pop;
 };
 
 class OpenMediator : public PartMediator<OpenView> {
@@ -81,7 +82,7 @@ class InProgressView
   Injected<Core::Services::ICardRepository> CardRepo{this};
   Ref<Core::Views::Countdown::CountdownView> countdown;
   Ref<Card2DView> playerCardView, trainingCardView;
-  std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
+  std::optional<Qel::UI::Animation::Pop> pop;
 };
 
 class InProgressMediator : public PartMediator<InProgressView> {};

@@ -1,22 +1,19 @@
 #include "meta/news/NewsBox.h"
 
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 namespace News::Views {
 
 void PopoverView::Init() {
-  using namespace Qel::UI;
-  animation = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui->Dialog));
+  pop.emplace(*ui->Dialog);
   UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->MarkAllAsRead});
   UIHelper::DetectClick(*ui->OpenButton, {lifetime, Signals->OpenNews});
 }
 
 void PopoverView::Render(const Models::SummaryInfo* summary) {
   const auto teaser = summary ? summary->teaser() : nullptr;
-  if (!teaser) return animation->Out(false);
-  animation->In(false);
+  pop->Set(teaser != nullptr);
+  if (!teaser) return;
   const int more = summary->unread() - 1;
   ui->DateLabel->SetText(teaser->date());
   ui->TitleLabel->SetText(teaser->title());

@@ -8,7 +8,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "meta/news/IEntry.h"
 #include "meta/news/INewsController.h"
 #include "meta/onboarding/IOnboardingController.h"
@@ -34,7 +34,7 @@ class PopoverView : public Qel::Mediation::Mapped<PopoverMapping, Qel::Sections:
   void Render(const Models::SummaryInfo* summary);  // goes out without one, or without a teaser
 
  private:
-  std::shared_ptr<Qel::UI::Animation::IAnimation> animation;
+  std::optional<Qel::UI::Animation::Pop> pop;
   Injected<NewsBoxSignals> Signals{this};
   Injected<Core::Localizers::ITypeLocalizer> Localizer{this};
   Injected<Qel::I18n::IBabel> Babel{this};

@@ -7,8 +7,6 @@
 #include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/Pointer.h"
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 namespace Onboarding::Views {
 
@@ -67,8 +65,7 @@ OnboardingTargetable* OnboardingTargetable::Find(const std::string& target) {
 }
 
 void OnboardingStepView::PostConstruct() {
-  using namespace Qel::UI;
-  animation = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui->Dialog));
+  pop.emplace(*ui->Dialog);
   ui->Backdrop->SetActive(false);
   UIHelper::DetectClick(*ui->SkipButton, {lifetime, SkipSignal});
   UIHelper::DetectClick(*ui->ContinueButton, {lifetime, ContinueSignal});
@@ -76,16 +73,12 @@ void OnboardingStepView::PostConstruct() {
 
 void OnboardingStepView::Render(std::optional<StepInfo> step) {
   DetachTarget();
-  const bool wasShown = std::exchange(currentStep, step).has_value();
+  currentStep = step;
   ui->SkipButton->SetInteractable(step && step->WithSkip);
   ui->ContinueButton->SetInteractable(step && step->WithContinue);
   ui->Backdrop->SetActive(step && step->WithContinue);
-  if (step) {
-    Fill(*step);
-    animation->In(false);
-  } else if (wasShown) {
-    animation->Out(false);
-  }
+  if (step) Fill(*step);
+  pop->Set(step.has_value());
 }
 
 void OnboardingStepView::Fill(const StepInfo& step) const {
@@ -157,10 +150,10 @@ void OnboardingStepView::PointAtTarget() const {
 }
 
 // A dialog without buttons lets clicks through.
-void OnboardingStepView::FollowPointer() const {
+void OnboardingStepView::FollowPointer() {
   if (currentStep->WithSkip || currentStep->WithContinue) return ui->Everything->SetAlpha(1);
   const bool isHeld = Runtime::Current().System<Pointer>().Touch().has_value();
-  isHeld ? animation->Out(true) : animation->In(true);
+  isHeld ? pop->Out(true) : pop->In(true);
 }
 
 }  // namespace Onboarding::Views

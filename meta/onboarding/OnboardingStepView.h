@@ -9,7 +9,7 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 namespace Onboarding::Views {
 
@@ -74,9 +74,9 @@ class OnboardingStepView : public Qel::Mediation::Mapped<OnboardingStepMapping> 
   void DetachTarget();
   void OnTargetClicked() { TargetButtonSignal.Dispatch(); }
   void PointAtTarget() const;
-  void FollowPointer() const;
+  void FollowPointer();
 
-  std::shared_ptr<Qel::UI::Animation::IAnimation> animation;
+  std::optional<Qel::UI::Animation::Pop> pop;
   std::optional<StepInfo> currentStep;
   Ref<OnboardingTargetable> target;
   std::optional<std::uint64_t> searchedTree;  // the scene's tree version at the last search for the target

@@ -7,8 +7,6 @@
 #include "framework/ui/ScrollRectHelper.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 namespace Shop::Views::Hub {
 
@@ -74,23 +72,22 @@ Tiles::ITileView* BuildTile(const Models::Tile& tile, Object& holder) {
 namespace SectionPopup {
 
 void SectionPopupView::Init() {
-  using namespace Qel::UI::Animation;
   UIHelper::DetectClick(*ui->CloseButton, {lifetime, Signals->CloseShopSection});
   items = ui->Items->AddView<ItemsView>();
-  animation = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
+  pop.emplace(*ui->Dialog);
   ui->Backdrop->SetActive(false);
 }
 
 void SectionPopupView::Show(const Models::ShopSection& section) {
   ui->TitleLabel->SetText(section.label());
   ui->Backdrop->SetActive(true);
-  animation->In(false);
+  pop->Set(true);
   items->ScrollBack();
 }
 
 void SectionPopupView::Hide() {
   ui->Backdrop->SetActive(false);
-  animation->Out(false);
+  pop->Set(false);
 }
 
 void SectionPopupMediator::Init() {

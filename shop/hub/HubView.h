@@ -7,7 +7,7 @@
 #include "engine/ui/Layout.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "framework/ui/listview/RectTransformListView.h"
 #include "shop/hub/Coins.h"
 #include "shop/hub/HubPayload.h"
@@ -46,7 +46,7 @@ class SectionPopupView
 
  private:
   Injected<HubSignals> Signals{this};
-  std::shared_ptr<Qel::UI::Animation::IAnimation> animation;
+  std::optional<Qel::UI::Animation::Pop> pop;
 };
 
 class SectionPopupMediator : public Qel::Sections::ViewBased::SubSectionMediator {

@@ -8,14 +8,11 @@
 #include "engine/ui/Keyboard.h"
 #include "framework/notifications/PopupViews.h"
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "headtohead/lobbies/views/RandomNotes.h"
 
 namespace UserChallenges::Views {
 
 using namespace Core::Views::Users;
-using namespace Qel::UI::Animation;
 
 void ChallengeView::PostConstruct() {
   challenger = ui->ChallengerItem->AddView<UserItemView>();
@@ -25,21 +22,21 @@ void ChallengeView::PostConstruct() {
   UIHelper::DetectClick(*ui->AcceptButton, {lifetime, [this] { Answer(Signals->AcceptChallenge); }});
   UIHelper::DetectClick(*ui->RefuseButton, {lifetime, [this] { Answer(Signals->RefuseChallenge); }});
   UIHelper::DetectClick(*ui->Reminder, {this, &ChallengeView::AskForAnswer});
-  animation = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Popup));
+  pop.emplace(*ui->Popup);
 }
 
 void ChallengeView::UpdateChallenges(const Models::ChallengeList& challenges) {
   const int further = challenges.Count() - 1;
   if (further < 0) return Hide();
   if (const auto newest = challenges[further]; newest->uid() != currentChallengeUid) {
-    animation->Out(true);
+    pop->Out(true);
     question.reset();
     currentChallengeUid = newest->uid();
     Render(*newest);
   }
   ui->OpenChallengesInfo->SetText(Babel->Get("user_challenges.more", "amount", further));
   ui->OpenChallengesBubble->SetActive(further > 0);
-  animation->In(false);
+  pop->Set(true);
 }
 
 void ChallengeView::Render(const Models::MatchChallengeItem& challenge) {
@@ -88,7 +85,7 @@ void ChallengeView::AskForAnswer() {
 }
 
 void ChallengeView::Hide() {
-  animation->Out(false);
+  pop->Set(false);
   question.reset();
   ui->Reminder->GetObject().SetActive(false);
   currentChallengeUid.clear();

@@ -9,7 +9,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/sections/ISwitcher.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "social/challenges/Controller.h"
 
 namespace UserChallenges::Views {
@@ -51,7 +51,7 @@ class ChallengeView : public Qel::Mediation::Mapped<ChallengeMapping> {
   std::string currentChallengeUid;
   std::optional<Lifetime> question;
   std::uint64_t seenOrder = 0;
-  std::shared_ptr<Qel::UI::Animation::IAnimation> animation;
+  std::optional<Qel::UI::Animation::Pop> pop;
   Ref<Core::Views::Users::UserItemView> challenger, reminder;
   Ref<Core::Views::Users::GameModeView> gameMode;
   Ref<Core::Views::Users::UserLevelView> userLevel;

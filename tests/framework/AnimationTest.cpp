@@ -7,10 +7,10 @@
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/particles/decors/Decor.h"
 #include "framework/sections/viewbased/CanvasGroupTransitions.h"
+#include "framework/spare/AnimationExtensions.h"
 #include "framework/spare/RawImageMaterial.h"
 #include "framework/spare/TransformInterpolation.h"
 #include "framework/spare/Updaters.h"
-#include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "tests/support/EngineTest.h"
 

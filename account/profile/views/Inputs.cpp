@@ -1,20 +1,15 @@
 #include "account/profile/views/Inputs.h"
 
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
-
 namespace Profile::Views {
 
-using namespace Qel::UI::Animation;
-
 void ValidationErrorView::PostConstruct() {
-  bubble = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->ErrorBubble));
+  bubble.emplace(*ui->ErrorBubble);
   ui->Label->SetText("");
 }
 
 void ValidationErrorView::Render(const std::optional<std::string>& message) {
   ui->Label->SetText(message.value_or(""));
-  message ? bubble->In(false) : bubble->Out(false);
+  bubble->Set(message.has_value());
 }
 
 void AbstractInputView::Init() { validationError = ui->ValidationError->AddView<ValidationErrorView>(); }

@@ -9,7 +9,7 @@
 #include "engine/ui/Toggle.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/ui/SelectBox.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 // The fields of the profile form.
 namespace Profile::Views {
@@ -42,7 +42,7 @@ class ValidationErrorView : public Qel::Mediation::Mapped<ValidationErrorMapping
 
  private:
   void PostConstruct() override;
-  std::shared_ptr<Qel::UI::Animation::IAnimation> bubble;
+  std::optional<Qel::UI::Animation::Pop> bubble;
 };
 
 class AbstractInputView

@@ -1,7 +1,6 @@
 #include "collection/lineups/views/Panels.h"
 
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
 
 namespace Lineups::Views::Edit {
 
@@ -20,16 +19,13 @@ void LineupInfoView::UpdateLineupInfo(const EditLineup& lineup, bool firstTime) 
   ui->SaveButton->SetInteractable(lineup.valid());
 }
 
-void ValidationMessageView::Init() {
-  using namespace Qel::UI::Animation;
-  ani = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Box));
-}
+void ValidationMessageView::Init() { pop.emplace(*ui->Box); }
 
 void ValidationMessageView::SetValidation(bool active, const std::string& message) {
-  if (!active || message.empty()) return ani->Out(false);
+  if (!active || message.empty()) return pop->Set(false);
   const std::string key = "errors." + message;
   ui->Label->SetText(Babel->Has(key) ? Babel->Get(key) : message);
-  ani->In(false);
+  pop->Set(true);
 }
 
 void LineupStatsView::Init() {

@@ -5,7 +5,7 @@
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/InputField.h"
 #include "framework/selectionpopup/ISelectionPopup.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 // The small parts of the editor, around the pitch.
 namespace Lineups::Views::Edit {
@@ -46,7 +46,7 @@ class ValidationMessageView
 
  private:
   Injected<Qel::I18n::IBabel> Babel{this};
-  std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
+  std::optional<Qel::UI::Animation::Pop> pop;
 };
 
 class ValidationMessageMediator : public EditMediator<ValidationMessageView> {

@@ -65,7 +65,10 @@ class Pop : public CanvasGroupTransition {
  public:
   static constexpr float Duration = 0.3f;
   static constexpr Vector3 HideScale = Sections::ViewBased::CanvasGroupTransitions::Pop::Hide;
-  explicit Pop(CanvasGroup& group) : CanvasGroupTransition(group, Duration, Duration) { Out(true); }
+  explicit Pop(CanvasGroup& group, float inDuration = Duration, float outDuration = Duration)
+      : CanvasGroupTransition(group, inDuration, outDuration) {
+    Out(true);
+  }
 
  private:
   void Show() override;

@@ -6,6 +6,7 @@
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/ui/UIHelper.h"
+#include "framework/ui/animation/AutoOutAnimation.h"
 #include "headtohead/game/views/Parts.h"
 #include "match/chat/views/ChatViews.h"
 #include "tournament/cups/views/CupsReminderBox.h"
@@ -122,17 +123,16 @@ class NoticeView : public Part<NoticeMapping> {
  protected:
   void Show(std::string text) {
     ui->Text->SetText(std::move(text));
-    ani->In(false);
+    toast->In(false);
   }
   Injected<Utils::Sound::ISoundManager> Sound{this};
 
  private:
   static constexpr float SecondsToShow = 2;
   void Build() override {
-    using namespace Qel::UI::Animation;
-    ani = AnimationExtensions::AutoOut(std::make_shared<Pop>(*ui->Dialog), SecondsToShow);
+    toast.emplace(std::make_shared<Qel::UI::Animation::Pop>(*ui->Dialog), SecondsToShow);
   }
-  std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
+  std::optional<Qel::UI::Animation::AutoOutAnimation> toast;
 };
 
 class TimeoutView : public NoticeView {

@@ -4,7 +4,6 @@
 #include "core/services/ICardRepository.h"
 #include "engine/mediation/Mapped.h"
 #include "framework/ui/PrefabLoader.h"
-#include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "headtohead/game/Runtime.h"
 

@@ -1,13 +1,11 @@
 #include "headtohead/lobbies/views/Matchmaking.h"
 
 #include "framework/ui/UIHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
 
 namespace Lobbies::Views::Matchmaking {
 
 void PanelView::InitPanel(Button& button, Signal<>& clicked) {
-  using namespace Qel::UI::Animation;
-  pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Widget));
+  pop.emplace(*ui->Widget);
   UIHelper::DetectClick(button, {lifetime, clicked});
 }
 

@@ -5,6 +5,7 @@
 #include "engine/mediation/Mapped.h"
 #include "engine/ui/Button.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "headtohead/lobbies/controllers/MatchmakingController.h"
 
 // The three panels of a lobby, one for each state of the search.
@@ -45,9 +46,9 @@ class PanelView : public Qel::Mediation::Mapped<PanelMapping, Qel::Sections::Vie
  private:
   void Set(bool isShown) {
     ui->Widget->SetBlocksHits(isShown);
-    isShown ? pop->In(false) : pop->Out(false);
+    pop->Set(isShown);
   }
-  std::shared_ptr<Qel::UI::Animation::IAnimation> pop;
+  std::optional<Qel::UI::Animation::Pop> pop;
 };
 
 class NotParticipatingView : public Qel::Mediation::Mapped<NotParticipatingMapping, PanelView> {

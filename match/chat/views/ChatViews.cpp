@@ -2,15 +2,11 @@
 
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "match/chat/models/ChatMessages.h"
 
 namespace Chat::Views {
 
 using namespace Qel::UI;
-using Animation::AnimationExtensions;
-using Animation::Pop;
 
 bool EmojisMapping::TrySetImage(Image& image, int message) const {
   if (message < 0 || message >= Emojis.Count()) return false;
@@ -22,7 +18,7 @@ void MessagePickerView::PostConstruct() {
   ViewHelper::EmptyTransform(*ui->EmojiHolder);
   for (const int message : Models::ChatMessages::All) AddButton(message);
   UIHelper::DetectClick(*ui->CloseButton, {this, &MessagePickerView::Hide});
-  dialog = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Dialog));
+  dialog.emplace(*ui->Dialog);
 }
 
 void MessagePickerView::AddButton(int message) {
@@ -59,7 +55,7 @@ void SayView::Allow(bool canSay) {
 
 void BubbleView::PostConstruct() {
   UIHelper::DetectClick(ui->Widget->GetObject(), {this, &BubbleView::Hide});
-  widget = AnimationExtensions::AutoOut(std::make_shared<Pop>(*ui->Widget), ui->SecondsToShow);
+  widget.emplace(std::make_shared<Animation::Pop>(*ui->Widget), ui->SecondsToShow);
 }
 
 void BubbleView::Show(int message) {

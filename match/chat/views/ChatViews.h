@@ -10,7 +10,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/VectorImage.h"
 #include "framework/async/ITiming.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/AutoOutAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 
 // The widgets of the quick chat, for matches of any kind. Their templates lie in `resources/Chat`.
 namespace Chat::Views {
@@ -40,12 +41,12 @@ class MessagePickerView : public Qel::Mediation::Mapped<MessagePickerMapping> {
   Signal<int> MessageSignal;
 
   void PostConstruct() override;
-  void Show() { dialog->In(false); }
-  void Hide() { dialog->Out(false); }
+  void Show() { dialog->Set(true); }
+  void Hide() { dialog->Set(false); }
 
  private:
   void AddButton(int message);
-  std::shared_ptr<Qel::UI::Animation::IAnimation> dialog;
+  std::optional<Qel::UI::Animation::Pop> dialog;
 };
 
 struct PublicChatSendMapping : Qel::Mediation::ViewMapping {
@@ -82,7 +83,7 @@ class BubbleView : public Qel::Mediation::Mapped<BubbleMapping> {
   void Hide() { widget->Out(false); }
 
  private:
-  std::shared_ptr<Qel::UI::Animation::IAnimation> widget;
+  std::optional<Qel::UI::Animation::AutoOutAnimation> widget;
 };
 
 struct MuteMapping : Qel::Mediation::ViewMapping {

@@ -7,7 +7,6 @@
 #include "core/views/users/UserLevelView.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
-#include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "meta/achievements/RewardViews.h"
 
@@ -157,7 +156,7 @@ void DetailsPopupView::Init() {
   pages = ui->Pages->AddView<Core::Views::Paging::PageButtonsView>();
   for (Button* button : {&*ui->CloseButton, &*ui->BackdropButton})
     UIHelper::DetectClick(*button, {lifetime, CloseSignal});
-  ani = Animation::AnimationExtensions::Guarded(std::make_shared<Animation::Pop>(*ui->Popup));
+  pop.emplace(*ui->Popup);
   ui->Backdrop->SetActive(false);
 }
 
@@ -193,7 +192,7 @@ void DetailsPopupView::AddItemView() {
 void DetailsPopupView::Render(const PageInfo& page, DetailItemsPage::AnyItems pageItems) {
   items = std::move(pageItems);
   ui->Backdrop->SetActive(true);
-  ani->In(false);
+  pop->Set(true);
   pages->Render(page.current(), page.prev(), page.next(), page.num_pages());
   ui->Pages->CurrentPageText->SetText(UserDetailsLocalizer->Page(&page));
   for (std::size_t i = 0; i < detailItemViews.size(); ++i)
@@ -212,7 +211,7 @@ void DetailsPopupView::Update() {
 }
 
 void DetailsPopupView::Hide() {
-  ani->Out(false);
+  pop->Set(false);
   ui->Backdrop->SetActive(false);
 }
 

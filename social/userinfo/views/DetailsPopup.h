@@ -6,7 +6,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
-#include "framework/ui/animation/IAnimation.h"
+#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "social/userinfo/ProfileControllers.h"
 #include "social/userinfo/UserDetailsLocalizer.h"
 
@@ -61,7 +61,7 @@ class DetailsPopupView
   void AddItemView();
 
   Ref<Core::Views::Paging::PageButtonsView> pages;
-  std::shared_ptr<Qel::UI::Animation::IAnimation> ani;
+  std::optional<Qel::UI::Animation::Pop> pop;
   Models::DetailItemType currentItemType = Models::DetailItemType::Empty;
   Models::DetailItemsPage::AnyItems items;
   std::vector<Ref<ItemView>> detailItemViews;

@@ -1,7 +1,6 @@
 #include "tournament/cups/views/CupResults.h"
 
 #include "core/controllers/IUserController.h"
-#include "framework/ui/animation/AnimationExtensions.h"
 #include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "tournament/cups/models/Filters.h"
 
@@ -72,9 +71,8 @@ class CupMatchView : public Qel::Mediation::Mapped<CupMatchMapping, RectTransfor
 class CupTreeSlotView : public Qel::Mediation::Mapped<CupTreeSlotMapping, SideView> {
  public:
   void PostConstruct() override {
-    using namespace Qel::UI::Animation;
     Mount(*ui->UserItem);
-    pop = AnimationExtensions::Guarded(std::make_shared<Pop>(*ui->Widget));
+    pop.emplace(*ui->Widget);
   }
 
   void Show(const Models::CupTreeSlot& slot, const CupTreeMapping& look) {
@@ -87,13 +85,13 @@ class CupTreeSlotView : public Qel::Mediation::Mapped<CupTreeSlotMapping, SideVi
     ui->LostIndicator->GetObject().SetActive(slot.lost());
     ui->LostIndicator->SetColor(ink);
     if (const auto& name = ui->UserItem->Username) name->SetColor(ink);
-    pop->In(false);
+    pop->Set(true);
   }
-  void Hide() { pop->Out(false); }
+  void Hide() { pop->Set(false); }
   Color Lit(const CupTreeMapping& look) const { return IsMine() ? *look.OwnColor : *look.OtherColor; }
 
  private:
-  std::shared_ptr<Qel::UI::Animation::IAnimation> pop;
+  std::optional<Qel::UI::Animation::Pop> pop;
 };
 
 void CupTreeView::Init() {

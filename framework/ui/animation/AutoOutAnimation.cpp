@@ -1,30 +1,9 @@
-#include "framework/ui/animation/AnimationExtensions.h"
-
-#include <utility>
+#include "framework/ui/animation/AutoOutAnimation.h"
 
 #include "engine/runtime/Routines.h"
 #include "engine/runtime/Runtime.h"
 
 namespace Qel::UI::Animation {
-
-void GuardedAnimation::In(bool immediate) {
-  if (std::exchange(isIn, true) && !immediate) return;
-  realAnimation->In(immediate);
-}
-
-void GuardedAnimation::In(float duration) {
-  if (!std::exchange(isIn, true)) realAnimation->In(duration);
-}
-
-void GuardedAnimation::Out(bool immediate) {
-  isIn = false;
-  realAnimation->Out(immediate);
-}
-
-void GuardedAnimation::Out(float duration) {
-  isIn = false;
-  realAnimation->Out(duration);
-}
 
 void AutoOutAnimation::In(bool immediate) {
   pending = nullptr;
