@@ -95,6 +95,11 @@ void ItemView::Hide() {
 
 namespace Hub::Tiles {
 
+void BuyCoinsView::PostConstruct() {
+  price = ui->PriceRealMoney->AddView<Marketplace::Items::PriceRealMoneyView>();
+  price->WebBuySignal.AddListener(lifetime, [this] { BuyOnTheWeb(); });
+}
+
 void BuyCoinsView::Render(const Models::Tile& tile) {
   const Models::ShopIap& package = *tile.iap();
   const std::string uid = package.uid();
@@ -104,9 +109,7 @@ void BuyCoinsView::Render(const Models::Tile& tile) {
                       : uid == "400_coins" || uid == "40k_coins"   ? ui->IconTier2
                       : uid == "1500_coins" || uid == "150k_coins" ? ui->IconTier3
                                                                    : ui->IconDefault);
-  auto& price = *ui->PriceRealMoney->AddView<Marketplace::Items::PriceRealMoneyView>();
-  price.WebBuySignal.AddListener(lifetime, [this] { BuyOnTheWeb(); });
-  price.Render(true, package.price_real_money());
+  price->Render(true, package.price_real_money());
 }
 
 void BuyCoinsView::BuyOnTheWeb() {
@@ -115,6 +118,8 @@ void BuyCoinsView::BuyOnTheWeb() {
                     Switcher->To("GetCoins");
                   }});
 }
+
+void Item::ItemView::PostConstruct() { item = ui->Item->AddView<Marketplace::Items::ItemView>(); }
 
 void Item::ItemView::Render(const Models::Tile& tile) {
   using Type = Models::ShopItemType;
@@ -126,25 +131,31 @@ void Item::ItemView::Render(const Models::Tile& tile) {
   ui->Item->OwnedDescriptionLabel->GetObject().SetActive(!isPack);  // a pack is opened, not owned
   ui->Item->DialogCard->GetTransform().SetLocalEulerAngles(isPack ? *illustration.Pack
                                                                   : *illustration.NonPack);
-  ui->Item->AddView<Marketplace::Items::ItemView>()->PresentItem(tile.item());
+  item->PresentItem(tile.item());
+}
+
+void Section::SectionView::PostConstruct() {
+  for (const Ref<DialogCardMapping>& card : ui->Cards) {
+    card->GetObject().Add<PointerOnly>();  // an illustration, and not three stops on the way to the next tile
+    cards.push_back(card->AddView<DialogCardView>());
+  }
+  UIHelper::DetectClick(*ui->Texts->OpenButton,
+                        {lifetime, [this] { Signals->ChooseShopSection.Dispatch(section); }});
 }
 
 void Section::SectionView::Render(const Models::Tile& tile) {
-  const Models::Section section = tile.section();
+  section = tile.section();
   const SectionTextsMapping& texts = *ui->Texts;
   texts.ButtonLabel->SetText(section->button_text());
   Say(texts.Label, section->label());
   Say(texts.Description, section->description());
   Say(texts.Info, section->info());
   auto sample = section->sample_cards().begin();
-  for (const Ref<DialogCardMapping>& card : ui->Cards) {
+  for (const auto& card : cards) {
     const bool isShown = sample != section->sample_cards().end();
-    card->SetActiveSelf(isShown);
-    card->GetObject().Add<PointerOnly>();  // an illustration, and not three stops on the way to the next tile
-    if (isShown) card->AddView<DialogCardView>()->Render(CardRepository->Get(*sample++));
+    card->GetObject().SetActive(isShown);
+    if (isShown) card->Render(CardRepository->Get(*sample++));
   }
-  UIHelper::DetectClick(*texts.OpenButton,
-                        {lifetime, [this, section] { Signals->ChooseShopSection.Dispatch(section); }});
 }
 
 void MegaOnlinePackView::PostConstruct() {
@@ -156,8 +167,12 @@ void MegaOnlinePackView::PostConstruct() {
   link(*ui->BoxOpenButton, "store_hub.mega_online_pack.box.external_url");
 }
 
+void VeloraProductView::PostConstruct() {
+  UIHelper::DetectClick(*ui->ShowButton, {lifetime, [this] { Signals->OpenUrl.Dispatch(product->url()); }});
+}
+
 void VeloraProductView::Render(const Models::Tile& tile) {
-  const auto product = tile.velora_product();
+  product = tile.velora_product();
   ui->TitleLabel->SetText(product->label());
   ui->RemoteImage->Render(product->image_url());
   ui->StatusHolder->SetActive(product->status() != nullptr);
@@ -168,8 +183,6 @@ void VeloraProductView::Render(const Models::Tile& tile) {
   }
   ui->PriceHolder->SetActive(!product->price().empty());
   ui->PriceLabel->SetText(product->price());
-  UIHelper::DetectClick(*ui->ShowButton,
-                        {lifetime, [this, product] { Signals->OpenUrl.Dispatch(product->url()); }});
 }
 
 }  // namespace Hub::Tiles

@@ -114,7 +114,7 @@ class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
 
 }  // namespace Marketplace::Items
 
-// Each reply creates new tiles, so each tile is rendered once.
+// Each reply creates new tiles.
 namespace Hub::Tiles {
 
 class ITileView : public Qel::Mediation::View {
@@ -135,11 +135,13 @@ struct BuyCoinsMapping : ViewMapping {
 };
 
 class BuyCoinsView : public Qel::Mediation::Mapped<BuyCoinsMapping, ITileView> {
+  void PostConstruct() override;
   void Render(const Models::Tile& tile) override;
   void BuyOnTheWeb();
   Injected<InAppPurchase::Services::IPaymentGate> Gate{this};
   Injected<Qel::Sections::ISwitcher> Switcher{this};
   Injected<Localizers::ShopItemLocalizer> Localizer{this};
+  Ref<Marketplace::Items::PriceRealMoneyView> price;
 };
 
 namespace Item {
@@ -154,7 +156,9 @@ struct ItemMapping : ViewMapping {
 };
 
 class ItemView : public Qel::Mediation::Mapped<ItemMapping, ITileView> {
+  void PostConstruct() override;
   void Render(const Models::Tile& tile) override;
+  Ref<Marketplace::Items::ItemView> item;
 };
 
 }  // namespace Item
@@ -175,8 +179,11 @@ struct SectionMapping : ViewMapping {
 };
 
 class SectionView : public Qel::Mediation::Mapped<SectionMapping, ITileView> {
+  void PostConstruct() override;
   void Render(const Models::Tile& tile) override;
   Injected<Core::Services::ICardRepository> CardRepository{this};
+  std::vector<Ref<DialogCardView>> cards;
+  Models::Section section;
 };
 
 }  // namespace Section
@@ -209,7 +216,9 @@ struct VeloraProductMapping : ViewMapping {
 };
 
 class VeloraProductView : public Qel::Mediation::Mapped<VeloraProductMapping, ITileView> {
+  void PostConstruct() override;
   void Render(const Models::Tile& tile) override;
+  std::shared_ptr<Models::VeloraProduct> product;
 };
 
 }  // namespace Hub::Tiles

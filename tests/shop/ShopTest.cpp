@@ -110,11 +110,15 @@ TEST_F(ShopTest, TheBrandsHubLinksToTheKiosk) {
   Browse(5);
   using namespace Shop::Views::Hub::Tiles;
   Click(*Find<HubMapping>()->VeloraHero->ShopButton);
-  Click(*Nth<VeloraProductMapping>(0).ShowButton);
+  auto& product = Nth<VeloraProductMapping>(0);
+  product.Get<ITileView>()->Render(
+      *Make<Shop::Models::Tile>({{"velora_product", ApiObject{{"url", "https://kiosk/anew"}}}}));
+  Click(*product.ShowButton);
   const auto& pack = Nth<MegaOnlinePackMapping>(0);
   for (const auto* button : {&pack.MegaBonusOpenButton, &pack.BlisterOpenButton, &pack.BoxOpenButton})
     Click(**button);
   EXPECT_THAT(opened, testing::AllOf(testing::SizeIs(5), testing::Each(testing::HasSubstr("kiosk"))));
+  EXPECT_EQ(opened[1], "https://kiosk/anew") << "a tile that is rendered again leads to what it shows now";
 }
 
 TEST_F(ShopTest, ThreePacksOpenOneAfterAnother) {
