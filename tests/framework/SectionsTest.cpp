@@ -105,6 +105,7 @@ struct LonelyMediator : SectionMediator {
   Injected<TestRoom> Unbound{this};
 };
 
+struct UnboundView : ScreenView {};
 struct UnfilledView : ScreenView {
   Injected<TestRoom> Unbound{this};
 };
@@ -169,6 +170,7 @@ class SectionsTest : public EngineTest {
     switcher->Map<ScreenView>("Missing", "Nowhere");
     switcher->Map<LobbyView>("Lobby", "Second");
     switcher->Map<LonelyView>("Lonely", "Second");
+    switcher->Map<UnboundView>("Unbound", "Second");
     switcher->Map<UnfilledView>("Unfilled", "Second");
     switcher->Map<BrokenView>("Broken", "Second");
     switcher->Map<StuckView>("Stuck", "Second");
@@ -283,6 +285,7 @@ TEST_F(SectionsTest, ScreensThatFailLeaveInputFree) {
                 {"Broken", "", "broken screen"},
                 {"Stuck", "", "broken screen"},
                 {"Lonely", "", "TestRoom"},
+                {"Unbound", "", "UnboundView"},
                 {"Unfilled", "", "TestRoom"}};
   for (const auto& [screen, data, complaint] : faults) {
     SCOPED_TRACE(std::string(screen) + " " + data);

@@ -1,6 +1,8 @@
 #include "framework/sections/viewbased/ViewBasedSection.h"
 
+#include "base/Errors.h"
 #include "base/Log.h"
+#include "base/TypeName.h"
 #include "engine/inject/Context.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Scene.h"
@@ -60,7 +62,10 @@ void ViewBasedSection::Build(const std::shared_ptr<Template>& source, const std:
   view->GetObject().name = name;
   if (!IsSetUp(*view)) return TakeDown();
   try {
-    if (auto* mediator = view->Get<SectionMediator>()) mediator->Init(data);
+    auto* const mediator = view->Get<SectionMediator>();
+    if (!mediator)
+      throw InvalidOperationError("No SectionMediator is bound to " + TypeName(viewClass.Type()) + ".");
+    mediator->Init(data);
   } catch (...) {
     TakeDown();
     throw;
