@@ -14,8 +14,7 @@ class SubSectionMediator;
 
 // The mediator of a screen. It follows the fades of its view:
 //
-//   Init(data)     once, before the screen shows: register subscriptions, in `EarlyListeners` what must work during the
-//                  fade-in already, in `Listeners` the rest
+//   Init(data)     once, before the screen shows: register subscriptions
 //   Prepare()      the fade-in starts        Activate()    it has ended
 //   Deactivate()   the fade-out starts       Cleanup()     the screen is gone, however it went
 class SectionMediator : public Mediation::EventMediator {
@@ -36,7 +35,10 @@ class SectionMediator : public Mediation::EventMediator {
   virtual void Cleanup() {}
   virtual void EnterRoom() {}  // between the preparation of the parts and that of the screen
 
-  Listeners listeners, earlyListeners;
+  // For what the screen shows, such as a model: these also hear an answer that comes while it fades in.
+  Listeners earlyListeners;
+  // For what the player does, and for beats: these begin once it has faded in.
+  Listeners listeners;
   Injected<ISwitcher> Switcher{this};
   bool IsActive() const { return state == State::Active; }
 

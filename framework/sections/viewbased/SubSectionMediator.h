@@ -36,7 +36,7 @@ class SubSectionMediator : public Mediation::Mediator {
   virtual void Deactivate() {}
   virtual void Cleanup() {}
 
-  Listeners listeners, earlyListeners;
+  Listeners listeners, earlyListeners;  // for the same as those of the `SectionMediator`
 
  private:
   Injected<ISubSectionView> subSectionView{this};
