@@ -101,9 +101,9 @@ void SmartfoxRealtimeApi::Send(const std::string& message, const ApiObject& data
 }
 
 void SmartfoxRealtimeApi::Ask(const std::string& message, const ApiObject& data, const Lifetime& wait) {
+  SchemaFascade.Require(message);
   Send(message, data);
-  if (unanswered.ContainsKey(message))
-    RefuseLater(message, wait, [=, this] { Refuse(message, RequestTimeout); });
+  RefuseLater(message, wait, [=, this] { Refuse(message, RequestTimeout); });
 }
 
 void SmartfoxRealtimeApi::Join(const std::string& roomName) {

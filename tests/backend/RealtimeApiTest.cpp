@@ -117,6 +117,7 @@ TEST_F(RealtimeApiTest, RequestsThatThePlayerWaitsForTimeOut) {
   Advance(0.2);
   Heard();
 
+  EXPECT_THROW(api->Ask("Undeclared", {}, lifetime), InvalidOperationError);
   api->Ask("Count", {}, lifetime);
   Advance(15);
   EXPECT_THAT(Heard(), ElementsAre("Count<ApiObject count:1>"));

@@ -85,12 +85,13 @@ class ScopedApiController : public Service {
   // Sends a request and blocks input until its answer has come, which has to call `Suspender->Finish(this)`. Not every
   // answer has the request's name or can carry an error, so one that doesn't come in time just frees the input.
   void Ask(const std::string& message, const ApiObject& request = {}) {
+    BaseApi->SchemaFascade.Require(message);
     Ask([&] { ScopedRealtimeApi->Send(message, request); });
   }
   void Ask(const std::function<void()>& send) {
     if (!isAnswered) return;
+    send();  // may throw, and then nobody answers
     Suspender->Delay(this, false);
-    send();
     if (limit) limit->Abort();
     limit =
         Timing->After(lifetime, Qel::Remote::IRealtimeApi::AnswerLimit, [this] { Suspender->Finish(this); });

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "base/Errors.h"
+
 namespace Qel::Remote::Smartfox::Schema {
 
 const Base::BasicSchema* SchemaFascade::RequestFor(std::string_view message) const {
@@ -12,6 +14,14 @@ const Base::BasicSchema* SchemaFascade::RequestFor(std::string_view message) con
 const Base::BasicSchema* SchemaFascade::ResultFor(std::string_view message) const {
   const auto* description = Find(message);
   return description ? &description->ForResponse : nullptr;
+}
+
+void SchemaFascade::Require(std::string_view message) const {
+  if (!Find(message)) {
+    throw InvalidOperationError(
+        std::string(message) +
+        " has no schema, so it can't be sent: its module's boot command has to add one.");
+  }
 }
 
 const Base::BasicSchemaDescription* SchemaFascade::Find(std::string_view message) const {

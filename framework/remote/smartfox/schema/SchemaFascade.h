@@ -20,6 +20,8 @@ class SchemaFascade {
   // None for a command that nobody declares: it is neither sent nor delivered.
   const Base::BasicSchema* RequestFor(std::string_view message) const;
   const Base::BasicSchema* ResultFor(std::string_view message) const;
+  // Throws for such a command. Whoever makes the player wait for an answer calls this before.
+  void Require(std::string_view message) const;
 
  private:
   const Base::BasicSchemaDescription* Find(std::string_view message) const;
