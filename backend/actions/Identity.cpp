@@ -1,6 +1,7 @@
 #include <ctime>
 
 #include "backend/GameServer.h"
+#include "base/text/Utf8.h"
 
 namespace Backend {
 
@@ -22,6 +23,7 @@ ValueDictionary Vouch(const GameServer& server, const std::string& account) {
 void AddIdentityActions(GameServer& server) {
   server.Action("identity/register", [&server](const WebCall& call) {
     const std::string& account = call.form.Get("account");
+    if (ToCodePoints(account).size() < Player::ShortestNewName) Refuse("account.short_name");
     if (!server.accounts.Register(account, call.form.Get("password"))) Refuse("account.taken", account);
     return Vouch(server, account);
   });

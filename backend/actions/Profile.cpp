@@ -60,13 +60,17 @@ bool IsAddress(const std::string& text) {
   return at != 0 && at != text.npos && at + 1 < text.size() && text.size() <= 254 && IsUtf8(text);
 }
 
+bool IsNewName(const std::string& name) {
+  return Player::IsName(name) && ToCodePoints(name).size() >= Player::ShortestNewName;
+}
+
 struct Field {
   std::string_view name;
   bool (*isRight)(const std::string& value);
   bool isRequired;  // for accounts; guests need none
 };
 constexpr Field Fields[] = {
-    {"username", Player::IsName, false},
+    {"username", IsNewName, false},
     {"email", IsAddress, false},
     {"country", IsCountry, true},
     {"legal_age", [](const std::string& answer) { return answer == "1"; }, true},
@@ -110,9 +114,9 @@ ValueDictionary TakeName(const WebCall& call, const Player& player) {
   const Value offered = player.Fact("offered_names");
   if (name != player.Name() && (offered.IsNull() || !offered.As<ValueList>().Contains(Value(name))))
     Refuse("Conflict");
+  if (name != player.Name()) player.SetFact("chose_name", true);
   player.Rename(name);
   player.SetFact("offered_names", {});
-  player.SetFact("chose_name", true);
   return {};
 }
 

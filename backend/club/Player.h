@@ -41,6 +41,8 @@ struct Granted {
 class Player {
  public:
   static constexpr int MostCopies = 9, LongestName = 24;
+  static constexpr int ShortestNewName =
+      3;  // others can't search for shorter ones, which older players may have
 
   Player() = default;
   Player(GameServer& server, std::string uid) : uid(std::move(uid)), server(&server) {}

@@ -164,13 +164,33 @@ TEST_F(SessionsTest, NamesThatWouldLockHimOutAreRefused) {
     Act("user_profile/update", {{"username", name}}, ann.session);
     return ann.player.Name() == name;
   };
-  for (const std::string& name : std::vector<std::string>{"A\xFFnn", std::string(25, 'a'), "", "  ", "A\nnn"})
+  for (const std::string& name :
+       std::vector<std::string>{"A\xFFnn", std::string(25, 'a'), "", "  ", "A\nnn", "Än"})
     EXPECT_FALSE(isTaken(name)) << name;
   EXPECT_TRUE(isTaken("Ännchen von Überall-Süd!"));
 
   EXPECT_TRUE(Act("session/login_via_gigya", Identity("Mi\xFFra")).Has("error"));
   EXPECT_EQ(Server().players.People().size(), 1u);
   EXPECT_EQ(SignIn("gigya", Identity(std::string(40, 'm'))).player.Name(), std::string(24, 'm'));
+
+  EXPECT_EQ(Act("identity/register", {{"account", "Än"}, {"password", "kick-off"}}).Get("error"),
+            Value(Text("en", "account.short_name")));
+  EXPECT_EQ(SignIn("gigya", Identity("Än")).player.Name(), "Än") << "his account is older than that rule";
+}
+
+TEST_F(SessionsTest, AGuestIsNamedAfterHisAccountUnlessHeHasChosenANewName) {
+  for (const bool isNew : {false, true}) {
+    const std::string account = isNew ? "Mira" : "Tom";
+    const Visitor guest = Guest(account);
+    const auto offered = Act("username_generator/retrieve", {{"amount", "1"}}, guest.session);
+    const std::string chosen =
+        isNew ? offered.At("usernames").As<ValueList>()[0].As<std::string>() : guest.player.Name();
+    Act("username_generator/update", {{"username", chosen}}, guest.session);
+    Form form = Identity(account);
+    form["access_token"] = guest.token;
+    Act("connect/with_gigya", form);
+    EXPECT_EQ(guest.player.Name(), isNew ? chosen : account);
+  }
 }
 
 TEST_F(SessionsTest, OddRequestsGetOrdinaryAnswers) {
