@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <span>
 
 namespace Backend::Rules {
 
@@ -120,9 +121,17 @@ Lineup Filled(Lineup lineup, Cards strongestFirst, int spared, int bench) {
   newcomers.TakeFrom(offered, Formation);
   newcomers.TakeFrom(offered, AllPlaces);
   newcomers.PutInto(lineup);
-  for (const Facts* card : offered) {
-    if (lineup.Count(Bench) >= bench) break;
-    *std::find(lineup.slots.begin() + FirstSlot(Bench), lineup.slots.end(), NoCard) = card->id;
+  const auto benched = std::span(lineup.slots).subspan(FirstSlot(Bench));
+  const auto isKeeper = [](int card) { return FactsOf(card).Fits(0); };
+  // A second keeper would never get up from there, so he only comes when nobody else is left.
+  for (const bool isLastCall : {false, true}) {
+    for (const Facts* card : offered) {
+      if (lineup.Count(Bench) >= bench) return lineup;
+      if (lineup.Has(card->id) ||
+          (!isLastCall && isKeeper(card->id) && std::ranges::any_of(benched, isKeeper)))
+        continue;
+      *std::ranges::find(benched, NoCard) = card->id;
+    }
   }
   return lineup;
 }

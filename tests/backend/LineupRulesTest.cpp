@@ -68,6 +68,11 @@ TEST(LineupRules, AutocompleteTakesTheStrongestThenWeakerOnesThenASmallerBench) 
   EXPECT_EQ(small.Count(Bench), 3);
   EXPECT_EQ(FirstFlaw(small, owned, 2700), Flaw::None);
   EXPECT_EQ(FirstFlaw(Autocomplete({}, owned, 2000), owned, 2000), Flaw::OverLimit);
+
+  for (const auto& club : Backend::Catalogue::Clubs) owned[Squad(club.uid)[0]] = 1;
+  const auto isKeeper = [](int card) { return FactsOf(card).Fits(0); };
+  EXPECT_EQ(std::ranges::count_if(Autocomplete({}, owned).slots, isKeeper), 2)
+      << "only one sits on the bench";
 }
 
 // Whether the cards allow a line-up with ten players in three lines of five, worked out by counting.
