@@ -45,15 +45,19 @@ void GiveDailyBonus(const Player& player) {
                    .coins = LoginCoins});
 }
 
-// Gives a new player his first pack, for which the tour waits. The daily bonus waits until after the tour, because its
-// popup would cover the first step.
+// Waits until after the tour, because its popup would cover the first step.
+void OfferDailyBonus(const Player& player) {
+  IsPastTour(player) ? GiveDailyBonus(player) : player.SetFact(BonusWaits, true);
+}
+
+// Gives a new player his first pack, for which the tour waits.
 void OnSignedIn(const SignedIn& event) {
   const Player& player = event.player;
   Achieve(player, {.key = "first_login",
                    .type = "cards",
                    .args = {player.Text("achievements.first_login")},
                    .pack = &BasicPack});
-  IsPastTour(player) ? GiveDailyBonus(player) : player.SetFact(BonusWaits, true);
+  OfferDailyBonus(player);
 }
 
 void OnCameHome(const CameHome& event) {
@@ -160,6 +164,10 @@ void AddAchievements(GameServer& server) {
   WhileEventful(server, OnMatchEnded);
   WhileEventful(server, OnCupEnded);
   WhileEventful(server, OnCardGained);
+  server.timers.EachDay("daily_bonus", [&server](Day) {  // for those who play past midnight
+    if (!server.eventful) return;
+    for (const Player& player : server.players.Connected()) OfferDailyBonus(player);
+  });
 }
 
 }  // namespace Backend

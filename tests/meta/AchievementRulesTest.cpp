@@ -67,9 +67,10 @@ TEST_F(AchievementRulesTest, ThePackComesOnceAndTheBonusOnceADay) {
   ann.Connect();
   EXPECT_FALSE(ann.Take("Achievement.Receive"));
   SetCalendar("2026-03-12 00:01");
+  EXPECT_EQ(Shown(ann, "daily_server_login").size(), 1) << "he has played past midnight";
   ann.Connect();
   EXPECT_THAT(Shown(ann, "cards"), IsEmpty());
-  EXPECT_EQ(Shown(ann, "daily_server_login").size(), 1);
+  EXPECT_THAT(Shown(ann, "daily_server_login"), IsEmpty());
   EXPECT_EQ(ann.player.Coins(), coins + 50);
   EXPECT_EQ(copies(), cards + BasicPack.size);
 }

@@ -197,7 +197,7 @@ TEST_F(MissionsTest, WithAnAccountTheFifthTaskLeadsToItsPage) {
   EnterAccount("Mira");
   CompleteNewAccount();
   SetCalendar("2026-03-12 00:00");
-  Do("wait 0", "click CloseChallenge", "click ShowMissions", "click FollowLink", "click Confirm");
+  Do("wait 0", "click ShowMissions", "click FollowLink", "click Confirm");
   // Behind that of the new day's first login.
   bool isCongratulated = false;
   for (int second = 0; second < 8; ++second, Do("wait 0"))
