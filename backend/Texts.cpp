@@ -40,11 +40,18 @@ std::string Text(const std::string& language, const std::string& key, const Valu
     return key;
   }
   Dictionary<std::string, std::string> words;
-  for (const auto& [name, value] : values)
-    words[name] = value.Is<std::string>() ? value.As<std::string>()
-                  : value.Is<int>()       ? NumberText(language, value.As<int>())
-                                          : value.ToString();
+  for (const auto& [name, value] : values) words[name] = Words(language, value);
   return FillPlaceholders(text->At(text->Has(language) ? language : "en").As<std::string>(), words);
+}
+
+ValueDictionary Phrase(const std::string& key, const ValueDictionary& values) {
+  return {{"text", key}, {"values", values}};
+}
+
+std::string Words(const std::string& language, const Value& value) {
+  if (const auto* phrase = value.If<ValueDictionary>())
+    return Text(language, phrase->At("text").As<std::string>(), phrase->At("values").As<ValueDictionary>());
+  return value.Is<int>() ? NumberText(language, value.As<int>()) : value.TextOr(value.ToString());
 }
 
 std::string NumberText(const std::string& language, int number) {

@@ -14,6 +14,11 @@ namespace Backend {
 
 // Falls back to English for other languages, and to the key itself if there is no such text.
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values = {});
+// A text to be put into words when it is sent, because whoever reads a stored one may have changed his language. Another
+// text may have it among its values.
+ValueDictionary Phrase(const std::string& key, const ValueDictionary& values = {});
+// How `Text` writes one of its values.
+std::string Words(const std::string& language, const Value& value);
 // "4,700" or "4.700", as `Text` writes the numbers among its values.
 std::string NumberText(const std::string& language, int number);
 // Formats a moment in local time. The key's text is the date pattern.

@@ -55,7 +55,7 @@ void OnSignedIn(const SignedIn& event) {
   const Player& player = event.player;
   Achieve(player, {.key = "first_login",
                    .type = "cards",
-                   .args = {player.Text("achievements.first_login")},
+                   .args = {Phrase("achievements.first_login")},
                    .pack = &BasicPack});
   OfferDailyBonus(player);
 }
@@ -131,8 +131,10 @@ bool Achieve(const Player& player, const Achievement& achievement) {
         player.Grant({.coins = achievement.coins, .cards = cards, .key = achievement.key});
     if (!granted) return;
     const ValueList shown = achievement.pack ? ShownCards(cards, granted) : EachCopy(cards, granted.burned);
+    std::vector<std::string> args;
+    for (const Value& arg : achievement.args) args.push_back(Words(player.Language(), arg));
     player.Post("Achievement.Receive", {{"type", achievement.type},
-                                        {"args", achievement.args},
+                                        {"args", args},
                                         {"effect", Effect(achievement, shown)},
                                         {"obtrusive", achievement.obtrusive}});
     server.events.Tell(Achieved{player, achievement});
@@ -141,7 +143,7 @@ bool Achieve(const Player& player, const Achievement& achievement) {
   return isPaid;
 }
 
-bool Award(const Player& player, const Goods& prize, const std::string& title) {
+bool Award(const Player& player, const Goods& prize, const Value& title) {
   if (!player.Server().eventful) return player.Grant(prize).paid;
   return Achieve(player, {.key = prize.key,
                           .type = prize.cards.empty() ? "card_challenge" : "cards",
@@ -150,10 +152,9 @@ bool Award(const Player& player, const Goods& prize, const std::string& title) {
                           .cards = prize.cards});
 }
 
-std::string AchievementName(const Player& reader, const std::string& type,
-                            const std::vector<std::string>& args) {
+std::string AchievementName(const Player& reader, const std::string& type, const ValueList& args) {
   ValueDictionary values;
-  for (std::size_t i = 0; i < args.size(); ++i) values["arg" + std::to_string(i)] = args[i];
+  for (int i = 0; i < args.Count(); ++i) values["arg" + std::to_string(i)] = args[i];
   return reader.Text("achievements." + type, values);
 }
 

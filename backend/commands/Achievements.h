@@ -15,8 +15,8 @@ struct Pack;
 struct Achievement {
   std::string key;  // each pays a player once
   std::string type;
-  // The placeholders of the texts, in his language. The second is a level or a division's icon.
-  std::vector<std::string> args;
+  // The placeholders of the texts, as words or a `Phrase`. The second is a level or a division's icon.
+  ValueList args;
   int coins = 0;
   std::vector<int> cards;
   const Pack* pack = nullptr;  // its cards are drawn when this is paid
@@ -32,7 +32,7 @@ bool Achieve(const Player& player, const Achievement& achievement);
 
 // Gives a prize on top of a match's pay. The result screen shows only the pay, so a popup tells of the prize, unless
 // the server isn't `eventful`. False if the key has paid before.
-bool Award(const Player& player, const Goods& prize, const std::string& title);
+bool Award(const Player& player, const Goods& prize, const Value& title);
 
 struct Achieved {
   Player player;
@@ -40,7 +40,6 @@ struct Achieved {
 };
 
 // One line for a list, in the reader's language.
-std::string AchievementName(const Player& reader, const std::string& type,
-                            const std::vector<std::string>& args);
+std::string AchievementName(const Player& reader, const std::string& type, const ValueList& args);
 
 }  // namespace Backend

@@ -51,7 +51,7 @@ ValueDictionary StateOf(const Player& player) {
        server.database.Run("SELECT * FROM trainings WHERE player = ? ORDER BY rowid", {player.uid})) {
     ValueDictionary item{{"player_card", row.Int("card")}, {"training_card", row.Int("training_card")}};
     if (row.Flag("done")) {
-      item["pretty_date"] = DateText(player.Language(), "training.date", row.Long("ends"));
+      item["pretty_date"] = DateText(player.Language(), "profile.moment", row.Long("ends"));
       history.Add(std::move(item));
     } else {
       const std::int64_t left = std::clamp<std::int64_t>(row.Long("ends") - server.timers.Now(), 0, Seconds);

@@ -215,8 +215,7 @@ TEST_F(Training, LastsAnHourAlsoWhileTheServerIsOffAndThenCountsEverywhere) {
   ann.Connect("de");
   const Value boosts = ann.Ask("Lineup.EditOrCreate").Get("boosts");
   EXPECT_EQ(Item(boosts, 0).Get("boost"), Value(Rules::FactsOf(drill).values.List()));
-  EXPECT_EQ(Item(ann.Ask("Training.Update").Get("history"), 0).Get("pretty_date"),
-            Value("11.03.2026, 11:00"));
+  EXPECT_EQ(Item(ann.Ask("Training.Update").Get("history"), 0).Get("pretty_date"), Value("11.3., 11:00"));
   EXPECT_TRUE(ann.IsRefused("Training.Train", Of(card, Drill()), "training_card_unavailable"));
   EXPECT_EQ(WhyKept(card), ann.player.Text("binder.trained"));
   EXPECT_EQ(WhyKept(PlayedLineup(ann.player)->addOns[1]), ann.player.Text("binder.in_lineup"));

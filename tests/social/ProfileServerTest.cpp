@@ -83,7 +83,8 @@ TEST_F(ProfileServer, TheListsHoldHisOwnRowsOfOneSeasonNewestFirst) {
   for (const std::string& code :
        {std::string("welcome"), PrintedCodes(Server())[0], PrintedCodes(Server())[6]})
     ann.Ask("Code.Redeem", {{"code", code}});
-  Achieve(ann.player, {.key = "once", .type = "coin", .args = {"Hat-trick"}});
+  Achieve(ann.player, {.key = "once", .type = "coin", .args = {"Hat-trick"}});  // older files hold only words
+  Achieve(ann.player, {.key = "star", .type = "coin", .args = {Phrase("solo.stars.1", {{"level", 3}})}});
   Server().events.Tell(TaskDone{ann.player, "task", 40, {600}});
   SetCalendar("2026-03-24 10:00");
   Restart();
@@ -115,7 +116,13 @@ TEST_F(ProfileServer, TheListsHoldHisOwnRowsOfOneSeasonNewestFirst) {
   EXPECT_GE(ann.player.Copies(At(codes, 1, "card_image").As<int>()), 1);  // a pack may hold it as well
   EXPECT_EQ(At(codes, 2, "code"), Value("WELCOME"));
   EXPECT_EQ(At(codes, 2, "card_image"), Value());
-  EXPECT_THAT(ToText(page(ann, "Achievements")), HasSubstr("Hat-trick"));
+  for (const auto& [language, star] :
+       {std::pair{"en", "Saga level 3: one star"}, {"de", "Saga-Level 3: ein Stern"}}) {
+    ann.Connect(language);
+    const Value earned = At(page(ann, "Achievements"), "achievements");
+    EXPECT_EQ(At(earned, 0, "name"), Value(star));
+    EXPECT_EQ(At(earned, 1, "name"), Value("Hat-trick"));
+  }
   EXPECT_EQ(At(page(ann, "CompletedDailyTasks"), "completed_daily_tasks", 0, "reward_cards"),
             Value(std::vector{600}));
   EXPECT_NE(At(page(NewPerson(), "PlayedMatches"), "error"), Value());

@@ -89,7 +89,8 @@ TEST_F(StandingsServerTest, WhatASeasonsEndBrings) {
   Server().events.On<Achieved>([&](const Achieved& event) {
     const Achievement& prize = event.achievement;
     if (prize.type.starts_with("division_"))
-      told[event.player.uid].push_back(prize.type + " " + prize.args[1] + " " + ToText(prize.coins));
+      told[event.player.uid].push_back(prize.type + " " + prize.args[1].As<std::string>() + " " +
+                                       ToText(prize.coins));
   });
   const Season first = Running();
   SetCalendar(NextMonday);

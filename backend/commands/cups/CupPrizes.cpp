@@ -39,9 +39,9 @@ void AwardCup(const Player& player, const Rules::Fixture& fixture, int rank) {
     return;
   const Prize prize = rank <= std::ssize(Prizes) ? Prizes[rank - 1] : Prize();
   if (prize.coins) {
-    const std::string cup = player.Text("cups.label_" + std::string(fixture.Kind().brand));
+    const ValueDictionary cup = Phrase("cups.label_" + std::string(fixture.Kind().brand));
     Award(player, {.coins = prize.coins * fixture.Kind().coinFactor, .key = "cup/" + fixture.Uid()},
-          player.Text("cups.prize." + std::to_string(rank), {{"cup", cup}}));
+          Phrase("cups.prize." + std::to_string(rank), {{"cup", cup}}));
   }
   server.events.Tell(CupEnded{player, std::string(fixture.Kind().brand), rank, prize.score});
   if (prize.pack) OpenPack(player, *prize.pack);  // opens after the congratulations

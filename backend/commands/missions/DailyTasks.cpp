@@ -64,8 +64,8 @@ class TasksOfToday {
     if (!row || row->Int("steps") < task.steps) return;
     const std::vector<int> cards = CardsOf(*row);
     // The dialog for cards is headed "Just signed!", and may open over the code that has fulfilled the task.
-    std::string title = player.Text(task.TextKey() + ".title");
-    if (!cards.empty()) title = player.Text("missions.complete", {{"title", title}});
+    ValueDictionary title = Phrase(task.TextKey() + ".title");
+    if (!cards.empty()) title = Phrase("missions.complete", {{"title", title}});
     const bool isPaid =
         Achieve(player, {.key = IsOnceInLife(task) ? task.name : "daily/" + day.Text() + "/" + task.name,
                          .type = cards.empty() ? "coin" : "cards",

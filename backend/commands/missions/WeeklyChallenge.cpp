@@ -79,7 +79,7 @@ class Attempt {
     if (Row().Int("steps") < challenge.steps) return;
     Achieve(player, {.key = "weekly/" + monday.Text(),
                      .type = "card_challenge",
-                     .args = {Text("title")},
+                     .args = {Phrase("missions.weekly." + std::string(challenge.type) + ".title")},
                      .coins = prize.coins,
                      .cards = Cards()});
   }

@@ -51,7 +51,7 @@ constexpr char Records[] = R"(
 
 ValueDictionary DescribeAchievement(const Player& player, const Row& row) {
   const std::string type = row.Text("type");
-  return {{"type", type}, {"name", AchievementName(player, type, row.Array<std::string>("args"))}};
+  return {{"type", type}, {"name", AchievementName(player, type, row.Json("args").As<ValueList>())}};
 }
 
 ValueDictionary DescribeMatch(const Player& player, const Row& row) {

@@ -99,7 +99,7 @@ class MatchEvents {
   // Counts the try at the end of the match, so that a match that was lost with a server restart isn't one.
   static void End(const MatchSide& own, const Offer& offer) {
     own.player.SetFact(Tried, offer.number);
-    const std::string title = own.player.Text("solo.event_won", {{"club", std::string(offer.Club().label)}});
+    const ValueDictionary title = Phrase("solo.event_won", {{"club", offer.Club().label}});
     if (own.outcome == Outcome::Win && Award(own.player, offer.Reward(), title))
       own.player.Server().events.Tell(MatchEventWon{own.player});
   }

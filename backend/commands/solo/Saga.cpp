@@ -147,7 +147,7 @@ class Campaign {
     if (has == had) return;
     if (had == 0 && level.number < LevelCount) player.SetFact(Unlocked, level.number + 1);
     Award(player, level.Prize(had, has),
-          player.Text("solo.stars." + std::to_string(has), {{"level", level.number}}));
+          Phrase("solo.stars." + std::to_string(has), {{"level", level.number}}));
   }
 
  private:

@@ -164,7 +164,7 @@ void PayPrize(const Standing& row, Season season) {
                                            : std::pair("division_stayed", 100);
   Achieve(row.player, {.key = "season/" + season.Uid(),
                        .type = type,
-                       .args = {row.next->Name(row.player), std::string(row.next->uid)},
+                       .args = {row.next->Title(), row.next->uid},
                        .coins = coins});
 }
 
@@ -218,9 +218,11 @@ const Division* Division::Find(std::string_view uid) {
   return found == std::end(Pyramid) ? nullptr : found;
 }
 
-std::string Division::Name(const Player& reader) const {
-  return reader.Text("divisions.names." + std::to_string(level), {{"number", number}});
+ValueDictionary Division::Title() const {
+  return Phrase("divisions.names." + std::to_string(level), {{"number", number}});
 }
+
+std::string Division::Name(const Player& reader) const { return Words(reader.Language(), Title()); }
 
 const Division* DivisionOf(const Player& player) {
   Database& database = player.Server().database;

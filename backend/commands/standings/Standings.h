@@ -16,6 +16,7 @@ struct Division {
   static std::span<const Division> All();             // from the top
   static const Division* Find(std::string_view uid);  // or none
   static const Division& Last() { return All().back(); }
+  ValueDictionary Title() const;  // a `Phrase`
   std::string Name(const Player& reader) const;
 
   std::string_view uid;  // and icon: "first", "second_2", "last"
