@@ -265,9 +265,8 @@ TEST_F(MissionsServer, TheChallengePopsUpWhenNewAndAtEachStepButNeverOverAnother
   EXPECT_THAT(popups(), ElementsAre(3));
   Skip(5s);
   ann.player.Grant({.cards = fresh(2)});
-  EXPECT_THAT(popups(), IsEmpty()) << "the reward comes first";
   ComeHomeAfter(5s);
-  EXPECT_THAT(popups(), ElementsAre(5));
+  EXPECT_THAT(popups(), IsEmpty()) << "the prize has told him";
 }
 
 TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {

@@ -75,8 +75,9 @@ class Attempt {
             {player.uid, monday.Week(), challenge.steps}))
       return;
     // Runs at the end of the transaction, so that a pack of new cards opens only one popup.
-    server.database.BeforeCommit([*this] { ShowIfChanged(); });
-    if (Row().Int("steps") < challenge.steps) return;
+    if (Row().Int("steps") < challenge.steps)
+      return server.database.BeforeCommit([*this] { ShowIfChanged(); });
+    NoteShown();  // the prize has a popup of its own
     Achieve(player, {.key = "weekly/" + monday.Text(),
                      .type = "card_challenge",
                      .args = {Phrase("missions.weekly." + std::string(challenge.type) + ".title")},
@@ -88,13 +89,17 @@ class Attempt {
   void ShowIfChanged() const {
     const int quiet = Row().Int("steps") > 0 ? BetweenPopups : BetweenNotices;
     if (!IsPastTour(player) || !HasHadQuiet(player, quiet)) return;
-    if (server.database.Change(
-            "UPDATE weekly_challenges SET shown = steps WHERE player = ? AND week = ? AND shown IS NOT steps",
-            {player.uid, monday.Week()}))
-      player.Post("WeeklyChallenge.Show", Description());
+    if (NoteShown()) player.Post("WeeklyChallenge.Show", Description());
   }
 
  private:
+  // False if he has seen the present number of steps.
+  bool NoteShown() const {
+    return server.database.Change(
+        "UPDATE weekly_challenges SET shown = steps WHERE player = ? AND week = ? AND shown IS NOT steps",
+        {player.uid, monday.Week()});
+  }
+
   Attempt(const Player& player, Day monday)
       : player(player),
         server(player.Server()),
