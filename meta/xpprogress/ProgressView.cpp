@@ -13,7 +13,9 @@ void ProgressView::Render(const XpProgressInfo& info, bool namesLevel) {
   const bool isHalfFilled = isJustFull || LevelSpan(info) <= 0 || reached > LevelSpan(info) / 2;
   ui->ChangeLeftText->SetText(isHalfFilled ? Localizer->Change(info) : "");
   ui->ChangeRightText->SetText(isHalfFilled ? "" : Localizer->Change(info));
-  ui->NoChange->SetActive(info.HasPreviousXP() && !HasProgress(info));
+  const bool isUnchanged = info.HasPreviousXP() && !HasProgress(info);
+  ui->NoChangeLeft->SetActive(isUnchanged && isHalfFilled);
+  ui->NoChangeRight->SetActive(isUnchanged && !isHalfFilled);
 
   ui->NewLevel->SetActive(namesLevel && HasNewLevel(info));
   ui->NewLevelText->SetText(Localizer->NewLevel(info));

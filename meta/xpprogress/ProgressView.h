@@ -17,7 +17,8 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
   Field<Label> ChangeRightText{this, "ChangeRightText"};
   Field<Object> NewLevel{this, "NewLevel"};
   Field<Label> NewLevelText{this, "NewLevelText"};
-  Field<Object> NoChange{this, "NoChange"};  // an empty bar alone wouldn't say what it is
+  Field<Object> NoChangeLeft{this, "NoChangeLeft"};  // one of the two says it, or an empty bar would puzzle
+  Field<Object> NoChangeRight{this, "NoChangeRight"};
 };
 
 // The way through a level, and what a match has added to it or taken away.

@@ -159,6 +159,7 @@ TEST_F(ResultTest, TheBarShowsWhatTheMatchHasAddedOrTaken) {
     EXPECT_EQ(bar.ChangeLeftText->Text(), left);
     EXPECT_EQ(bar.ChangeRightText->Text(), right);
     EXPECT_EQ(bar.ProgressRemovedSprite->ActiveSelf(), current < previous);
+    EXPECT_EQ(bar.NoChangeLeft->ActiveSelf(), current == previous);
     EXPECT_EQ(bar.NewLevel->ActiveSelf(), newLevel != nullptr);
     if (newLevel) EXPECT_EQ(bar.NewLevelText->Text(), newLevel);
   }
