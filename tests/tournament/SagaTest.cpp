@@ -3,6 +3,7 @@
 #include "backend/commands/match/Classic.h"
 #include "core/tracking/Signals.h"
 #include "engine/ui/Pointer.h"
+#include "framework/notifications/Notifier.h"
 #include "tests/game/Census.h"
 #include "tests/tournament/GivenLineups.h"
 
@@ -50,6 +51,8 @@ TEST_F(SagaTest, ALevelIsLockedRestrictedMendedAndWon) {
     EXPECT_EQ(BrightStars(*Stop(4).LevelStars), lead);
     Open(4);
     EXPECT_EQ(BrightStars(*Detail()->RewardTiers->StarsOfAllTiers[2]), lead);
+    EXPECT_TRUE(Detail()->RewardTiers->RewardTiers[0]->PaidMark->ActiveSelf());
+    EXPECT_EQ(Detail()->RewardTiers->RewardTiers[2]->PaidMark->ActiveSelf(), lead == 3);
     Do("key Escape");
   }
   Do("click Back");
@@ -84,6 +87,10 @@ TEST_F(SagaTest, ThePlaneFliesOnceToTheLevelThatWasUnlocked) {
   Decide(1, 0);
   Journey& journey = program->journey;
   journey.Do("click Continue");
+  Get<Qel::Notifications::INotifier>()->ShowNotification("Here's your prize!", {});
+  Do("wait 3");
+  EXPECT_FALSE(Find<AirplaneView>()) << "nobody would see it";
+  journey.Do("click Ok");
   for (int frame = 0; frame < 300 && !Find<AirplaneView>(); ++frame) journey.Frame();
   ASSERT_TRUE(Find<AirplaneView>());
 

@@ -64,13 +64,16 @@ void LevelDetailView::RenderTiers(const LevelDetail::StarTiers& tiers) {
   int stars = 0;
   for (int i = 0; i < rewardTiers.RewardTiers.Count(); ++i) {
     const auto tier = i < tiers.Count() ? tiers[i] : Make<Models::StarTier>();
-    RenderReward(*rewardTiers.RewardTiers[i], *tier->reward());
+    RenderReward(*rewardTiers.RewardTiers[i], *tier);
     if (tier->IsCompleted()) stars = i + 1;
   }
   for (const auto& row : rewardTiers.StarsOfAllTiers) row->Render(stars);
 }
 
-void LevelDetailView::RenderReward(const RewardTierMapping& ui, const Models::LevelReward& reward) {
+void LevelDetailView::RenderReward(const RewardTierMapping& ui, const Models::StarTier& tier) {
+  ui.Prize->SetAlpha(tier.IsCompleted() ? 0.3f : 1);
+  ui.PaidMark->SetActive(tier.IsCompleted());
+  const Models::LevelReward& reward = *tier.reward();
   ui.Coins->SetActiveSelf(reward.coins() > 0);
   ui.Coins->CoinsLabel->SetText(TypeLocalizer->HumanNumber(reward.coins()));
   ui.Cards->SetActiveSelf(reward.HasCards());

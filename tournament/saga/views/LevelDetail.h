@@ -42,6 +42,8 @@ struct CardsMapping : ViewMapping {
 struct RewardTierMapping : ViewMapping {
   Field<CoinsMapping> Coins{this, "Coins"};
   Field<CardsMapping> Cards{this, "Cards"};
+  Field<CanvasGroup> Prize{this, "Prize"};  // all of it; fades once it's paid
+  Field<Object> PaidMark{this, "PaidMark"};
 };
 struct RewardTiersMapping : ViewMapping {
   Fields<RewardTierMapping> RewardTiers{this, "RewardTiers"};
@@ -93,7 +95,7 @@ class LevelDetailView : public DialogView<LevelDetailMapping> {
   void RenderOpponent(const Models::Level& level);
   void RenderStart(const Models::LevelDetail& detail);
   void RenderTiers(const Models::LevelDetail::StarTiers& tiers);
-  void RenderReward(const RewardTierMapping& ui, const Models::LevelReward& reward);
+  void RenderReward(const RewardTierMapping& ui, const Models::StarTier& tier);
   void RenderRestrictions(const Models::LevelDetail& detail);
   void RenderOwnActive(const Models::LevelDetail& detail);
   void RenderFriends(const Models::Level& level);

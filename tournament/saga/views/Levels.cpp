@@ -6,6 +6,7 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/FocusMemory.h"
+#include "engine/ui/HitTest.h"
 #include "framework/queues/Q.h"
 
 namespace Saga::Views {
@@ -121,8 +122,14 @@ void LevelsMediator::OnLevelsChanged() {
   Suspender->Delay(this, true);
   redraw->Play(lifetime, [this] {
     Suspender->Finish(this);
-    View->UpdateProgress(Progress->Progress)->Play();
+    Run(FlyOnceSeen());
   });
+}
+
+// The prize for the level before may lie over the map, and another one after it.
+Routine LevelsMediator::FlyOnceSeen() {
+  while (Runtime::Current().System<HitTest>().IsBehindDialog(View->GetObject())) co_await Seconds(0.5f);
+  View->UpdateProgress(Progress->Progress)->Play();
 }
 
 Step LevelsMediator::Redraw() {

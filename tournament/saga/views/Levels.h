@@ -68,6 +68,7 @@ class LevelsMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void OnRemove() override;
   void OnLevelsChanged();
   Qel::Queues::Step Redraw();
+  Routine FlyOnceSeen();
 
   Injected<LevelsView> View{this};
   Injected<Controllers::IWorldmapController> Worldmap{this};
