@@ -18,9 +18,11 @@ TEST_F(PurchasesTest, BuyCancelAndADeclinedConsent) {
   Pay("CancelPurchase");
   EXPECT_TRUE(Shows("store_sheet.cancelled"));
   Do("key Escape");
-  AskForCoins(0);
-  Pay("Pay");
-  EXPECT_EQ(HeaderCoins(), "500");
+  for (const char* coins : {"500", "600"}) {  // the cancelled one doesn't count
+    AskForCoins(0);
+    Pay("Pay");
+    EXPECT_EQ(HeaderCoins(), coins);
+  }
   AskForCoins(0);
   Do("click Yes");
   EXPECT_TRUE(Shows(Me().Text("shop.enough_for_today")));

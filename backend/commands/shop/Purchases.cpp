@@ -8,7 +8,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int StartsInADay = 3;
+constexpr int MostInADay = 3;
 constexpr Pack OneCard{"basic", BasicPack.card, 1, CardFrame::Paper};
 
 constexpr struct Product {
@@ -32,15 +32,15 @@ const Product& ProductOf(const std::string& sku) {
   return *found;
 }
 
+// Names the fact that counts what a player has paid for today.
+std::string PaidToday(const GameServer& server) { return "purchases/" + server.timers.Today().Text(); }
+
+// Counts nothing, because the player may still cancel.
 void StartTransaction(Call& call) {
   const Product& product = ProductOf("velora." + call.Text("product_uid"));
   if (call.player.IsGuest() && !call.Flag("parental_consent")) Refuse("shop.needs_consent");
-  const std::string today = "purchase/" + call.server.timers.Today().Text() + "/";
-  for (int start = 0; start < StartsInADay; ++start) {
-    if (call.player.Once(today + std::to_string(start)))
-      return call.Answer({{"product", product.Described()}});
-  }
-  Refuse("shop.enough_for_today");
+  if (call.player.Fact(PaidToday(call.server)).If<int>() >= MostInADay) Refuse("shop.enough_for_today");
+  call.Answer({{"product", product.Described()}});
 }
 
 // A receipt is "SKU:number:signature".
@@ -62,6 +62,8 @@ void Pay(Call& call) {
                                     {"product", product.Described()}};
   call.Answer({{"finishable_transactions", ValueList{transaction}}});
   if (!call.server.database.Change("INSERT OR IGNORE INTO receipts VALUES (?)", {uid})) return;
+  const std::string paid = PaidToday(call.server);
+  call.player.SetFact(paid, call.player.Fact(paid).If<int>().value_or(0) + 1);
   product.pack ? OpenBoughtPack(call.player, *product.pack)
                : void(call.player.Grant({.coins = product.coins}));
   CodeBonus{call.player}.Count();
