@@ -29,6 +29,7 @@ class PreMatchTest : public HeadToHeadTest {
 
 TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
   Person& bob = NewPerson();
+  const double opened = program->time->Seconds();
   Enter(Me(), bob.player);
   EXPECT_NE(NewPerson().Join(uid), "");
   Seat(bob);
@@ -42,7 +43,8 @@ TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
   Do("click BeReady", "wait 4");
   EXPECT_TRUE(Shows("match.pre.info_with_cancel"));
 
-  // The last request is never answered.
+  // They are ready just before the room's time is up, and the last request is never answered.
+  program->journey.Frame(118 - (program->time->Seconds() - opened));
   Do("click BeReady");
   Server().On("Match.Pre.ToggleReady", [](Backend::Call&) {});
   Do("click BeReady");
@@ -59,9 +61,9 @@ TEST_F(PreMatchTest, WhoIsKickedOrCalledOffIsToldAndIsFree) {
   Person& bob = NewPerson();
   const std::pair<std::function<void()>, const char*> ends[] = {
       {[&] { Ask(bob, "Kick", {{"user_uid", Uid()}}); }, "match.pre.got_kicked"},
-      {[&] { Ask(bob, "ToggleReady"), program->journey.Frame(60); }, "match.pre.got_kicked"},
       {[&] { bob.Leave(uid); }, "match.pre.match_cancelled"},
-      {[&] { program->journey.Frame(120); }, "match.pre.match_cancelled"}};
+      {[&] { Ask(bob, "ToggleReady"), program->journey.Frame(60), program->journey.Frame(60); },
+       "match.pre.match_cancelled"}};
   for (const auto& [end, notice] : ends) {
     Enter(bob.player, Me());
     Seat(bob);

@@ -16,7 +16,7 @@ namespace Backend {
 namespace {
 
 const std::string Prefix = "Match.Pre.";
-constexpr double ActivationSeconds = 3, ExpirySeconds = 120, IdleSeconds = 60;
+constexpr double ActivationSeconds = 3, ExpirySeconds = 120;
 constexpr double ComputerSitsAfter = 3, ComputerIsReadyAfter = 5;
 constexpr double ShortestPick = 10, SecondsForLatecomers = 30;
 
@@ -43,7 +43,7 @@ class WaitingRoom {
                              server.events.Tell(PreMatchEntered{Uid(), player});
                            },
                        .left = [this](const Player& player) { OnLeft(SeatOf(player)); }});
-    expiry = server.timers.After(ExpirySeconds, [this] { Cancel(); });
+    ExpireIn(ExpirySeconds);
     if (match.players[0].Computer()) seats[0] = {.isTaken = true, .isReady = true};
     if (!match.players[1].Computer()) return;
     computer = server.timers.After(ComputerSitsAfter, [this] {
@@ -119,17 +119,18 @@ class WaitingRoom {
     match.players[seat].Push(Prefix + command, std::move(message));
   }
 
+  // A match that is about to begin isn't cancelled.
+  void ExpireIn(double seconds) {
+    expiry = server.timers.After(seconds,
+                                 [this] { activation.IsRunning() ? ExpireIn(ActivationSeconds) : Cancel(); });
+  }
+
   void Update() {
-    const auto runWhile = [this](bool holds, Timer& timer, double seconds, Timers::Work work) {
-      if (!holds)
-        timer.Stop();
-      else if (!timer.IsRunning())
-        timer = server.timers.After(seconds, std::move(work));
-    };
-    if (!isPicking)
-      runWhile(seats[0].isReady && seats[1].isReady, activation, ActivationSeconds, [this] { Activate(); });
-    runWhile(seats[0].isReady && seats[1].isTaken && !seats[1].isReady, idle, IdleSeconds,
-             [this] { Kick(0, match.players[1].uid); });
+    const bool areReady = seats[0].isReady && seats[1].isReady;
+    if (!isPicking && areReady != activation.IsRunning()) {
+      activation.Stop();
+      if (areReady) activation = server.timers.After(ActivationSeconds, [this] { Activate(); });
+    }
     for (const int seat : {0, 1}) Tell(seat, "Update", Description(seat));
   }
 
@@ -200,7 +201,7 @@ class WaitingRoom {
   }
   void End() {
     isOver = true;
-    for (Timer* timer : {&expiry, &activation, &idle, &computer, &pickAgain}) timer->Stop();
+    for (Timer* timer : {&expiry, &activation, &computer, &pickAgain}) timer->Stop();
     server.events.Tell(PreMatchClosed{Uid()});
     server.database.AfterCommit([&rooms = server.Feature<WaitingRooms>().all, this] {
       std::erase_if(rooms, [this](const auto& room) { return room.get() == this; });
@@ -213,7 +214,7 @@ class WaitingRoom {
   std::array<std::vector<int>, 2> lent;                 // cards, for the game type with lent ones
   std::array<std::optional<Rules::Lineup>, 2> lineups;  // of lent cards, once each player has picked
   bool isPicking = false, isOver = false;
-  Timer expiry, activation, idle, computer;
+  Timer expiry, activation, computer;
   Timer pickAgain;  // runs while there is enough time left for `PickAgain`
   Lifetime lifetime;
 };
