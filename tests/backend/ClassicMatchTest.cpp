@@ -334,11 +334,18 @@ TEST_F(ClassicMatch, ReturningPlayersFindTheMatchUnchangedAndSixtySecondsAwayLos
   SitDown(ann);
   EXPECT_THAT(bob.Heard(), ElementsAre(State, State));
 
+  // Whoever is asked may play while the other is away.
+  ann.Leave(uid);
   Do(bob, "PickAod", {{"aod", "D"}});
+  SitDown(ann);
+  EXPECT_EQ(At(Last(ann), "required_action/pick_card/restricted_aod"), Value("A"));
   bob.Disconnect();
   Do(ann, "PickCard", {{"slot", 0}});
-  EXPECT_EQ(At(Last(ann), "required_action/pick_card/cd/paused"), Value(true));
+  EXPECT_EQ(At(Last(ann), "required_action/pick_aod/cd/paused"), Value(true));
+  Do(ann, "PickAod", {{"aod", "A"}});
+  EXPECT_FALSE(At(Last(ann), "players/0/pick").IsNull());
   Wait(17);
+  EXPECT_TRUE(Last(ann, Prefix + "RoundEval").IsNull()) << "the duel waits for both";
   EXPECT_THAT(results, IsEmpty());
   Wait(3);
   EXPECT_EQ(At(Last(ann, Finished), "message"), Value(bob.player.Name() + " was away for too long."));

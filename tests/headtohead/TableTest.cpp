@@ -67,6 +67,7 @@ TEST_F(DuelTableTest, TheGameBeginsWithoutTheLateOneWhoHearsNothingUntilHeIsRead
   Pass(28);
   EXPECT_THAT(Told(ann), ElementsAre("Ready", "Table", "Gamer", "Gamer", "wait"));
   Pass(13);
+  const auto hers = FirstCard(ann);
   EXPECT_THAT(Told(ann), ElementsAre("wait", "Table", "Gamer", "Gamer", "RoundStart",
                                      "reveal_card_value_type", "play_card"));
   Tell(ann, "PublicChat.Send", {{"msg", 1}});
@@ -77,6 +78,12 @@ TEST_F(DuelTableTest, TheGameBeginsWithoutTheLateOneWhoHearsNothingUntilHeIsRead
   EXPECT_EQ(countdown.At("total"), Value(20000));
   EXPECT_NEAR(countdown.At("left").As<int>(), 13000, 2000);
   EXPECT_THAT(Told(bob), ElementsAre("Ready", "Table", "Gamer", "Gamer", "play_card"));
+
+  Tell(ann, "PlayCard", hers);
+  bob.Leave(room);
+  Pass(15);
+  EXPECT_EQ(ann.Await(Prefix + "Timeout").Get("message"),
+            Value(ann.player.Text("match.other_away", {{"name", bob.player.Name()}})));
 }
 
 TEST_F(DuelTableTest, AMoveCountsOnceInThePlayPhaseWithACardOfTheOwnHand) {

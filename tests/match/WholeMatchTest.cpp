@@ -175,9 +175,6 @@ class TwoPlayersTest : public PlayedMatchTest {
     };
     uid = Backend::StartClassicMatch({.players = {ann->player, Me()}},
                                      {.lineups = {lineup, lineup}, .seed = 4});
-    AnnSitsDown();
-  }
-  void AnnSitsDown() {
     EXPECT_EQ(ann->Join(uid), "");
     Send("Initialize");
     Send("Ready");
@@ -272,15 +269,17 @@ class TwoPlayersTest : public PlayedMatchTest {
 };
 
 TEST_F(TwoPlayersTest, EachRefusedPickCanBeMadeAgain) {
+  constexpr const char* Requests[] = {"", "PickCard", "PickAod", "PickPenaltyShooter", "PickOpponentCard"};
   PlayWith([&] {
     const Question question = Asked();
     const std::string board = Board();
-    ann->Leave(Game().Match->uid());  // nothing is accepted while she is away
+    Server().interventions.Next(std::string("Match.Classic.") + Requests[static_cast<int>(question)],
+                                {.error = "refused", .player = Uid()});
     Answer();
+    Game().Teller->PickCard(-1);  // against the rules, so the question comes again
     ASSERT_TRUE(AwaitQuestion());
     EXPECT_EQ(Asked(), question);
     EXPECT_EQ(Board(), board);
-    AnnSitsDown();
   });
 }
 

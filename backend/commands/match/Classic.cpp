@@ -183,16 +183,18 @@ class ClassicTable : public MatchTable {
   }
 
   bool AreBothPresent() const { return seats[0].isPresent && seats[1].isPresent; }
-  bool MayAct(int seat) const { return AreBothPresent() && game.Asks(seat); }
+  bool MayAct(int seat) const { return seats[seat].isPresent && game.Asks(seat); }
 
   // The course of the match.
 
-  // Sends both players the state, and starts whatever comes next.
+  // Sends both players the state, and starts whatever comes next. While one is away, the other may play his card, but
+  // no clock runs, and what follows waits.
   void Proceed() {
     if (game.phase == Phase::Over) return End({});
-    if (MayAct(game.actor)) RunTurn();
+    const bool goesOn = AreBothPresent();
+    if (goesOn && !game.IsShowing()) RunTurn();
     for (const int seat : {0, 1}) SendState(seat);
-    if (game.IsShowing() && AreBothPresent()) Show();
+    if (goesOn && game.IsShowing()) Show();
   }
 
   void RunTurn() {

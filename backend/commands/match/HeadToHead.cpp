@@ -135,7 +135,11 @@ class HeadToHeadTable : public MatchTable {
       return End({game.sides[0].HasForfeited(), game.sides[1].HasForfeited()}, "match.timed_out");
     for (const int seat : {0, 1}) {
       if (!late[seat]) continue;
-      if (seats[seat].isPresent) Tell(seat, "Timeout", {{"message", At(seat).Text("match.weakest_played")}});
+      if (seats[seat].isPresent)
+        Tell(seat, "Timeout", {{"message", At(seat).Text("match.weakest_played")}});
+      else if (!late[1 - seat])  // who was late himself has to read that
+        Tell(1 - seat, "Timeout",
+             {{"message", At(1 - seat).Text("match.other_away", {{"name", At(seat).Name()}})}});
       SendGamer(1 - seat, seat, true);
     }
     Reveal();
