@@ -69,9 +69,14 @@ bool Cup::Surrender(int place) {
   return true;
 }
 
+void Cup::Score(int tie, const std::array<int, 2>& goals) {
+  if (!IsRunning(tie)) return;
+  for (const int side : {0, 1}) slots[2 * tie + side].score = goals[side];
+}
+
 void Cup::Decide(int tie, const Result& result) {
   if (!IsRunning(tie)) return;
-  for (const int side : {0, 1}) slots[2 * tie + side].score = result.goals[side];
+  Score(tie, result.goals);
   const auto standing = [&](int side) { return result.gaveUp[side] ? -1 : result.goals[side]; };
   Promote(tie, standing(0) == standing(1) ? result.drawGoesTo : standing(1) > standing(0));
   Proceed();

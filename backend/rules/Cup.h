@@ -61,7 +61,8 @@ class Cup {
   void Start(bool withLineups);  // once it is full
   void HandInLineup(int place);
   void SetPresent(int place, bool isPresent);
-  bool Surrender(int place);  // not while his match runs
+  bool Surrender(int place);                             // not while his match runs
+  void Score(int tie, const std::array<int, 2>& goals);  // while it runs
   void Decide(int tie, const Result& result);
   void Deadline();  // when the time for `Gathering` or `Countdown` is up
 

@@ -295,6 +295,36 @@ TEST_F(CupsServer, AnAbsentPlayersMatchIsPlayedAndTheRoomGoesInTheEnd) {
   EXPECT_EQ(Server().Feature<Cups>().Count(), 0);
 }
 
+TEST_F(CupsServer, WhoIsOutSeesTheGoalsOfAMatchThatRuns) {
+  Person &ann = NewPerson(), &bob = NewPerson();
+  const Fixture cup = Before("unlimited", ann);
+  for (Person* person : {&ann, &bob}) ASSERT_EQ(person->Join(cup.Uid()), "");
+  Play(ann, 0, 1);
+  while (!Plays(bob)) Pass(1);
+  const std::string uid = Server().Feature<Matches>().Of(bob.player)->Uid();
+  EXPECT_EQ(bob.Join(uid), "");
+  for (const char* command : {"Initialize", "Ready"})
+    bob.Send(std::string("Match.Classic.") + command, {{"scope", "match_" + uid}});
+
+  // His time runs out twice, so that cards are played for him.
+  std::vector<Value> goals{0, 0}, seen;
+  for (int second = 0; second < 90 && goals == std::vector<Value>{0, 0}; ++second) {
+    Pass(1);
+    while (const auto state = bob.Take("Match.Classic.State"))
+      goals = {state->Get("team_a_score"), state->Get("team_b_score")};
+  }
+  ASSERT_NE(goals, (std::vector<Value>{0, 0})) << "the seed no longer brings a goal";
+  Frames(4);
+  ValueDictionary told;
+  while (const auto next = ann.Take("Cup.Matches")) told = *next;
+  for (const Value& match : told.At("init").As<ValueList>()) {
+    if (match.As<ValueDictionary>().Get("running") != Value(true)) continue;
+    for (const Value& team : match.As<ValueDictionary>().At("teams").As<ValueList>())
+      seen.push_back(team.As<ValueDictionary>().Get("score"));
+  }
+  EXPECT_THAT(seen, testing::UnorderedElementsAreArray(goals));
+}
+
 TEST_F(CupsServer, AMatchThatCannotStartHoldsNobodyUp) {
   Person& ann = NewPerson();
   ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");

@@ -234,6 +234,10 @@ bool CupTable::StartMatch(int tie) {
     match.drawMessages[favoured] = "cups.through" + reason;
     match.drawMessages[1 - favoured] = "cups.out" + reason;
     if (tie == Cup::Final) match.takesCupOnDraw = favoured;
+    match.onGoal = [=, this](const std::array<int, 2>& goals) {
+      cup.Score(tie, {goals[first], goals[1 - first]});
+      Publish();
+    };
     match.onEnd = [=, this](const MatchResult& played) {
       Cup::Result result{.drawGoesTo = favoured ^ first};
       for (const int seat : {0, 1}) {

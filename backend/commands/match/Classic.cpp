@@ -182,6 +182,7 @@ class ClassicTable : public MatchTable {
     seats[seat].absence.Run(server.timers, [=, this] { Forfeit(seat, "match.stayed_away"); });
   }
 
+  std::array<int, 2> Goals() const { return {game.sides[0].score, game.sides[1].score}; }
   bool AreBothPresent() const { return seats[0].isPresent && seats[1].isPresent; }
   bool MayAct(int seat) const { return seats[seat].isPresent && game.Asks(seat); }
 
@@ -252,7 +253,9 @@ class ClassicTable : public MatchTable {
   void EndShowing() {
     showing.Stop();
     for (Seat& seat : seats) seat.isWatching = false;
+    const std::array before = Goals();
     game.GoOn();
+    if (Goals() != before) TellGoals(Goals());
     Proceed();
   }
 
@@ -263,8 +266,8 @@ class ClassicTable : public MatchTable {
   }
 
   void End(Ending ending) {
+    ending.goals = Goals();
     for (const int seat : {0, 1}) {
-      ending.goals[seat] = game.sides[seat].score;
       ValueDictionary state = Boards(seat);
       state["can_surrender"] = false;
       if (seats[seat].isPresent) Tell(seat, "State", std::move(state));

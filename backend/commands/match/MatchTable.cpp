@@ -45,6 +45,10 @@ void MatchTable::Push(int seat, const std::string& command, ValueDictionary mess
   At(seat).Push(command, std::move(message));
 }
 
+void MatchTable::TellGoals(const std::array<int, 2>& goals) const {
+  if (setup.onGoal && setup.listener.Alive()) Guarded([&] { setup.onGoal(goals); });
+}
+
 ValueDictionary MatchTable::Description() const {
   ValueList seats;
   for (const int seat : {0, 1})

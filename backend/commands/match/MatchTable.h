@@ -23,9 +23,10 @@ struct MatchSetup {
   std::array<std::string, 2> drawMessages;  // the key of the text that each seat reads after a draw
   std::optional<int> takesCupOnDraw;        // the seat that wins the cup if its final is a draw
 
+  std::function<void(const std::array<int, 2>& goals)> onGoal;  // of a classic match
   // Called after "Match.GameFinished" in the same transaction, even if the match hasn't paid anything.
   std::function<void(const MatchResult&)> onEnd;
-  Lifetime::Watch listener;  // the owner of `onEnd`: `lifetime.Watched()`
+  Lifetime::Watch listener;  // the owner of both functions: `lifetime.Watched()`
 };
 
 // One running match. A mode derives its table from this and hands it to `Matches::Open`.
@@ -54,6 +55,7 @@ class MatchTable {
   virtual std::array<ValueDictionary, 2> Settle(const MatchResult&) { return {}; }
 
   const Player& At(int seat) const { return setup.players[seat]; }
+  void TellGoals(const std::array<int, 2>& goals) const;
   // In the match's scope.
   void Push(int seat, const std::string& command, ValueDictionary message = {}) const;
 
