@@ -348,7 +348,8 @@ TEST_F(ClassicMatch, ReturningPlayersFindTheMatchUnchangedAndSixtySecondsAwayLos
   EXPECT_TRUE(Last(ann, Prefix + "RoundEval").IsNull()) << "the duel waits for both";
   EXPECT_THAT(results, IsEmpty());
   Wait(3);
-  EXPECT_EQ(At(Last(ann, Finished), "message"), Value(bob.player.Name() + " was away for too long."));
+  EXPECT_EQ(At(Last(ann, Finished), "message"),
+            Value(bob.player.Name() + " was away for too long. The match earns you 100 coins."));
   EXPECT_EQ(ann.player.Coins(), 400);
   ExpectNothingLeft();
   bob.Connect("de");

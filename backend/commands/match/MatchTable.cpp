@@ -107,19 +107,21 @@ void MatchTable::Finish(const Ending& ending) {
                               {"users", ValueList{users[seat]}}});
   }
   for (const int seat : {0, 1}) {
-    std::string message;
+    std::vector<std::string> texts;
     if (failure)
-      message = "match.not_paid";
+      texts = {"match.not_paid"};
     else if (!ending.message.empty())
-      message = ending.message + (result.sides[seat].gaveUp ? ".you" : ".opponent");
-    else if (result.sides[seat].outcome == Outcome::Draw)
-      message = setup.drawMessages[seat];
+      texts = {ending.message + (result.sides[seat].gaveUp ? ".you" : ".opponent")};
+    else if (result.sides[seat].outcome == Outcome::Draw && !setup.drawMessages[seat].empty())
+      texts = {setup.drawMessages[seat]};
     // The result screen has a bar for the experience but nothing for the coins, so the message names them.
-    if (message.empty() && pay[seat].coins > 0)
-      message = pay[seat].isHalved ? "match.paid_half" : "match.paid";
-    if (message.empty() && setup.friendly) message = "match.friendly";
-    if (!message.empty())
-      message = At(seat).Text(message, {{"name", At(1 - seat).Name()}, {"coins", pay[seat].coins}});
+    if (!failure && pay[seat].coins > 0)
+      texts.push_back(pay[seat].isHalved ? "match.paid_half" : "match.paid");
+    if (texts.empty() && setup.friendly) texts = {"match.friendly"};
+    std::string message;
+    for (const std::string& text : texts)
+      message += (message.empty() ? "" : " ") +
+                 At(seat).Text(text, {{"name", At(1 - seat).Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
     if (ending.pays && !At(seat).IsReady()) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
     if (setup.occasion != Occasion::Cup) TellIfLost(At(seat), {});
