@@ -216,7 +216,8 @@ TEST_F(FriendsServerTest, AChallengeToWhoHasChallengedHimIsTheAnswer) {
   Befriend(ann.player, bob.player);
   const ValueDictionary match = ann.Ask(Create, To(bob));
   const auto expectHerRoom = [&] {
-    EXPECT_EQ(bob.Ask(Create, To(ann, "head_to_head")).Get("uid"), match.Get("uid"));
+    EXPECT_TRUE(bob.IsRefused(Create, To(ann, "head_to_head"), "friends.challenge.other_kind.unlimited"));
+    EXPECT_EQ(bob.Ask(Create, To(ann)).Get("uid"), match.Get("uid"));
     EXPECT_THAT(Each(bob.Ask("Friends.GetFriends").Get("friends"), {"challengeable"}), ElementsAre(true));
   };
   expectHerRoom();

@@ -16,7 +16,7 @@ constexpr double ComputersWaitSeconds = 60;
 constexpr std::size_t MostComputersADay = 2;
 
 struct Challenge {
-  std::string uid;
+  std::string uid, kind;
   Player challenger, challengee;
   bool isListed = true;
   bool IsListedFor(const Player& player) const { return isListed && player == challengee; }
@@ -32,15 +32,18 @@ class Challenges {
       if (challenge.challenger == challenger && challenge.IsListedFor(challengee)) return &challenge;
     return nullptr;
   }
-  // Challenging somebody who has challenged him already accepts that challenge.
+  // Challenging somebody who has challenged him to the same already accepts that challenge.
   ValueDictionary Create(const Player& challenger, const Player& challengee, const std::string& kind) {
-    if (const Challenge* theirs = FindOpen(challengee, challenger))
+    if (const Challenge* theirs = FindOpen(challengee, challenger)) {
+      if (theirs->kind != kind)
+        Backend::Refuse("friends.challenge.other_kind." + theirs->kind, challengee.Name());
       return DescribePreMatch(challenger, theirs->uid);
+    }
     ValueDictionary match = OpenPreMatch({.players = {challenger, challengee},
                                           .occasion = Occasion::Challenge,
                                           .friendly = true,
                                           .gameType = kind});
-    open.push_back({match.At("uid").As<std::string>(), challenger, challengee});
+    open.push_back({match.At("uid").As<std::string>(), kind, challenger, challengee});
     NoteQuestion(challengee);
     challengee.Push(ListMessage, {{"update", ValueList{Item(open.back())}}});
     return match;
