@@ -11,6 +11,8 @@ TEST_F(FriendsPopups, WithAsManyFriendsAsThereCanBe) {
   Server().database.Transact([&] {
     for (int index = 0; index < 199; ++index) Friendships::Befriend(Me(), Computer(index));
     for (int index = 200; index < 300; ++index) Friendships::Ask(Computer(index), Me());
+    for (const char* name : {"Anders", "Bers", "Cers", "Ders", "Eers", "Fers", "Gers", "Hers"})
+      Friendships::SignUp(Server().players.Create(), name);
   });
   Person& bob = NewFriend("Bob");
   Server().interventions.Next("Friends.GetFriends", {.delay = Intervention::UntilReleased});

@@ -5,6 +5,7 @@
 #include "core/tracking/Campaigns.h"
 #include "core/tracking/Signals.h"
 #include "engine/ui/HitTest.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/selectionpopup/SelectionPopupView.h"
 #include "headtohead/lobbies/IEntry.h"
 #include "tests/game/Census.h"
@@ -267,9 +268,17 @@ TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
 }
 
 TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
-  NewMember(Computer(0).Name().substr(0, 8) + "zz");
-  Do("click Friends", "click FindPlayers", "type " + Computer(0).Name().substr(0, 8));
-  ASSERT_GE(Listed<ResultRow>().size(), 2u);
+  Friendships::Ask(Computer(0), Me());
+  Do("wait 20", "click Friends", "click Requests");
+  for (int stop = 0; stop < 4; ++stop) {
+    Do("key Tab");
+    const Object* selected = program->runtime.System<KeyboardFocus>().Selected();
+    ASSERT_TRUE(selected);
+    EXPECT_FALSE(selected->IsBelow(RowOf<RequestRow>(Computer(0).Name()).User->GetObject()));
+  }
+
+  NewMember("Quixote");
+  Do("key Escape", "click FindPlayers", "type quix");
   Do("key Tab", "key Tab", "key Tab", "key Return");  // the clear button, his name, the toggle
   EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1));
   Do("key Return");
