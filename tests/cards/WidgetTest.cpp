@@ -106,9 +106,10 @@ TEST_F(WidgetTest, SearchFilterAndOrderNarrowTheCardsAndAPickerFindsTheFiltersAg
   EXPECT_EQ(Ids(PicturesIn(explorer)), atFirst);
 
   const std::string club = cards[37]->team_uid();
-  Do("click OpenFilter", "click ByOrder");
+  Do("click OpenFilter", "click Search", "type " + cards[37]->label(), "click ByOrder");
   Do("click " + Get<Qel::I18n::IBabel>()->Get("card_filter.order.type_A"), "click ByTeam");
   Do("click " + Get<Core::Services::ICardRepository>()->GetTeam(club)->label(), "click CloseFilter");
+  EXPECT_TRUE(Scene::Current().Find("ClearFilters")) << "a search can't lock what is filtered";
   int attack = 1000;
   for (const auto* picture : PicturesIn(explorer)) {
     EXPECT_EQ(picture->Card()->team_uid(), club);

@@ -112,6 +112,7 @@ bool State::Passes(const ICardExplorerItem& entry) const {
 void State::Apply() {
   page = 1;
   items.clear();
+  if (!IsDefaultFilters()) search.clear();  // while both are set, the player could undo neither
   if (!search.empty() && names.empty()) {
     for (const ICardExplorerItem& item : Filler.All)
       names.push_back(ToLowerCase(localizer->Label(item.Card.get())));

@@ -52,7 +52,8 @@ class State {
   const Entries& Items() const { return items; }
   const ICardExplorerItem* OnPage(int cell) const;  // or none
 
-  // Searches all entries by their translated names in lower case, and therefore resets the filters.
+  // Searches all entries by their translated names in lower case, and therefore resets the filters. Each filter that is
+  // set after it empties it.
   const std::string& Search() const { return search; }
   void SetSearch(const std::string& text);
   bool IsDefaultSearch() const { return search.empty(); }
