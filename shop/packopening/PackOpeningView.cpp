@@ -21,7 +21,7 @@ namespace {
 constexpr int AnimateOutOfPackCardCount = 10, CardsOutOfScreenForCleanup = 10, WobbleLayer = 1,
               ClickLayer = 2;
 constexpr float WaitForCardJumpOutDuration = 0.05f, WobbleTransition = 0.2f, ScrollRectangleHeight = 1150;
-constexpr float MoveOneCardVelocity = 3200, ScrollDecelrationRate = 0.01f;
+constexpr float ScrollDecelrationRate = 0.01f;
 
 // The card renderer's frames 1 to 3 are silver, gold and prism.
 bool IsFoil(const Core::Models::CardRenderInfo& card) {
@@ -110,14 +110,8 @@ void PackCardView::Update() {
 void PackOpeningView::PostConstruct() {
   UIHelper::DetectClick(*ui->PackButton, {lifetime, Signals->OpenPackSignal});
   UIHelper::DetectClick(*ui->ContinueButton, {lifetime, Signals->ContinueSignal});
-  for (const auto& [arrow, way] :
-       {std::pair{&ui->PaginationButtonLeft, 1.0f}, {&ui->PaginationButtonRight, -1.0f}}) {
-    UIHelper::DetectClick(
-        **arrow, {lifetime, [this, way = way] {
-                    const float page = Pitch() * static_cast<float>(PageSize());
-                    Push(-way * page * std::log(ScrollDecelrationRate));  // comes to rest after this way
-                  }});
-  }
+  UIHelper::DetectClick(*ui->PaginationButtonLeft, {lifetime, [this] { TurnRow(-PageSize()); }});
+  UIHelper::DetectClick(*ui->PaginationButtonRight, {lifetime, [this] { TurnRow(PageSize()); }});
   ui->CardsScrollRectangle->decelerationRate = ScrollDecelrationRate;
   ui->CardsScrollRectangle->Moved.AddListener(lifetime, [this](Vector2 place) { OnScrolled(place.x); });
   Runtime::Current().System<Screen>().OnResize(lifetime, [this] { PlaceRow(); });
@@ -287,16 +281,17 @@ void PackOpeningView::OnScrolled(float share) {
   if (!memCleanPoint) memCleanPoint = left;
 }
 
-// At either end of the row the spring would cancel the velocity.
-void PackOpeningView::Push(float velocity) {
+// Adds to what the last turn has left to go, so that quick ones lead as far. At either end the spring would cancel the
+// velocity.
+void PackOpeningView::TurnRow(int cards) {
   ScrollView& scroll = *ui->CardsScrollRectangle;
   scroll.SetPosition({std::clamp(scroll.Position().x, 0.0001f, 0.9999f), scroll.Position().y});
-  scroll.velocity = {velocity, 0};
+  scroll.velocity.x += Pitch() * static_cast<float>(cards) * std::log(ScrollDecelrationRate);
 }
 
 void PackOpeningView::SwitchLightbox(int index, bool towardsRight) {
   PackCards.at(index)->OpenLightbox();
-  if (Scrolls()) Push(towardsRight ? -MoveOneCardVelocity : MoveOneCardVelocity);
+  if (Scrolls()) TurnRow(towardsRight ? 1 : -1);
 }
 
 void PackOpeningView::End() {

@@ -88,7 +88,7 @@ class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
   void LayOut();
   void PlaceRow();
   void OnScrolled(float share);
-  void Push(float velocity);
+  void TurnRow(int cards);  // to the right
   void DestroyCards();
   float CanvasWidth() const { return GetTransform().Width(); }
   int PageSize() const;     // the cards that are seen at a time

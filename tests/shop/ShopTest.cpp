@@ -142,7 +142,17 @@ TEST_F(ShopTest, ThePackOfTwentyFourIsScrolledAndPagedAndSoldOnce) {
   EXPECT_FALSE(Scene::Current().Find("RowLeft"));
   Click(*shown().back()->ClassicCard->CardImage);
   const auto& lightbox = *Find<Dashboard::Views::Shared::Lightbox::LightboxMapping>();
-  int pages = 1;
+  const auto placeOfViewed = [&] {
+    const auto cards = shown();
+    const auto viewed = std::ranges::find_if(cards, [&](const auto* card) {
+      return card->ClassicCard->CardOverlay->Card->label() == lightbox.CardLabel->Text();
+    });
+    return viewed == cards.end() ? 0 : Journey::CentreOf((*viewed)->GetObject()).x;
+  };
+  const float first = placeOfViewed();
+  program->journey.DoAll("click Next\nwait 0.1\nclick Next\nwait 2");
+  EXPECT_NEAR(placeOfViewed(), first, 3) << "the row behind turns by as many cards";
+  int pages = 3;
   for (; lightbox.NextButton->Interactable() && pages < 30; ++pages)
     program->journey.DoAll("click Next\nwait 0.1");
   EXPECT_TRUE(pages > 18 && pages <= 24) << pages;
