@@ -40,6 +40,10 @@ NativeValue NativeObject::Call(const std::string& operation, const NativeArgumen
 NativeBridge::NativeBridge(Runtime& runtime) {
   runtime.On(FrameStep::Routines, runtime.lifetime, [this] { Deliver(); });
   Class("android.hardware.Camera").operations["getNumberOfCameras"] = [](auto&) { return CountCameras(); };
+  // A desktop asks its player for no permissions, so a program has them all.
+  const auto activity = std::make_shared<NativeObject>();
+  activity->operations["checkSelfPermission"] = [](auto&) { return true; };
+  Class("android.app.Activity").operations["current"] = [activity](auto&) { return activity; };
 }
 
 void NativeBridge::Receive(Component& component, std::string method, Handler handler) {
