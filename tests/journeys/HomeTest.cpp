@@ -5,13 +5,13 @@
 
 #include "account/profile/views/UsernameGenerator.h"
 #include "engine/device/Desktop.h"
+#include "engine/resources/Resources.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/Reach.h"
 #include "meta/appheader/AppHeaderActions.h"
 #include "meta/appheader/AppHeaderView.h"
 #include "meta/xpprogress/XpProgressBoxView.h"
-#include "shell/mainmenu/areas/Menus.h"
-#include "shell/mainmenu/areas/Modes.h"
+#include "shell/mainmenu/Home.h"
 #include "tests/game/Census.h"
 #include "tests/game/JourneyTest.h"
 
@@ -180,6 +180,17 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
     for (const char* step : way) Do("click " + std::string(step), "wait 0.2");
     EXPECT_EQ(Place(), Home);
   }
+}
+
+TEST_F(HomeTest, AnAreaWithoutOneOfItsButtonsKeepsTheOthers) {
+  Object& parent = Find<MainMenu::Views::HomeMapping>()->GetObject();
+  auto& area = *Template::Copy(Resources::Current().Load<Template>("MainMenu/Centre"), &parent)
+                    .Get<MainMenu::Views::ClassicCenterMapping>();
+  area.ActivateCardsButton = nullptr;
+  area.AddView<MainMenu::Views::ClassicCenterView>();
+  area.LineupsButton->Click();
+  Do("wait 1");
+  EXPECT_EQ(Place(), "Dashboard, ManageLineups");
 }
 
 TEST_F(HomeTest, TheHeaderShowsThePlayerAndHisProgress) {

@@ -8,6 +8,7 @@
 #include "framework/queues/IQueueable.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/suspending/ISuspender.h"
+#include "framework/ui/UIHelper.h"
 #include "shell/mainmenu/HomeSignals.h"
 
 namespace MainMenu::Views {
@@ -37,6 +38,15 @@ class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewB
   void SetShown(bool shown) { GetObject().SetActive(shown); }
 
  protected:
+  // Both skip what the template leaves out.
+  void Map(const Field<Button>& button, const Qel::Signals::Listener<>& called) {
+    if (button) UIHelper::DetectClick(*button, {lifetime, called});
+  }
+  template <class View, class Mapping>
+  static void Add(const Field<Mapping>& part) {
+    if (part) part->template AddView<View>();
+  }
+
   Qel::Queues::Step CrossFade(const std::string& state, int layer = 0) const;
 
   Injected<HomeSignals> Signals{this};

@@ -31,24 +31,24 @@ void PrefillCodeMediator::Use() {
 }
 
 void ClassicCenterView::Init() {
-  if (ui->PrefillCode) ui->PrefillCode->AddView<PrefillCodeView>();
-  UIHelper::DetectClick(*ui->ActivateCardsButton, {lifetime, Signals->ToCodes});
-  UIHelper::DetectClick(*ui->LineupsButton, {lifetime, Signals->ToLineups});
-  UIHelper::DetectClick(*ui->ConnectButton, {lifetime, Signals->ToConnect});
+  Add<PrefillCodeView>(ui->PrefillCode);
+  Map(ui->ActivateCardsButton, Signals->ToCodes);
+  Map(ui->LineupsButton, Signals->ToLineups);
+  Map(ui->ConnectButton, Signals->ToConnect);
   const bool isGuest = UserController->Me()->guest();
   ui->GuestContentHolder->SetActive(isGuest);
   ui->NotGuestContentHolder->SetActive(!isGuest);
 }
 
 void MissionsCornerView::Init() {
-  UIHelper::DetectClick(*ui->ShowMissionsButton, {lifetime, Signals->ShowMissionsMenu});
-  ui->DailyMissionsProgress->AddView<DailyTasks::Views::DailyTasksBoxView>();
-  ui->WeeklyChallengeBox->AddView<WeeklyChallenge::Views::WeeklyChallengeBoxView>();
-  ui->CupsReminder->AddView<Tournament::Views::CupsReminder::CupsReminderBoxView>();
+  Map(ui->ShowMissionsButton, Signals->ShowMissionsMenu);
+  Add<DailyTasks::Views::DailyTasksBoxView>(ui->DailyMissionsProgress);
+  Add<WeeklyChallenge::Views::WeeklyChallengeBoxView>(ui->WeeklyChallengeBox);
+  Add<Tournament::Views::CupsReminder::CupsReminderBoxView>(ui->CupsReminder);
 }
 
 void MissionsCornerView::ActivateMissionsButton(bool active) {
-  ui->ShowMissionsButton->SetInteractable(active);
+  if (ui->ShowMissionsButton) ui->ShowMissionsButton->SetInteractable(active);
   ui->DailyMissionsProgress->SetActiveSelf(active);
   ui->WeeklyChallengeHolder->SetActive(active);
 }

@@ -35,11 +35,11 @@ void MoreMenuView::Init() {
       {ui->LogoutAndDeleteButton, logoutSignal, me.guest() && config.can_logout()},
   };
   for (const auto& entry : entries) {
-    UIHelper::DetectClick(*entry.button, {lifetime, entry.signal});
-    entry.button->GetObject().SetActive(entry.isShown);
+    Map(entry.button, entry.signal);
+    if (entry.button) entry.button->GetObject().SetActive(entry.isShown);
   }
-  ui->SurveyBox->AddView<UserSurvey::Views::SurveyBoxView>();
-  ui->ScreenshotsHubButton->AddView<IngameScreenshots::Views::HubButtonConfigView>();
+  Add<UserSurvey::Views::SurveyBoxView>(ui->SurveyBox);
+  Add<IngameScreenshots::Views::HubButtonConfigView>(ui->ScreenshotsHubButton);
   logoutSignal.AddListener(lifetime, this, &MoreMenuView::Logout);
 }
 
@@ -52,15 +52,13 @@ void MoreMenuView::Logout() {
 }
 
 void BottomBarView::Init() {
-  UIHelper::DetectClick(*ui->StoreButton, {lifetime, Signals->ToStore});
-  UIHelper::DetectClick(*ui->BinderButton, {lifetime, Signals->ToVirtualBinder});
-  UIHelper::DetectClick(*ui->DivisionsButton, {lifetime, Signals->ToDivisions});
-  UIHelper::DetectClick(*ui->RankingButton, {lifetime, Signals->ToRankings});
-  UIHelper::DetectClick(*ui->RulesButton, {lifetime, Signals->ToHelpCLASSIC});
-  UIHelper::DetectClick(
-      *ui->MoreButton,
-      {lifetime, [this] { (inMoreMenu ? Signals->HideMoreMenu : Signals->ShowMoreMenu).Dispatch(); }});
-  ui->BinderBox->AddView<VirtualBinder::Views::BinderBox::BinderBoxView>();
+  Map(ui->StoreButton, Signals->ToStore);
+  Map(ui->BinderButton, Signals->ToVirtualBinder);
+  Map(ui->DivisionsButton, Signals->ToDivisions);
+  Map(ui->RankingButton, Signals->ToRankings);
+  Map(ui->RulesButton, Signals->ToHelpCLASSIC);
+  Map(ui->MoreButton, [this] { (inMoreMenu ? Signals->HideMoreMenu : Signals->ShowMoreMenu).Dispatch(); });
+  Add<VirtualBinder::Views::BinderBox::BinderBoxView>(ui->BinderBox);
   if (ui->TutorialVideoButton) {
     const bool hasVideo = GameConfigController->Config().hasTutorialVideoUrl();
     UIHelper::DetectPressDown(*ui->TutorialVideoButton,
@@ -109,9 +107,9 @@ void BottomBarView::OnMoreMenu(bool isOpen) {
 }
 
 void MissionsMenuView::Init() {
-  ui->DailyTasksBox->AddView<DailyTasks::Views::DailyTasksBoxView>();
-  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->HideMissionsMenu});
-  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->HideMissionsMenu});
+  Add<DailyTasks::Views::DailyTasksBoxView>(ui->DailyTasksBox);
+  Map(ui->Backdrop, Signals->HideMissionsMenu);
+  Map(ui->Close, Signals->HideMissionsMenu);
 }
 
 }  // namespace MainMenu::Views

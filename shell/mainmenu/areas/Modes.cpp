@@ -12,15 +12,16 @@ Step SelectModeView::GetInTransition() { return Q::Parallel(CrossFade("In"), Cro
 Step SelectModeView::GetOutTransition() { return Q::Parallel(CrossFade("Out"), CrossFade("Out", 1)); }
 
 void ClassicMatchMenuView::Init() {
-  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->ToNoneWorld});
-  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->ToNoneWorld});
-  UIHelper::DetectClick(*ui->MatchmakingButton, {lifetime, Signals->ToMatchmakingCLASSIC});
-  UIHelper::DetectClick(*ui->AiMatchButton, {lifetime, Signals->ToAiMatchCLASSIC});
-  UIHelper::DetectClick(*ui->SagaButton, {lifetime, Signals->ToSagaCLASSIC});
-  ui->MatchEventBox->AddView<MatchEvent::Views::WorldBox::MatchEventWorldBoxView>();
-  UIHelper::DetectClick(*ui->TournamentButton, {lifetime, [this] { EnterTournament(); }});
-  ui->TournamentInfoBox->AddView<Tournament::Views::TournamentInfoBoxView>();
-  ui->TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());
+  Map(ui->Backdrop, Signals->ToNoneWorld);
+  Map(ui->Close, Signals->ToNoneWorld);
+  Map(ui->MatchmakingButton, Signals->ToMatchmakingCLASSIC);
+  Map(ui->AiMatchButton, Signals->ToAiMatchCLASSIC);
+  Map(ui->SagaButton, Signals->ToSagaCLASSIC);
+  Add<MatchEvent::Views::WorldBox::MatchEventWorldBoxView>(ui->MatchEventBox);
+  Map(ui->TournamentButton, [this] { EnterTournament(); });
+  Add<Tournament::Views::TournamentInfoBoxView>(ui->TournamentInfoBox);
+  if (ui->TournamentButton)
+    ui->TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());
   Signals->EnterCupsMenuCLASSIC.AddListener(lifetime, [this] { StepBack(); });
   Signals->ExitCupsMenuCLASSIC.AddListener(lifetime, [this] { StepForward(); });
 }
@@ -38,11 +39,11 @@ Step ClassicMatchMenuView::Enter(const std::string& from) {
 }
 
 void H2HMatchMenuView::Init() {
-  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->ToNoneWorld});
-  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->ToNoneWorld});
-  UIHelper::DetectClick(*ui->MatchmakingButton, {lifetime, Signals->ToMatchmakingH2H});
-  UIHelper::DetectClick(*ui->AiMatchButton, {lifetime, Signals->ToAiMatchH2H});
-  UIHelper::DetectClick(*ui->RulesButton, {lifetime, Signals->ToHelpH2H});
+  Map(ui->Backdrop, Signals->ToNoneWorld);
+  Map(ui->Close, Signals->ToNoneWorld);
+  Map(ui->MatchmakingButton, Signals->ToMatchmakingH2H);
+  Map(ui->AiMatchButton, Signals->ToAiMatchH2H);
+  Map(ui->RulesButton, Signals->ToHelpH2H);
 }
 
 void LobbyButtonView::PostConstruct() {
@@ -85,8 +86,8 @@ void LobbyButtonMediator::UpdateTimer() {
 }
 
 void ClassicCupsMenuView::Init() {
-  UIHelper::DetectClick(*ui->Backdrop, {lifetime, Signals->ExitCupsMenuCLASSIC});
-  UIHelper::DetectClick(*ui->Close, {lifetime, Signals->ExitCupsMenuCLASSIC});
+  Map(ui->Backdrop, Signals->ExitCupsMenuCLASSIC);
+  Map(ui->Close, Signals->ExitCupsMenuCLASSIC);
   const auto lobbies = GameConfigController->Config().CupsForClassic();
   for (int i = 0; i < ui->CupsLobbyButtons.Count(); ++i) {
     auto* button = ui->CupsLobbyButtons[i]->AddView<LobbyButtonView>();

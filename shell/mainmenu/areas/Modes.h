@@ -29,11 +29,11 @@ class SelectModeView : public AreaView {
 };
 class SelectClassicModeView : public Qel::Mediation::Mapped<SelectClassicModeMapping, SelectModeView> {
  public:
-  void Init() override { UIHelper::DetectClick(*ui->ClassicModeButton, {lifetime, Signals->ToCLASSIC}); }
+  void Init() override { Map(ui->ClassicModeButton, Signals->ToCLASSIC); }
 };
 class SelectH2HModeView : public Qel::Mediation::Mapped<SelectH2HModeMapping, SelectModeView> {
  public:
-  void Init() override { UIHelper::DetectClick(*ui->H2HModeButton, {lifetime, Signals->ToHEAD2HEAD}); }
+  void Init() override { Map(ui->H2HModeButton, Signals->ToHEAD2HEAD); }
 };
 
 struct ClassicMatchMenuMapping : AreaMapping {
