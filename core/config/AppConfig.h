@@ -17,6 +17,7 @@ namespace AppConfig {
 inline const Qel::Types::SoftwareVersion Version = AppVersion;
 inline constexpr std::string_view BundleIdentifier = "example.velora.brivantor";
 inline constexpr std::string_view AppName = "Brivantor";
+inline constexpr std::string_view TeamForiOS = "VELORA0001";
 inline constexpr std::string_view UniversalLinkHost = "velora.example";
 inline constexpr std::string_view DynamicLinkHost = "link.velora.example";
 inline constexpr std::string_view UrlScheme = "vrisdel";
@@ -26,6 +27,29 @@ inline constexpr std::string_view CodeLinkHost = "";
 Qel::Build::AppBuildService& Build();
 // The upper-case hexadecimal texts of the public keys that the web server may have.
 std::vector<std::string> PinnedPublicKeys();
+
+// Only builds for phones have these files.
+namespace AppIcons {
+inline constexpr std::string_view Beta = "Assets/Icons/beta-icon.psd";
+inline constexpr std::string_view iOS = "Assets/Icons/app-icon.png";
+inline constexpr std::array<std::string_view, 6> AndroidLegacy = {
+    "Assets/Icons/android/192.png", "Assets/Icons/android/144.png", "Assets/Icons/android/96.png",
+    "Assets/Icons/android/72.png",  "Assets/Icons/android/48.png",  "Assets/Icons/android/36.png"};
+inline constexpr std::array<std::string_view, 6> AndroidBackgrounds = {
+    "Assets/Icons/android/adaptiveBackground--xxxhdpi.png",
+    "Assets/Icons/android/adaptiveBackground--xxhdpi.png",
+    "Assets/Icons/android/adaptiveBackground--xhdpi.png",
+    "Assets/Icons/android/adaptiveBackground--hdpi.png",
+    "Assets/Icons/android/adaptiveBackground--mdpi.png",
+    "Assets/Icons/android/adaptiveBackground--ldpi.png"};
+inline constexpr std::array<std::string_view, 6> AndroidForegrounds = {
+    "Assets/Icons/android/adaptiveForeground--xxxhdpi.png",
+    "Assets/Icons/android/adaptiveForeground--xxhdpi.png",
+    "Assets/Icons/android/adaptiveForeground--xhdpi.png",
+    "Assets/Icons/android/adaptiveForeground--hdpi.png",
+    "Assets/Icons/android/adaptiveForeground--mdpi.png",
+    "Assets/Icons/android/adaptiveForeground--ldpi.png"};
+}  // namespace AppIcons
 
 namespace Account {
 inline constexpr bool PasswordResetViaExternalUrl = false;
@@ -102,7 +126,17 @@ inline constexpr std::array VeloraProductsHubs = {VeloraProductsHubBrivantor, Ve
 namespace I18n {
 inline constexpr std::string_view BabelProject = "vrisdel2023-24";
 inline constexpr std::string_view DefaultLocale = "en";
+inline constexpr std::array<std::string_view, 18> iOSNativeLocales = {"en", "de", "el", "es", "fr", "it",
+                                                                      "cs", "da", "nl", "fi", "hu", "no",
+                                                                      "pl", "ro", "sk", "sv", "tr", "he"};
 }  // namespace I18n
+
+// Sign-in with a Google account, which only builds for iOS offer.
+namespace Google {
+inline constexpr std::string_view iOSClientId = "brivantor-ios.velora.example";
+inline constexpr std::string_view iOSUrlScheme = "example.velora.brivantor-ios";
+inline constexpr std::string_view ServerId = "brivantor-server.velora.example";
+}  // namespace Google
 
 namespace Cups {
 inline constexpr std::array<std::string_view, 3> SupportedCupTypes = {"unlimited", "8random",

@@ -1,5 +1,7 @@
 #include "framework/ui/listview/RectTransformListView.h"
 
+#include <gmock/gmock.h>
+
 #include "framework/RegisterTypes.h"
 #include "framework/models/IIdentificable.h"
 #include "framework/models/Model.h"
@@ -244,6 +246,12 @@ TEST(RangeCalc, TellsWhereAWindowLies) {
   EXPECT_EQ(RangeCalc::CenterAt(all, Range::Empty), 0);
   EXPECT_EQ(RangeCalc::PercentageOf({1, 20}, 5), 0.25f);
   EXPECT_EQ(RangeCalc::PercentageOf(Range::Empty, 5), 0);
+}
+
+TEST_F(ListViewTest, AListWithoutItsMappingSaysWhatItLacks) {
+  const auto fill = [&] { scene.Create("List").Add<CupList>()->InitCollection(cups); };
+  EXPECT_THAT(fill, testing::ThrowsMessage<InvalidOperationError>(
+                        "RectTransformListView is missing a RectTransformListMapping"));
 }
 
 TEST_F(ListViewTest, IndicatorShowsThatThereIsNothing) {

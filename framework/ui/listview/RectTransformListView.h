@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "base/Errors.h"
 #include "engine/mediation/Mapped.h"
 #include "framework/ui/listview/Ranger.h"
 #include "framework/ui/listview/RectTransformListMapping.h"
@@ -35,6 +36,8 @@ class RectTransformListView : public Qel::Mediation::Mapped<RectTransformListMap
   std::shared_ptr<Items> Collection;
 
   virtual void InitCollection(std::shared_ptr<Items> collection) {
+    if (!Get<RectTransformListMapping>())
+      throw InvalidOperationError("RectTransformListView is missing a RectTransformListMapping");
     Collection = std::move(collection);
     const auto config =
         std::make_shared<RectTransformWrapConfig>(ui->SlotAndItemDimensions, ui->SlotAndItemPrefab);
