@@ -85,6 +85,10 @@ struct TestContext : Context {
     injector.Bind<Services::IUserInfoPresenter>().To<Presenter>().AsSingleton();
     injector.Bind<Qel::UI::Tooltip::ITooltipPresenter>().To<NoTooltips>().AsSingleton();
     injector.Bind<Services::EmblemAtlasLoader>().AsSingleton();
+    auto& beat = *Scene::Current().Create("Beat").Add<Qel::Timing::EngineBeat>();
+    beat.Begin(1);
+    injector.Bind<Qel::Timing::IBeat>(Qel::Timing::BeatType::BySecond).To(beat);
+    injector.Bind<Localizers::ITimeLocalizer>().To<Localizers::TimeLocalizer>().AsSingleton();
     injector.Bind<Localizers::IUserLocalizer>().To<Localizers::UserLocalizer>().AsSingleton();
     injector.Bind<Controllers::IUserController>().To<Controllers::UserController>().AsSingleton();
     injector.Bind<Controllers::IGameConfigController>().To<Controllers::GameConfigController>().AsSingleton();
@@ -194,6 +198,10 @@ TEST_F(WidgetsTest, ACountdownFillsUpAndStandsStill) {
 
   Localizers::TimeLocalizer time;
   EXPECT_EQ(time.Countdown(86400) + time.Countdown(59) + time.Countdown(-3), "24:00:0000:00:5900:00:00");
+  Object& text = Copy("Core/Countdown");
+  text.Add<Views::Countdown::CountdownView>()->StartCountdown(std::numeric_limits<int>::max());
+  Advance(2);
+  EXPECT_EQ(text.Get<Views::Countdown::CountdownMapping>()->CountdownLabel->Text(), "596523:14:06");
 }
 
 TEST_F(WidgetsTest, APopupStaysInPlaceUntilItIsDismissed) {

@@ -1,5 +1,7 @@
 #include "core/localizers/ITypeLocalizer.h"
 #include "engine/render/Camera.h"
+#include "engine/resources/Resources.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "framework/camerahelper/CameraMan.h"
 #include "match/views/classic/hud/RequiredAction.h"
@@ -29,6 +31,11 @@ TEST_F(HudTest, TheClockStandsWhileTheOpponentIsAway) {
   Step("wait 3");
   EXPECT_NEAR(gone(), 0.62f, 0.01f);
   EXPECT_FALSE(Shows(away));
+
+  Object& bar = Template::Copy(Resources::Current().Load<Template>("Match/Classic/TimeLeft"),
+                               &Find<RequiredActionMapping>()->GetObject());
+  bar.Get<Core::Views::Countdown::CountdownHolder>()->Destroy();
+  Step("wait 0.1");  // a bar without a time of its own does no harm
 }
 
 TEST_F(HudTest, ThePanelSaysWhatIsAskedAndWhatCanBeCancelled) {

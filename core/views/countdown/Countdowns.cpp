@@ -17,15 +17,15 @@ void CountdownView::PostConstruct() {
 void CountdownView::StartCountdown(int seconds) {
   startValue = seconds;
   counted = 0;
-  lastUpdate = Runtime::Current().clock.RealTime();
+  lastUpdate = Runtime::Current().clock.ExactRealTime();
   Show(seconds);
 }
 
 void CountdownView::OnBeat() {
-  if (counted >= static_cast<float>(startValue)) return;
-  const float now = Runtime::Current().clock.RealTime();
+  if (counted >= startValue) return;
+  const double now = Runtime::Current().clock.ExactRealTime();
   counted += now - std::exchange(lastUpdate, now);
-  Show(static_cast<int>(std::ceil(static_cast<float>(startValue) - counted)));
+  Show(static_cast<int>(std::ceil(startValue - counted)));
 }
 
 void CountdownView::Show(int seconds) { ui->CountdownLabel->SetText(Localizer->Countdown(seconds)); }

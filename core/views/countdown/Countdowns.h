@@ -32,8 +32,7 @@ class CountdownView : public Qel::Mediation::Mapped<CountdownMapping> {
   Injected<Qel::Timing::IBeat> Beat{this, Qel::Timing::BeatType::BySecond};
   Injected<Localizers::ITimeLocalizer> Localizer{this};
   int startValue = 0;
-  float counted = 0;
-  float lastUpdate = 0;
+  double counted = 0, lastUpdate = 0;  // a float would round the largest start value up, out of its range
 };
 
 // Fills an image as the time of a `Models::Countdown` runs out.

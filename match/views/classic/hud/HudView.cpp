@@ -15,14 +15,14 @@ namespace {
 
 using Qel::Mediation::ViewMapping;
 
-// Changes the colour of the countdown on its object when half of the time is gone.
+// Changes the colour of the countdown on its object, if there is one, when half of the time is gone.
 struct HalfTimeColor : Component {
   Field<Graphic> Image{this, "Image"};
   Field<Color> Early{this, "Early"}, Late{this, "Late"};
 
   void LateUpdate() override {
-    const Color color =
-        Get<Core::Views::Countdown::CountdownHolder>()->NormalizedTime() < 0.5f ? Early : Late;
+    const auto* countdown = Get<Core::Views::Countdown::CountdownHolder>();
+    const Color color = countdown && countdown->NormalizedTime() >= 0.5f ? Late : Early;
     if (color != Image->GetColor()) Image->SetColor(color);
   }
 };
