@@ -34,8 +34,8 @@ TEST_F(PagesTest, APageIsReadAndLeftByItsOwnLink) {
 
 TEST_F(PagesTest, ANewAccountIsMadeAndPlayedWithOnAPage) {
   OpenSignup();
-  Click("Make an account");
-  Click("Play with it");
+  Click("Create an account");
+  Click("Play with this account");
   CompleteNewAccount();
   ASSERT_TRUE(IsIn());
   EXPECT_FALSE(server.players.Find(Session().SmartfoxUser.uid())->IsGuest());

@@ -190,7 +190,7 @@ TEST_F(LineupEditor, AnAddOnIsSetAndRemoved) {
   Do("click Edit");
   Click(Find<Lineups::Views::Edit::AddonCardsMapping>()->AddonStadium->Tooltip->GetObject());
   EXPECT_TRUE(std::ranges::any_of(All<Label>(), [](const Label* label) {
-    return label->Text().find("A stadium gives its club's players a boost") != std::string::npos;
+    return label->Text().find("A stadium helps its club's players") != std::string::npos;
   }));
 }
 
