@@ -9,6 +9,7 @@ namespace Credits {
 
 namespace Views {
 
+// This page is to react when a button is pressed down. All others wait for the click, with `DetectClick`.
 void CreditsView::Init() {
   UIHelper::DetectPressDown(*ui->TermsButton, {lifetime, TermsSignal});
   UIHelper::DetectPressDown(*ui->PrivacyButton, {lifetime, PrivacySignal});

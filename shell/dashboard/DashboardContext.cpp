@@ -96,7 +96,9 @@ template <class... Sets>
 constexpr Module Row{[](::Context& context) { (Sets::Perform(context), ...); },
                      [] { (NameTypesOf<Sets>(), ...); }};
 
-// The order is behaviour: the modules' start commands run in it.
+// The order is behaviour: the modules' start commands run in it. Their `Bindings` also give the screens their names. Some
+// calls name screens that this game doesn't have: "GetCoins", "DecksList", and those of the swap market and the VIP events.
+// The switcher logs such a call, and the player stays where he is.
 constexpr Module Modules[] = {
     Row<MainMenu::Bindings>,
     Row<AppHeader::Bindings>,
