@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/templates/Field.h"
+#include "engine/ui/Button.h"
 #include "framework/queues/IQueueable.h"
 #include "framework/sections/viewbased/SubSectionMediator.h"
 #include "framework/suspending/ISuspender.h"
