@@ -2,7 +2,7 @@
 
 namespace Assets {
 
-// What others open here.
+// The screen of this module that others may open.
 class IEntry {
  public:
   virtual ~IEntry() = default;

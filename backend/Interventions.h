@@ -40,7 +40,7 @@ class Interventions {
   void Next(const std::string& name, Intervention intervention, int times = 1);
   void Release(const std::string& name);
 
-  // For the server: what to do with an answer that is ready now, and a way to send it after the delay.
+  // Tells the server what to do with an answer that is ready now, and how to send it after the delay.
   Intervention Take(const std::string& name, const std::string& player = {});
   // Whether the next answer will be an error.
   bool Refuses(const std::string& name, const std::string& player);

@@ -29,7 +29,7 @@ class Element {
  public:
   ValueKind Kind() const;  // Null, Bool, Int, Double, Text, List or Dictionary
   ::Value Value() const;   // as `Parse` gives it
-  // None for every other kind.
+  // What the element holds, or none if it is of another kind.
   std::optional<int> Int() const;
   std::optional<std::string_view> Text() const;
   // Fills in the numbers of an array and tells how many it has; none unless all of them are ints.
@@ -53,7 +53,7 @@ std::vector<std::string> ForEachItem(
 
 // Arrays of numbers and texts become lists, objects of the app their text form. What JSON has no number for is null.
 std::string Write(const Value& value);
-// For log lines: the values of keys that name a secret are left out.
+// Writes a value for a log line, without the values of keys that name a secret.
 std::string WriteForLog(const Value& value);
 
 }  // namespace Json

@@ -8,7 +8,7 @@ namespace Collection {
 
 using Cards = List<std::shared_ptr<Core::Models::Card>>;
 
-// Those that the catalogue knows, in their order.
+// The cards with these ids that the catalogue knows, in the order of the ids.
 inline Cards KnownCards(const Core::Services::ICardRepository& catalogue, const std::vector<int>& ids) {
   return catalogue.GetMultiple(ids).FindAll([](const auto& card) { return card != nullptr; });
 }
@@ -19,7 +19,8 @@ class OwnPicker {
   using Payload = Shared::Views::CardPicker::Payload;
   using CardPointer = Shared::Views::CardPointer;
 
-  // For a payload: removes the picker and, unless the player has only closed it, hands on his card or none.
+  // The answer for a picker's payload: it removes the picker and, unless the player has only closed it, hands on his
+  // card or none.
   Payload::Answer Answer(std::function<void(const CardPointer&)> onPick) {
     return {lifetime, [this, onPick](const Shared::Views::CardPicker::Pick& pick) {
               Remove();

@@ -4,7 +4,7 @@
 // Called at start, before the first template is opened; a second call does nothing.
 void RegisterEngineTypes();
 
-// Each folder lists its own.
+// Each folder of the engine lists its own types.
 void RegisterTemplateTypes();
 void RegisterDeviceTypes();
 void RegisterRenderTypes();

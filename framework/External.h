@@ -9,8 +9,8 @@ namespace Qel {
 
 class External {
  public:
-  // In the browser, store or mail program. Addresses come from servers and pages: only http, https and mailto pass.
-  // Where no program opens it, the player is told, unless the caller does something else.
+  // Opens an address in the browser, the store or the mail program. Addresses come from servers and pages: only http,
+  // https and mailto pass. Where no program opens it, the player is told, unless the caller does something else.
   static void OpenUrl(const std::string& url, const Callback<>& fallback = {}) {
     Runtime::Current().System<Desktop>().OpenAddress(url, fallback);
   }

@@ -13,7 +13,7 @@ class GlobalBindings {
   static void Perform(Context& context);
   static void NameTypes();  // of the modules that every scene has
 
-  // One of each for the process.
+  // The process has one of each.
   static std::shared_ptr<Qel::I18n::Babel> Babel();
   static std::shared_ptr<Core::Models::AppSettings> AppSettings();
 };

@@ -23,11 +23,11 @@ class ICupsSummaryController {
   Signal<> SummaryChangeSignal;
   virtual int NextCupInSec() const = 0;  // of all lobbies; -1 = none
 
-  // What boxes show of it, counted down by whoever keeps the home screen fresh.
+  // The countdowns that boxes show. Whoever keeps the home screen fresh counts them down.
   Signal<> CountdownChangeSignal;
   virtual void SetCountdown(int seconds) = 0;
   virtual int CountdownForLobby(const Core::Models::Config::CupsLobbyConfig& lobby) const = 0;  // -1 = no cup
-  // The same of the lobby that the player can enter and whose cup begins first.
+  // The countdown of the lobby that the player can enter and whose cup begins first.
   virtual int MinCountdownClassic() const = 0;
   virtual int MinCountdownEvolution() const = 0;
 };

@@ -12,7 +12,7 @@ namespace Account::Controllers {
 // Base of the controllers that sign the player in or observe sign-ins.
 class AccountController : public Core::Controllers::Base::ActionController {
  protected:
-  // The request goes out between what the client says of itself and the device's model.
+  // Sends a request with the client's own description in front of its keys and the device's model behind them.
   void AskWithClientInfo(const char* action, const ApiObject& request);
 
   // Hears the answers to a group of actions. An answer that lacks a key which the game needs counts as a refusal, or

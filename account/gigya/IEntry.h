@@ -2,7 +2,7 @@
 
 namespace Gigya {
 
-// What the rest of the game opens of the identity service.
+// The pages of the identity service that the rest of the game may open.
 class IEntry {
  public:
   virtual ~IEntry() = default;

@@ -5,7 +5,7 @@
 
 namespace Gigya::Services {
 
-// Where there is no identity service: every question is cancelled at once.
+// Stands in for a missing identity service: it cancels every question at once.
 class NullGigyaAuthentication : public IGigyaAuthentication {
  public:
   void CheckSession() override { SessionCheck.Dispatch(false); }
@@ -19,7 +19,7 @@ class NullGigyaAuthentication : public IGigyaAuthentication {
 
 namespace Push::Services {
 
-// For builds without the phone's side.
+// The push notifications of a build without a phone's side.
 class NullPushManager : public IPushManager {
  public:
   void ClearAllNotifications() override {}

@@ -4,7 +4,8 @@
 
 namespace Assets::Services {
 
-// With the key that belongs to the app's pass phrase. Encrypted data begins with its initialisation vector.
+// Encrypts and decrypts with the key that belongs to the app's pass phrase. Encrypted data begins with its
+// initialisation vector.
 class AesCryptoService : public ICryptoService {
  public:
   AesCryptoService();

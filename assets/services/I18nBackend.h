@@ -8,14 +8,15 @@
 
 namespace Assets::Services {
 
-// Texts from the asset "babel/<code>.json". They arrive a little after each change of the locale; until then,
-// and for what the file leaves out, the program's own texts answer.
+// Reads texts from the asset "babel/<code>.json". They arrive a little after each change of the locale; until then, and
+// for what the file leaves out, the program's own texts answer.
 class I18nBackend : public Qel::I18n::Backends::StaticBackend {
  public:
   explicit I18nBackend(std::shared_ptr<IAssetManager> assets) : assets(std::move(assets)) {}
   void ChangeLocale(const Qel::I18n::Locale& locale) override;
 
-  // Puts one before the texts that there are. Once in a process; later calls read its file again.
+  // Makes the babel ask such a backend first, before those that it has already. Only the first call in a process adds
+  // one; later calls make it read its file again.
   static void Install(Qel::I18n::IBabel& babel, const std::shared_ptr<IAssetManager>& assets);
 
  private:

@@ -28,7 +28,7 @@ class Names {
   std::unordered_set<std::string> used;
 };
 
-// For a player who hasn't chosen a name himself.
+// Makes up a name for a player who hasn't chosen one himself.
 std::string FriendlyName(Random& random);
 
 }  // namespace Backend::Catalogue

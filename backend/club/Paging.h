@@ -21,7 +21,7 @@ class Paging {
       : size(std::clamp(size, 1, LargestSize)),
         count(std::max(1, (static_cast<int>(rows) + this->size - 1) / this->size)),
         current(std::clamp(wanted, 1, count)) {}
-  // By the request's "page" and "per_page".
+  // The page that a request asks for by its keys "page" and "per_page".
   static Paging Asked(const Call& call, std::size_t rows) {
     return {rows, call.Int("page", 1), call.Int("per_page", UsualSize)};
   }
@@ -36,7 +36,7 @@ class Paging {
     return rest.first(std::min<std::size_t>(size, rest.size()));
   }
 
-  // As messages describe it.
+  // The numbers of the pages, as messages carry them.
   ValueDictionary Description() const {
     return {{"current", current},
             {"prev", current > 1 ? current - 1 : -1},

@@ -13,7 +13,7 @@ namespace Backend {
 struct RoomRules {
   std::function<void(const Player&)> admit;   // refuses players who may not join; they stay in their old room
   std::function<void(const Player&)> joined;  // what it pushes arrives after the answer to the join
-  // Also runs when he joins another room or loses his connection, but not when the room is closed.
+  // Runs when a player leaves, also by joining another room or losing his connection, but not when the room is closed.
   std::function<void(const Player&)> left;
 };
 

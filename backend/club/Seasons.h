@@ -31,7 +31,7 @@ class Seasons {
   Season Running() const { return running; }  // changes once `SeasonEnded` has been told
   Day Today() const;                          // limited to the running season
 
-  // For the player to read.
+  // The name of a season, in the language of its reader.
   std::string Name(Season season, const Player& reader) const;  // "Season 12"
   static std::string Timespan(Season season, const Player& reader);
   static std::string LastDay(Season season, const Player& reader);

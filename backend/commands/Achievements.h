@@ -39,7 +39,7 @@ struct Achieved {
   const Achievement& achievement;
 };
 
-// One line for a list, in the reader's language.
+// An achievement in one line of a list, in the reader's language.
 std::string AchievementName(const Player& reader, const std::string& type, const ValueList& args);
 
 }  // namespace Backend

@@ -26,7 +26,7 @@ void OfferCardSum(ValueDictionary& config, const Rules::Restriction& restriction
 // second request replaces the first, and the end of the lifetime closes the editor.
 void AskForLineup(const Player& player, const std::vector<int>& cards, double seconds, Lifetime& lifetime,
                   std::function<void(const Rules::Lineup&)> done, const Rules::Lineup& first = {});
-// For the time that is left; does nothing unless he still has to hand one in.
+// Asks a player again for a line-up, for the time that is left. Does nothing unless he still has to hand one in.
 void AskForLineupAgain(const Player& player);
 
 }  // namespace Backend

@@ -9,7 +9,7 @@ namespace Backend::Rules {
 inline constexpr double SecondsToPickLineup = 90;
 
 std::vector<int> DrawThirty(Random& random);  // all different, and enough for a valid line-up
-// Of the eleven, each for a random player of the same position.
+// Swaps eight of the eleven players, each for a random one of the same position.
 Lineup SwapEight(Lineup lineup, Random& random);
 
 }  // namespace Backend::Rules

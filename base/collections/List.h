@@ -14,8 +14,9 @@
 
 namespace Qel::Collections {
 
-// The growable list of the whole program: a `std::vector` with checked reads and operations that answer
-// "nothing" instead of failing. Operations that return a list return a new one, which shares the items.
+// The list of models, payloads and messages: a `std::vector` with checked reads and operations that answer "nothing"
+// instead of failing. What none of these hold is a plain `std::vector`, as everywhere in `engine/` and `backend/`.
+// Operations that return a list return a new one, which shares the items.
 //
 // `ForEach` and the selections read the count once and visit positions, so an action may append to the list
 // that it walks; what it appends isn't visited.

@@ -34,12 +34,13 @@ class Callback {
     const auto called = *listener;  // this callback may be replaced or destroyed by what it calls
     called(values...);
   }
-  // As a listener of its own for each time that this is called, so it is never taken for a repetition.
+  // Adds this callback to an event. Each call of this function adds a listener of its own, which is never taken for a
+  // repetition.
   template <class Event>
   void ListenTo(Event& event) const {
     ListenTo(event, [*this](const Values&... values) { (*this)(values...); });
   }
-  // With a closure in between, for an event that has other values or tells more than is wanted.
+  // The same with a closure in between, for an event that has other values or tells more than is wanted.
   template <class Event, class F>
   void ListenTo(Event& event, F closure) const {
     if (!listener) throw MissingArgumentError("callback");

@@ -8,5 +8,5 @@ bool EqualIgnoringCase(std::string_view one, std::string_view two);
 
 std::string ToLowerCase(std::string_view text);
 
-// In lower case and with the letters that every keyboard has: "ostolt" for Østolt, "cerusek" for Čerušek.
+// The text in lower case and with the letters that every keyboard has: "ostolt" for Østolt, "cerusek" for Čerušek.
 std::string ToPlainLetters(std::string_view text);

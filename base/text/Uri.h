@@ -18,7 +18,8 @@ struct Uri {
   std::string query;     // without "?"
   std::string fragment;  // without "#"
 
-  // None for a text without scheme, with a port that is no number, or with blanks and control characters.
+  // The parts of an address, or none for a text without scheme, with a port that is no number, or with blanks and
+  // control characters.
   static std::optional<Uri> Parse(std::string_view text);
   std::string ToString() const;
 

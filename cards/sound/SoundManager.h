@@ -105,7 +105,7 @@ class ISoundManager {
   virtual IAmbientManager& Ambient() = 0;
   virtual IEffectManager& Effect() = 0;
 
-  // The one of the process, made at its first use, with each channel muted or not.
+  // The process's one sound manager, made at its first use, with each channel muted or not.
   static std::shared_ptr<ISoundManager> For(bool withAmbient, bool withEffect);
 };
 

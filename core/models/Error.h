@@ -13,7 +13,7 @@ namespace Core::Models {
 class Error : public Qel::Models::Model {
  public:
   Error() = default;
-  // One that the client raises itself.
+  // An error that the client raises itself.
   Error(const std::string& message, const std::string& arg, const std::string& debug) {
     Model::Update({{"error", message}, {"error_arg", arg}, {"debug", debug}});
   }

@@ -45,7 +45,7 @@ struct GameStart {
   std::shared_ptr<HeadToHeadGameStart> HeadToHead;
   ApiObject Tracking;  // for analytics: see Tracking::Models::MatchStartPayload
 
-  // Of the server's message; it must have a "match".
+  // Reads the server's message, which must have a "match".
   static GameStart From(const ApiObject& payload);
 };
 

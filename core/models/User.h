@@ -13,7 +13,7 @@ class User : public Qel::Models::EventModel, public Qel::Models::IIdentificable 
  public:
   std::string uid() const override { return Val("uid", ""); }
   std::string label() const { return Val("label", ""); }
-  // For example "second_3".
+  // The name of the division's icon, for example "second_3".
   std::string division_icon_classic() const { return Val("division_icon_classic", ""); }
   std::shared_ptr<Emblem> emblem() const { return Val("emblem", Emblem::Empty()); }
   std::string country_iso3() const { return Val("country_iso3", ""); }

@@ -59,7 +59,7 @@ inline const BasicSchema MatchChallengeItem = Match + BasicSchema{{"challenger",
 inline const BasicSchema LobbyUserRelatedInfo{
     {"lineup_card_sum", Integer}, {"elo_score", Integer}, {"can_challenge", Boolean}};
 
-// Of a list that the server keeps in step: see Core::Controllers::Base::ListController.
+// The schema of a list that the server keeps in step: see Core::Controllers::Base::ListController.
 inline BasicSchema List(const BasicSchema& item) {
   return {{"init", ArrayOf(item)}, {"update", ArrayOf(item)}, {"remove", StringArray}};
 }

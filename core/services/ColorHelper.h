@@ -7,7 +7,7 @@
 namespace Core::Services::UI {
 
 struct ColorHelper {
-  // Of "D", "A" and "G"; any other letter has that of the total.
+  // The colour of the values "D", "A" and "G"; any other letter has the colour of the total.
   static constexpr Color ColorForCardValueType(std::string_view letter) {
     using Type = Colors::CardValueType;
     return letter == "D"   ? Type::Defense

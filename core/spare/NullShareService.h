@@ -4,7 +4,7 @@
 
 namespace Core::Services {
 
-// For platforms without a share dialog.
+// Stands in on platforms without a share dialog.
 class NullShareService : public IShareSevice {
  public:
   void Share(const std::string&, const std::string&) override {}

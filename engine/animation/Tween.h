@@ -27,7 +27,8 @@ class Tween {
 
   Tween& SetEase(Ease ease);  // default: OutQuad, for a sequence Linear
   Tween& SetDelay(float seconds);
-  // For `Tweens::Stop`; default: the object it changes, for a sequence none.
+  // The target by which `Tweens::Stop` finds this tween. By default it is the object that the tween changes, for a
+  // sequence none.
   Tween& SetTarget(TweenTarget target);
   Tween& EndWith(const Lifetime& lifetime);       // stops the tween when the lifetime ends
   Tween& OnComplete(std::function<void()> call);  // replaces an earlier callback

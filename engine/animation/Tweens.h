@@ -61,7 +61,7 @@ class Tweens {
 
   // Stops all tweens and sequences with this target.
   static void Stop(TweenTarget target);
-  // For a change of scene: drops all tweens without calling even `OnStopped`.
+  // Drops all tweens at a change of scene, without calling even `OnStopped`.
   static void StopAll();
 
   void Step(double seconds);

@@ -25,7 +25,7 @@ class WebView : public Component {
     std::string page;                                // the address of the page that sent it
   };
 
-  // With the HTTP status, which is 0 without an answer, and the page's address.
+  // Raised with the HTTP status, which is 0 without an answer, and the page's address.
   ControlEvent<int, std::string> PageFinished;
   ControlEvent<Message> MessageReceived;
   std::function<bool()> ShouldClose;  // the player pressed Escape; false keeps the page open

@@ -146,6 +146,6 @@ class Injected final : public InjectedField {
 
   T* operator->() const { return static_cast<T*>(Held()); }
   T& operator*() const { return *static_cast<T*>(Held()); }
-  // To hand it on. It does not keep a component alive: that belongs to the scene.
+  // The object as a shared pointer, to hand it on. That does not keep a component alive: that belongs to the scene.
   std::shared_ptr<T> Shared() const { return {Owner(), static_cast<T*>(Held())}; }
 };

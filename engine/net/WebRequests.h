@@ -25,7 +25,7 @@ class WebRequests {
 
   // When the lifetime ends first, the request is aborted and `done` is not called. The number aborts it by hand.
   std::uint64_t Send(WebRequest request, Lifetime& lifetime, Done done);
-  // As a promise, which is never rejected.
+  // Sends a request, and promises the answer. The promise is never rejected.
   Promise<WebAnswer> Send(WebRequest request, Lifetime& lifetime) {
     return Promise<WebAnswer>([&](auto resolver) {
       Send(std::move(request), lifetime,

@@ -17,7 +17,8 @@ class FrameSocket : public FrameLink {
   ~FrameSocket() override;
 
   void Send(std::string frame) override;
-  // One arrives once all that was sent so far is with the system, which delivers it even if this process is killed.
+  // The receipt arrives once all that was sent so far is with the system, which delivers it even if this process is
+  // killed.
   void AskForReceipt();
   std::optional<Arrival> Take() override;
   void SetLargestFrame(std::size_t size) override;

@@ -38,8 +38,8 @@ class Atlas {
   // A vector picture at this size in pixels. Worker threads render it, and only the device waits for them. Large
   // pictures get a texture of their own.
   Region Find(const std::shared_ptr<Picture>& picture, Vector2 size);
-  // One of several equal strips of a vector picture at this size, counted from the top, in a texture of its own. `uv` is
-  // where the whole picture would lie.
+  // Draws one of several equal strips of a vector picture at this size, counted from the top, in a texture of its own.
+  // `uv` is where the whole picture would lie.
   Region DrawStrip(const std::shared_ptr<Picture>& picture, Vector2 size, std::size_t index,
                    std::size_t count);
 

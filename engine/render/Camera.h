@@ -37,7 +37,7 @@ class Camera : public Component {
   Vector3 WorldToScreen(Vector3 worldPoint) const;
   Vector3 ScreenToWorld(Vector3 screenPoint) const;
 
-  // From the world to clip space, for a picture of this size.
+  // The matrix that leads from the world to clip space, for a picture of this size.
   Matrix ViewProjection(Vector2 pictureSize) const;
   // The same for canvases without a camera: an orthographic view from the front, at least 144 world units high and 192
   // wide.

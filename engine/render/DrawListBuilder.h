@@ -68,7 +68,7 @@ class DrawListBuilder {
   std::size_t firstVisible = 0;  // the items before it are covered completely
   std::vector<int> blurred;      // items whose mesh was built for another size; rebuilt once they stop moving
 
-  // Of the current update.
+  // What the current update has found out: the items to build again, and the part of the picture to redraw.
   std::vector<int> dirty;
   bool needsRebuild = false;
   PixelRect damage;

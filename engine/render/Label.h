@@ -69,7 +69,7 @@ class Label : public Graphic, public IControlLook {
   // Index into `Links` of the link at a point of the screen.
   std::optional<int> FindLink(Vector2 screenPoint, const Camera* camera);
 
-  // For text fields. Offsets are in bytes of the text.
+  // Text fields ask for this. Offsets are in bytes of the text.
   Rect CaretRect(std::size_t textOffset);  // the rectangle has no width
   std::size_t TextOffsetAt(Vector2 localPoint);
 

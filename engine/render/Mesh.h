@@ -56,7 +56,7 @@ class Mesh {
   void AddShape(std::span<const Vector2> outline, const std::shared_ptr<Texture>& texture, const UvMap& map,
                 Color color);
   void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect, Color color);
-  // Only the part inside a convex outline.
+  // Adds only the part of a picture inside a convex outline.
   void AddPicture(const std::shared_ptr<Picture>& picture, const Rect& rect, Color color,
                   const std::vector<Vector2>& outline);
   void AddQuad(const std::shared_ptr<Texture>& texture, const Rect& rect, const Rect& uv, Color color);

@@ -30,7 +30,7 @@ class Screen {
   void Close();
   void SetIcon(const Pixels& icon);
 
-  // In pixels.
+  // The size in pixels.
   int Width() const { return width; }
   int Height() const { return height; }
   Vector2 Size() const { return {static_cast<float>(width), static_cast<float>(height)}; }

@@ -98,7 +98,7 @@ class Resources {
                         }});
   }
 
-  // For what comes from elsewhere, such as downloads: reads it as the program's own files are read.
+  // Reads a file that comes from elsewhere, such as a download, as the program's own files are read.
   static Finish Read(std::type_index type, const File& file) { return KindOf(type)->read(file); }
   static std::vector<std::string> ExtensionsOf(std::type_index type);  // none when nothing loads such a type
 

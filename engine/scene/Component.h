@@ -17,22 +17,22 @@ class Transform;
 // callback is made. Constructors set up nothing outside their object: that is the work of `Wake`.
 class Component : public SceneThing, public FieldOwner {
  public:
-  // Once: inside `Object::Add`, also on an inactive object; for a component that came with a template when
-  // its object first becomes active. Everything above it, and before it on its object, has woken by then.
+  // Called once: inside `Object::Add`, also on an inactive object; for a component that came with a template when its
+  // object first becomes active. Everything above it, and before it on its object, has woken by then.
   virtual void Wake() {}
-  // Once, between `Wake` and `OnEnable`, only for a component that code adds.
+  // Called once, between `Wake` and `OnEnable`, only for a component that code adds.
   virtual void OnAdded() {}
-  // With every change of "active in the hierarchy and enabled", at once.
+  // Called with every change of "active in the hierarchy and enabled", at once.
   virtual void OnEnable() {}
   virtual void OnDisable() {}
-  // Once, before the first `Update`, only while active and enabled.
+  // Called once, before the first `Update`, only while active and enabled.
   virtual void Start() {}
   virtual void Update() {}
   virtual void LateUpdate() {}
   virtual void FixedUpdate() {}
   virtual void OnPause(bool /*paused*/) {}
-  // Once, after a last `OnDisable`, for what has woken. Everything that is destroyed in the same frame can
-  // still be used.
+  // Called once, after a last `OnDisable`, if the component has woken. Everything that is destroyed in the same frame
+  // can still be used.
   virtual void OnDestroy() {}
 
   // What can happen to the object's place. These come in the middle of the change: only note them, and act in

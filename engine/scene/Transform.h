@@ -33,7 +33,7 @@ class Transform final : public SceneThing {
   Vector3 LocalScale() const { return scale; }
   void SetLocalScale(Vector3 value);
 
-  // In the world.
+  // The same measured in the world.
   Vector3 Position() const;
   void SetPosition(Vector3 position);
   Quaternion Rotation() const;

@@ -47,12 +47,12 @@ class Elements {
  public:
   // The component that puts texts by their key into labels; it comes from above this layer.
   static constexpr std::string_view TextByKey = "RichTextLocalize";
-  // The one that every button and toggle gets; from above too.
+  // The component that gives every button and toggle its sound; it comes from above this layer, too.
   static constexpr std::string_view SoundOfControls = "ButtonSoundEffect";
 
   class Element {
    public:
-    // An attribute that holds unless the file says otherwise.
+    // Sets an attribute that holds unless the file says otherwise.
     Element& Default(std::string attribute, std::string value);
 
    private:
@@ -62,13 +62,13 @@ class Elements {
     std::vector<std::pair<std::string, std::string>> defaults;
   };
 
-  // An object with these components, in this order.
+  // Names an element: an object with these components, in this order.
   template <class... Components>
   static Element& Add(std::string_view name) {
     return Add(name, {&Class::Of<Components>()...});
   }
 
-  // An attribute for components of class `C`: an operation with one argument, or a public field.
+  // Names an attribute for components of class `C`: an operation with one argument, or a public field.
   template <class C, class A>
   static void Setting(std::string_view name, void (C::*set)(A)) {
     AddSetting<C, std::remove_cvref_t<A>>(
@@ -89,7 +89,8 @@ class Elements {
     std::string name;
     const FieldKind* kind;
     void* (*owner)(const Component& component);  // as the class that has the setting, or none
-    // With what the kind has read, or with the object when it wants something in the tree.
+    // Hands the component the value that `kind` has read, or the object that it names if the setting wants something in
+    // the tree.
     std::function<void(void* owner, const void* value)> set;
     int order = 0;  // of registration, in which settings are applied
   };

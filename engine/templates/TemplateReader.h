@@ -14,7 +14,7 @@
 // what elements put into fields. What is wrong is logged with its place and left out; the rest counts.
 class TemplateReader {
  public:
-  // None when the file is of another kind. Throws a `TemplateError` when nothing is left.
+  // The template in a file, or none when the file is of another kind. Throws a `TemplateError` when nothing is left.
   static std::shared_ptr<Template> Read(const XmlFile& file, const std::string& path);
   static void ReadData(const XmlFile& file, const FieldList& fields, FieldOwner& data);
 

@@ -8,7 +8,7 @@
 #include "engine/templates/Field.h"
 #include "engine/ui/Keys.h"
 
-// Where an arrow points, to the right and upwards; nowhere for any other key.
+// The direction in which an arrow key points, to the right and upwards; (0, 0) for any other key.
 Vector2 DirectionOf(Key key);
 
 // How far aside a control may lie: in the same row or column, at most as far aside as ahead, or anywhere ahead. `Any`

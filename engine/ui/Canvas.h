@@ -26,8 +26,8 @@ class Canvas : public Component {
   Vector2 DesignSize() const { return designSize; }
   void SetDesignSize(Vector2 value);
 
-  // That sees this canvas; an inner canvas has the outermost one's. Without one the canvas stands as if the usual
-  // camera saw it.
+  // The camera that sees this canvas. An inner canvas has that of the outermost one, and a canvas without a camera
+  // stands as if the usual one saw it.
   Camera* WorldCamera() const;
   void SetWorldCamera(Ref<Camera> value);
 
@@ -81,7 +81,8 @@ struct Ray {
 
   // Screen points are in pixels from the lower left corner. No camera = the one that canvases without one have.
   static Ray Through(Vector2 screenPoint, const Camera* camera);
-  // Where it meets the plane of a rectangle, in the rectangle's local units; none when it runs along or away from it.
+  // The point where the ray meets the plane of a rectangle, in the rectangle's local units; none when it runs along or
+  // away from it.
   std::optional<Vector2> Meet(const Transform& rectangle) const;
 };
 

@@ -22,7 +22,7 @@ class CanvasGroup : public Component {
   friend class DrawOrder;
   void TellControls();
 
-  // As of the drawing order: the next one, and the range of what it holds.
+  // Set by the drawing order: the next group above this one, and the range of this group's graphics.
   CanvasGroup* above = nullptr;
   int firstIndex = 0, endIndex = 0;
   float alpha = 1;

@@ -4,5 +4,5 @@ struct PointerEvent;
 
 enum class Cursor { Arrow, Hand, Text };
 
-// The one that tells what a click would do there.
+// The cursor that tells what a click would do where the pointer is.
 Cursor CursorFor(const PointerEvent& pointer);

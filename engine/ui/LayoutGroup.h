@@ -29,7 +29,7 @@ class LayoutGroup : public Layout {
   // Children fill the width of a column or the height of a row.
   void SetStretchesAcross(bool value) { Set(stretchesAcross, value); }
 
-  // That fits the children, with padding.
+  // The size that fits the children, with padding.
   virtual Vector2 ContentSize() const;
 
   void OnChildrenChanged() override { MarkChanged(); }
@@ -47,13 +47,13 @@ class LayoutGroup : public Layout {
   bool stretchesAcross = false;
 };
 
-// From left to right.
+// Places its children from left to right.
 class HorizontalLayoutGroup : public LayoutGroup {
  public:
   HorizontalLayoutGroup() : LayoutGroup(false, {0, 0.5f}) {}
 };
 
-// From the top down.
+// Places its children from the top down.
 class VerticalLayoutGroup : public LayoutGroup {
  public:
   VerticalLayoutGroup() : LayoutGroup(true, {0.5f, 1}) {}
@@ -67,7 +67,7 @@ class GridLayoutGroup : public LayoutGroup {
 
   Vector2 CellSize() const { return cell; }
   void SetCellSize(Vector2 value) { Set(cell, value); }
-  // For grids whose columns and rows lie differently far apart; otherwise `Spacing` holds for both.
+  // The distances between a grid's columns and between its rows. If they aren't set, `Spacing` holds for both.
   Vector2 Gap() const { return gap.value_or(Vector2{Spacing(), Spacing()}); }
   void SetGap(Vector2 value) { Set(gap, std::optional(value)); }
   Vector2 ContentSize() const override;

@@ -32,7 +32,7 @@ class IPointerEnter {
 class IPointerExit {
  public:
   virtual ~IPointerExit() = default;
-  // At once when the pointer leaves, also during a press, and when what lies under a resting pointer changes.
+  // Called at once when the pointer leaves, also during a press, and when what lies under a resting pointer changes.
   virtual void OnPointerExit(const PointerEvent& event) = 0;
 };
 

@@ -16,7 +16,8 @@ class Reach {
  public:
   explicit Reach(Runtime& runtime);
 
-  // In drawing order, and within a scroll view in reading order. An arrow group counts as one, unless it is the open one.
+  // The controls in drawing order, and within a scroll view in reading order. An arrow group counts as one, unless it
+  // is the open one.
   std::vector<Object*> Controls(const ArrowGroup* open = nullptr);
   // The only one whose style `takes-return`, or the only button of a popup; else none.
   Object* MainButton();

@@ -16,7 +16,7 @@ class IApplicationLifecycle {
 
 class ApplicationLifecycle : public Component, public IApplicationLifecycle {
  public:
-  // The one of the process, made at its first use on an object that survives scene loads.
+  // The process's one instance, made at its first use on an object that survives scene loads.
   static ApplicationLifecycle& Instance();
 
   void OnPause(bool paused) override;

@@ -38,7 +38,7 @@ class Collection : public Storable {
   virtual void Clear() { items.Clear(); }
   virtual bool Remove(const Item& item) { return items.Remove(item); }
 
-  // As on a list.
+  // These work as they do on a `List`.
   template <class Action>
   void ForEach(Action&& action) const {
     items.ForEach(action);

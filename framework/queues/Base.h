@@ -19,8 +19,9 @@ class Base : public IQueueable {
   const bool DirectFinishOnPlay;
 
  protected:
-  // For a step that ends with something else, as a script does with its items. That holds the result from now on, and
-  // ends this step by calling it or `Finished`. If it is dropped instead, everything that waits for this step goes too.
+  // Takes the callback out of a step that ends together with something else, as a script ends with its last item.
+  // Whoever holds the callback ends the step by calling it, or `Finished`. If he drops it instead, everything that
+  // waits for this step is dropped, too.
   QueueCallback HandOverCallback();
   template <class Kind>
   std::shared_ptr<Kind> Self() {

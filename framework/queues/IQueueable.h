@@ -17,7 +17,7 @@ class IQueueable : public std::enable_shared_from_this<IQueueable> {
   virtual ~IQueueable() = default;
   virtual void Play(QueueCallback callback) = 0;  // may be empty
   virtual void Play() { Play(QueueCallback()); }
-  // Not called any more once the lifetime has ended.
+  // The callback isn't called any more once the lifetime has ended.
   void Play(const Lifetime& lifetime, QueueCallback callback) {
     Play([watch = lifetime.Watched(), callback = std::move(callback)] {
       if (watch.Alive()) callback();

@@ -11,8 +11,8 @@ class HttpActionApi : public Service, public IActionApi {
   void Send(const std::string& message, const ApiObject& data = {}) override;
   void AddTransformer(std::shared_ptr<IActionApiTransformer> transformer) override;
 
-  // For an action whose data may only be known after the scene has ended. The returned function sends it to the present
-  // address with the present session, and ignores the answer.
+  // Prepares an action whose data may only be known after the scene has ended. The returned function sends it to the
+  // present address with the present session, and ignores the answer.
   std::function<void(const ApiObject& data)> Detach(const std::string& message);
 
  private:

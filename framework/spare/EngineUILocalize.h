@@ -5,7 +5,7 @@
 
 namespace Qel::I18n::Behaviours {
 
-// For labels that show tags as text.
+// Puts texts into labels that show tags as text.
 class EngineUILocalize : public AbstractLocalize {
   void Fill(const std::string& text) override {
     if (auto* label = Get<PlainLabel>()) label->SetText(text);

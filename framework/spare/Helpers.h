@@ -25,7 +25,7 @@ class QuaternionHelper {
   static bool Approximatly(const Quaternion& a, const Quaternion& b) { return AngleBetween(a, b) < 0.01f; }
 };
 
-// For labels that a template may leave out.
+// Sets the texts of labels that a template may leave out.
 class TextHelper {
  public:
   static void SetOptional(Label* label, std::string text) {

@@ -4,7 +4,7 @@
 
 namespace Qel::Hardware {
 
-// For a build without such links.
+// Stands in where a build has no such links.
 class NullDynamicLinkService : public IDynamicLinkService {};
 
 }  // namespace Qel::Hardware

@@ -10,7 +10,7 @@ class Simulation {
  public:
   static const Simulation IphoneX, IphoneXMax;
 
-  // In pixels, for the screen as it is turned now.
+  // The safe area in pixels, for the screen as it is turned now.
   Rect SafeArea() const {
     const Screen& screen = Runtime::Current().System<Screen>();
     const float width = static_cast<float>(screen.Width()), height = static_cast<float>(screen.Height());

@@ -15,7 +15,8 @@ class HitArea : public Graphic {
   Field<Vector2> LargeDeviceOffsetMin{this, "LargeDeviceOffsetMin", Vector2{-10, -10}};
   Field<Vector2> LargeDeviceOffsetMax{this, "LargeDeviceOffsetMax", Vector2{10, 10}};
 
-  // For the tool that shows templates: what it catches on phones in pink, and on tablets in blue.
+  // Set by the tool that shows templates: the areas that catch hits are then outlined, those on phones in pink and
+  // those on tablets in blue.
   static inline bool ShowsOutlines = false;
 
   void Wake() override;

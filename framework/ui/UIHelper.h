@@ -19,7 +19,7 @@ class UIHelper {
  public:
   // A button that can't be used doesn't call.
   static void DetectClick(Button& button, const Callback<>& callback);
-  // On any object; it needs something that catches hits.
+  // Detects clicks on any object; it needs something that catches hits.
   static void DetectClick(Object& object, const Callback<>& callback);
   static void DetectClick(Toggle& toggle, const Callback<>& callback);
 

@@ -18,7 +18,7 @@ struct VsScreenMapping : Qel::Mediation::ViewMapping {
 // out.
 class VsScreenView : public Qel::Mediation::Mapped<VsScreenMapping> {
  public:
-  // Each at most once, in this order.
+  // Each of these is raised at most once, in this order.
   Signal<> InDone;
   Signal<> ShowPlayfield;  // 0.65 s before the end, which is enough for the camera to arrive
   Signal<> OutDone;

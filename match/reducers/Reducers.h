@@ -8,7 +8,7 @@
 // rebuilds everything. The controller and the catalogue must outlast every dispatch.
 namespace Match::Reducers::Game {
 
-// For every gesture on the own half.
+// The reducer for every gesture on the own half.
 Stores::GameStore::Reducer ForMe(Controllers::Classic::GameController& controller, const Models::Player& me,
                                  const Core::Services::ICardRepository& cards);
 // Mirrors the opponent; his cards can only be scouted.

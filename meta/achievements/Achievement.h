@@ -64,7 +64,7 @@ class Achievement : public Model {
  public:
   std::string type() const { return Val("type", ""); }
   const std::vector<std::string>& args() const { return Get<std::vector<std::string>>("args"); }
-  // One without anything in it when the server has sent none.
+  // What the player gets. The effect is empty when the server has sent none.
   std::shared_ptr<AchievementEffect> effect() const { return Val("effect", Make<AchievementEffect>()); }
   bool obtrusive() const { return Val("obtrusive", false); }
 

@@ -28,7 +28,7 @@ class LoggedInUserInformationCollector : public Service, public IUserInformation
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
 };
 
-// Of a `MatchType`. An unknown one is against a "human", and has no screens.
+// What analytics tells of a `MatchType`. An unknown type is against a "human", and has no screens.
 struct MatchKind {
   explicit MatchKind(std::string_view matchType);
   const char* OpponentType = "human";

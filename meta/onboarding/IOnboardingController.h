@@ -13,7 +13,8 @@ class IOnboardingController {
   bool NeedMainMenuOnboarding() const { return SummaryInfo.NeedMainMenuOnboarding(); }
   virtual void RequestSummary() = 0;
 
-  // Of an `OnboardingUid`. Input waits for the answer; the tour stays due until the server sends a new summary.
+  // Tells the server that the tour with this `OnboardingUid` is done. Input waits for the answer; the tour stays due
+  // until the server sends a new summary.
   virtual void SendComplete(std::string_view uid) = 0;
   virtual void SendSkip(std::string_view uid) = 0;
   void SendCompleteMainMenu() { SendComplete(Models::OnboardingUid::MainMenu); }

@@ -55,7 +55,7 @@ struct OnboardingStepMapping : Qel::Mediation::ViewMapping {
   Field<Vector2> AnchorWhenBottom{this, "AnchorWhenBottom", Vector2{0.5f, 0.3f}};
   Field<Vector2> AnchorWhenLeft{this, "AnchorWhenLeft", Vector2{0.18f, 0.5f}};
   Field<float> RoomForArrow{this, "RoomForArrow", 130};  // at least this much lies between dialog and target
-  // From the dialog's middle. A dialog that is farther away moves towards its target.
+  // The arrow's length, counted from the dialog's middle. A dialog that is farther away moves towards its target.
   Field<float> LongestArrow{this, "LongestArrow", 640};
 };
 

@@ -37,9 +37,9 @@ class IScreenshotsService {
   virtual ~IScreenshotsService() = default;
   virtual bool DoesThumbnailFolderExist() const = 0;  // from the first capture on
   virtual void Capture(bool withShare) = 0;
-  // Their paths. Sorted as texts they are in the order of capture.
+  // The paths of all thumbnails. Sorted as texts they are in the order of capture.
   virtual std::vector<std::string> GetThumbnails() const = 0;
-  // None for a file that has gone.
+  // When a picture was taken, or none for a file that has gone.
   virtual std::optional<std::chrono::system_clock::time_point> GetCreationTime(
       const std::string& path) const = 0;
   virtual std::string GetFullSizeFromThumbnail(const std::string& thumbnailPath) const = 0;

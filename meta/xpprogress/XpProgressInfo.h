@@ -29,7 +29,7 @@ class XpProgressInfo : public Qel::Models::EventModel {
 
 namespace SchemaObjects {
 using namespace Core::Schemas::SchemaObjects;
-// For every message that carries such a record.
+// The schema of such a record, for every message that carries one.
 inline const BasicSchema XpProgress{{"current_xp", Integer},
                                     {"previous_xp", Integer},
                                     {"current_level", Integer},

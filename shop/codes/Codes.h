@@ -14,7 +14,7 @@ inline constexpr const char *Redeem = "RedeemCode", *SingleItem = "CodeObjective
 }
 
 struct CodeNormalizer {
-  // What follows the first "c/" or "code/".
+  // The code in an address: what follows the first "c/" or "code/".
   static std::string GetCodeFromUrl(const std::string& url, const std::string& fallback = "");
 };
 

@@ -12,7 +12,7 @@ struct RedeemSource {
   static constexpr auto Manual = "manual", Qr = "qr", Ocr = "ocr";
 };
 
-// Also the data of the screen "RedeemCode", which redeems it at once.
+// A code and where it comes from. Also the data of the screen "RedeemCode", which redeems it at once.
 struct CodeRedeem {
   std::string Code;                           // as it was typed or scanned: only the server judges it
   std::string Source = RedeemSource::Manual;  // for analytics

@@ -89,7 +89,7 @@ class CodeObjectiveMediator : public Qel::Sections::ViewBased::SectionRealtimeMe
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Core::Services::ICardRepository> CardRepository{this};
   Injected<Tracking::Signals::EventSignals> Events{this};
-  // Of the latest good answer: a refused confirmation empties the controller's.
+  // The effect of the latest good answer. It is kept here because a refused confirmation empties the controller's.
   Models::Effect effect;
   std::string code;
 };

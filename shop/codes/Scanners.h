@@ -15,7 +15,7 @@ class ICodeScanner {
  public:
   virtual ~ICodeScanner() = default;
   Signal<std::string> PredictionSignal;
-  // With what the scanner has read, and what the player has made of it.
+  // Raised with what the scanner has read, and what the player has made of it.
   Signal<std::string, std::string> ConfirmationSignal;
   Signal<> CancelSignal, CloseSignal;
   virtual bool IsAvailable() const = 0;

@@ -25,7 +25,7 @@ class IPaymentService {
   virtual std::vector<Models::Purchase> Leftovers() const = 0;  // owned, and neither pending nor deferred
 };
 
-// For a platform without a store.
+// Stands in on a platform without a store.
 class NullPaymentService : public IPaymentService {
   void Enable() override {}
   bool CanMakePayments() const override { return false; }

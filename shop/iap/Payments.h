@@ -25,7 +25,7 @@ struct ServerProduct : Qel::Models::Model {
   int amount_of_coins() const { return Val("amount_of_coins", 0); }
 };
 
-// As the store describes it.
+// A product as the store describes it.
 struct ClientProduct {
   std::string sku, title, description, price, currencyCode;
   double priceAmount = 0;

@@ -4,7 +4,7 @@
 
 namespace Ocr::Services {
 
-// For a device without a camera.
+// Stands in on a device without a camera.
 class NullScanner : public ICodeScanner {
   bool IsAvailable() const override { return false; }
   void Open(const std::string&, const std::string&) override {}

@@ -14,7 +14,7 @@
 
 namespace UserChallenges::Views {
 
-// With the uid of the challenge.
+// These signals carry the uid of the challenge.
 struct ChallengeSignals {
   Signal<std::string> AcceptChallenge, RefuseChallenge;
 };

@@ -11,7 +11,7 @@ namespace Rankings::Localizers {
 
 class IRankingLocalizer {
  public:
-  // Those of the world that the player is in. All are empty when the server has sent none of that mode.
+  // The figures of the world that the player is in. All are empty when the server has sent none of that mode.
   struct Figures {
     std::string matchesWon, matchesDraw, matchesLost, cupsFirst, cupsSecond, cupScore, xp;
   };

@@ -74,7 +74,7 @@ class UserDetailsInfo : public Qel::Models::EventModel {
   bool HasStatsH2H() const { return stats_h2h() != nullptr; }
   bool HasStatsReality() const { return stats_reality() != nullptr; }
 
-  // None when there are collections, and this isn't among them.
+  // The player's cards of one collection, or none when there are collections and this isn't among them.
   std::shared_ptr<CollectionCards> CollectedCardsOfCollection(std::string_view collection) const {
     if (collections().IsEmpty()) return cards();
     for (const auto& entry : collections())

@@ -4,7 +4,7 @@
 
 namespace Tournament::Services {
 
-// One that hasn't opened yet counts as full.
+// Whether a player can join a cup. One that hasn't opened yet counts as full.
 enum class CupJoinState { CupJoinable, CupFull, CupRestrictionViolation, CupTypeNotSupported };
 
 class CupJoinValidator {

@@ -22,7 +22,7 @@ class SagaLocalizer : public Injectable {
     return std::to_string(result.scored()) + ":" + std::to_string(result.received());
   }
 
-  // For a detail that has a line-up or a deck.
+  // What the player brings, for a detail that has a line-up or a deck.
   std::string ActiveInfo(const Models::LevelDetail& detail) const {
     const auto lineup = detail.own_lineup();
     if (!lineup) return Babel->Get("saga.level.own_deck.info", "name", detail.own_deck()->name());

@@ -18,7 +18,7 @@ class ProfileStatus : public Qel::Models::Model {
   bool needs_email() const { return Flag("needs_email"); }
   bool needs_legal_age() const { return Flag("needs_legal_age"); }
   bool needs_favorite_club() const { return Flag("needs_favorite_club"); }
-  // In the form; the username generator has a screen of its own.
+  // Whether the player has to fill in the form; the username generator has a screen of its own.
   bool NeedsUpdate() const {
     return needs_username() || needs_country() || needs_email() || needs_legal_age() || needs_favorite_club();
   }

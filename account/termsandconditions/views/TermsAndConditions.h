@@ -33,7 +33,7 @@ struct TermsAndConditionsMapping : Qel::Mediation::ViewMapping {
   Field<LinkedTermMapping> ContestTerms{this, "ContestTerms"};
   Field<Object> AppleTerms{this, "AppleTerms"};  // for devices whose maker wants it said
   Field<CorvanTermMapping> CorvanTerms{this, "CorvanTerms"};
-  // For a document that no browser opens.
+  // Shows a document that no browser opens.
   Field<Object> Document{this, "Document"};
   Field<WebViews::Views::Embedded::EmbeddedMapping> DocumentPage{this, "DocumentPage"};
   Field<Button> CloseDocumentButton{this, "CloseDocumentButton"};

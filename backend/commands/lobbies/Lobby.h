@@ -19,7 +19,7 @@ class Lobby {
   void Admit(const Player& player) const;  // refuses who can't play here now
   void StartMatch(const Player& player, const Player& other, Occasion occasion) const;
 
-  // Each answers with the state of his search, even if it hasn't changed.
+  // Each of these calls answers with the state of the player's search, even if it hasn't changed.
   void Request(const Player& player);
   void Abort(const Player& player);
   void Confirm(const Player& player);

@@ -56,7 +56,7 @@ class MatchTable {
 
   const Player& At(int seat) const { return setup.players[seat]; }
   void TellGoals(const std::array<int, 2>& goals) const;
-  // In the match's scope.
+  // Sends a message of the match's scope to one side.
   void Push(int seat, const std::string& command, ValueDictionary message = {}) const;
 
   GameServer& server;

@@ -52,7 +52,7 @@ class StateMachine : public Component,
   bool isOver = false;
 };
 
-// For the button or toggle on its object.
+// Follows the button or toggle on its object.
 class ButtonStates : public StateMachine {
  public:
   void Start() override { Update(); }
@@ -61,7 +61,7 @@ class ButtonStates : public StateMachine {
   bool IsUsable() const override { return Get<Selectable>()->Interactable(); }
 };
 
-// For the collider on its object.
+// Follows the collider on its object.
 class ButtonStates3D : public StateMachine {
  public:
   void Wake() override { Update(); }

@@ -58,7 +58,7 @@ struct LightboxOverlayInfo : CardOverlayInfo {
   const void* Opener = nullptr;  // tells the opener later whether the lightbox still shows his card
 };
 
-// Both hide when a switch of screens starts.
+// The card overlay and the lightbox hide when a switch of screens starts.
 class ICardOverlay {
  public:
   virtual ~ICardOverlay() = default;

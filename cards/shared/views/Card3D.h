@@ -43,7 +43,8 @@ class Card3DView : public Qel::Mediation::Mapped<Card3DMapping> {
     ui->CardTexture->Fill(std::move(slice), info);
     trainedView->UpdateTrainedView(boost);
   }
-  // In place of the whole print. Both are kept ready, so that a card that is lifted doesn't blink.
+  // Shows the face for the pitch in place of the whole print. Both are kept ready, so that a card that is lifted
+  // doesn't blink.
   void ShowPitchFace(bool shows) {
     if (!ui->PitchFace) return;
     ui->PitchFace->SetShown(shows);

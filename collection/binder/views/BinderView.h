@@ -30,7 +30,7 @@ class Entries {
     prefab = std::move(copied);
     for (const auto& entry : initial) views.emplace_back(entry->template AddView<EntryView>());
   }
-  // At least that many.
+  // Makes sure that there are at least that many entries.
   const std::vector<Ref<EntryView>>& Provide(int count, bool putsNewOnesFirst = false) {
     while (std::ssize(views) < count) {
       Object& copy = Template::Copy(prefab, &*holder);

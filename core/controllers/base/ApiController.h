@@ -35,7 +35,7 @@ class ServerController : public Service {
       throw;
     }
   }
-  // For an answer without content.
+  // Listens for an answer without content.
   void ListenForAnswer(const std::string& message) {
     Api->dispatcher.AddSubscriber(lifetime, message, [this] {
       wait.reset();

@@ -72,7 +72,8 @@ struct CorvanConfig : Qel::Models::Model {
   bool IsEmpty() const { return guest_optin_url().empty(); }
 };
 
-// One for the whole process. A section that a later answer leaves out stays; only the code to fill in is cleared.
+// There is one for the whole process. A section that a later answer leaves out stays; only the code to fill in is
+// cleared.
 class Config : public Qel::Models::Model {
  public:
   auto smartfox() const { return Section<SmartFoxConfig>("smartfox"); }

@@ -21,7 +21,8 @@ class PopupMotion {
   PopupMotion(Component& view, Transition transition) : view(view), transition(transition) {}
   void Init(CanvasGroup& dialog, CanvasGroup& backdrop);
 
-  // Each does nothing for a popup that is there already, or on its way.
+  // `Show` does nothing for a popup that is there already or on its way, and `Hide` nothing for one that is gone or
+  // leaving.
   void Show(std::function<void()> arrived = {});
   void Hide(std::function<void()> gone = {});
   // Hides it and destroys the view's object, at once if it has never moved. From here on every call does nothing.

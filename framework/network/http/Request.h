@@ -29,7 +29,7 @@ struct Response {
   std::shared_ptr<CookieJar> Cookies;  // the request's
 
   bool IsSuccess() const { return Status >= 200 && Status <= 299; }
-  // For a request that got no answer; it has the status 409.
+  // The response for a request that got no answer; it has the status 409.
   static Response BuildError(std::string message);
   std::string ToString() const;  // for logs: names, but no values
 };

@@ -31,7 +31,7 @@ class SmartfoxBridge : public Component {
   void Connect();                               // may be repeated after a failed attempt
   bool Connected() const { return connected; }  // from the login to the loss of the connection
 
-  // For requests that need nothing of the bridge. There is none before `Init`.
+  // The client itself, for requests that need nothing of the bridge. There is none before `Init`.
   RealtimeClient& Client() const;
 
   Dispatcher<SmartfoxEvent, const ValueDictionary&> Events;

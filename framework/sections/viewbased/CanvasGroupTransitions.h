@@ -20,7 +20,7 @@ struct CanvasGroupTransitions {
     static Step In(CanvasGroup& group, float duration);
     static Step Out(CanvasGroup& group, float duration);
   };
-  // From and to a place as far away as the parent is large, in that direction: (0, -1, 0) is below.
+  // Slides an element from and to a place as far away as the parent is large, in that direction: (0, -1, 0) is below.
   struct Move {
     static Step In(CanvasGroup& group, Vector3 direction, float duration);
     static Step Out(CanvasGroup& group, Vector3 direction, float duration);

@@ -9,7 +9,7 @@
 
 namespace Qel::UI::Animation {
 
-// For a toast: goes out by itself some seconds after the last `In`.
+// The animation of a toast, which goes out by itself some seconds after the last `In`.
 class AutoOutAnimation : public IAnimation {
  public:
   AutoOutAnimation(std::shared_ptr<IAnimation> real, float duration)

@@ -31,7 +31,7 @@ class StepBased : public IUpdater {
   bool finished = false;
 };
 
-// From the value at construction to the target.
+// Moves from the value at construction to the target.
 template <class Value>
 class Approach : public StepBased {
  protected:

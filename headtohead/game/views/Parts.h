@@ -62,7 +62,7 @@ inline void ShowCard(EngineUICardImage& image, const Models::GameCard& card,
 
 void BindScreen(Context& context);
 
-// In the order in which they are drawn.
+// These add the parts of the screen, in the order in which they are drawn.
 void AddHud(Qel::UI::PrefabLoader& loader);
 void AddCards(Qel::UI::PrefabLoader& loader);
 void AddField(Qel::UI::PrefabLoader& loader);

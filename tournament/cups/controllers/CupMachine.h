@@ -8,7 +8,7 @@ namespace Tournament::Controllers {
 
 namespace States {
 
-// Its model holds data only while it is the current state.
+// A state with a model, which holds data only while the state is the current one.
 template <class Data>
 class Situation : public Qel::States::SignalingState {
  public:

@@ -14,7 +14,7 @@ namespace Tournament::Models {
 using Moment = std::chrono::system_clock::time_point;
 using TimeSpan = Moment::duration;
 
-// As countdowns show it: cut towards zero.
+// The seconds as countdowns show them: cut towards zero.
 inline int WholeSeconds(TimeSpan span) {
   return static_cast<int>(std::chrono::duration_cast<std::chrono::seconds>(span).count());
 }

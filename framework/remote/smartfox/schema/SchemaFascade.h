@@ -17,7 +17,7 @@ class SchemaFascade {
   void AddSchemaProvider(Provider provider) { providers.Add(std::move(provider)); }
   void RemoveSchemaProvider(const Provider& provider) { providers.Remove(provider); }
 
-  // None for a command that nobody declares: it is neither sent nor delivered.
+  // The schema of a command, or none if nobody declares it: such a command is neither sent nor delivered.
   const Base::BasicSchema* RequestFor(std::string_view message) const;
   const Base::BasicSchema* ResultFor(std::string_view message) const;
   // Throws for such a command. Whoever makes the player wait for an answer calls this before.

@@ -5,7 +5,7 @@
 // Questions about the card in the player's hand.
 namespace Match::Views::Classic::Helpers::CardsState {
 
-// None while a card is snapped to a zone.
+// The slot of the card in the hand, or none while it is snapped to a zone.
 inline const Stores::SlotInfo* FocusedOrFollowingSlot(const Stores::GameState& state) {
   using enum Stores::CardState;
   return state.FindSlot([](const Stores::SlotInfo& slot) {
