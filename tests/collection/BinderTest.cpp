@@ -131,7 +131,7 @@ TEST_F(BinderTest, ASlotNamesItsCardAndShowsOnlyWhatHeHas) {
   Do("click Search", "type " + legends[0]->label());
   EXPECT_TRUE(Shows("×3"));
   Do("click Back");
-  EXPECT_EQ(Numbers(), " | L1 – L9");
+  EXPECT_EQ(Numbers(), "L10 – L18 | L19 – L20") << "the album is still open at its page";
 }
 
 TEST_F(BinderTest, TheLightboxWalksThroughHisCardsAndTurnsThePages) {

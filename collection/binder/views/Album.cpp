@@ -80,7 +80,8 @@ void VirtualBinderView::OpenLightboxOfItem(const Item& item) {
       if (slot->BinderItem() == item) return slot->OpenLightbox();
 }
 
-void VirtualBinderMediator::Init(const Value&) {
+void VirtualBinderMediator::Init(const Value& page) {
+  currentPageIndex = page.If<int>().value_or(0);
   earlyListeners.Register(BinderController->Info(), this, &VirtualBinderMediator::UpdateAlbum)
       .Register(Signals->SwitchLightboxItem, this, &VirtualBinderMediator::SwitchLightbox)
       .Register(Signals->BurnItemSignal,
@@ -109,7 +110,9 @@ void VirtualBinderMediator::UpdateAlbum() {
 
 // If the request for the album was refused, the model still holds the album of the last visit.
 void VirtualBinderMediator::GoTo(int index) {
-  if (totalPagesCount > 0 && UpdateCurrentPageIndex(index) != PageTurn::None) RenderPage();
+  if (totalPagesCount == 0 || UpdateCurrentPageIndex(index) == PageTurn::None) return;
+  RenderPage();
+  Switcher->ReplaceCurrent("Binder", currentPageIndex);  // so that the way back leads to this page
 }
 
 std::string_view VirtualBinderMediator::UpdateCurrentPageIndex(int index) {

@@ -81,7 +81,7 @@ class VirtualBinderView
 };
 
 class VirtualBinderMediator : public Qel::Sections::ViewBased::SectionMediator {
-  void Init(const Value&) override;
+  void Init(const Value& page) override;
   void Activate() override { BinderController->RequestList(); }
   void Deactivate() override { CloseDirectory(); }
 
