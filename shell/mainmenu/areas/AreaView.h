@@ -19,8 +19,7 @@ struct AreaMapping : Qel::Mediation::ViewMapping {
 };
 
 // A part of the home screen that comes and goes on its own. Its animator has the states "In" and "Out" for the whole
-// screen, "Enter" and "Exit" for the area alone, and "Back" and "Front" while another area lies before it. Without an
-// animator it appears and vanishes at once.
+// screen, and "Enter" and "Exit" for the area alone. Without an animator it appears and vanishes at once.
 class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override {}
@@ -31,8 +30,6 @@ class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewB
   // "Enter_From_Menu", "Exit_To_Menu".
   virtual Qel::Queues::Step Enter(const std::string& from = "");
   void Exit(const std::string& to = "");
-  void StepBack() { Animate("Back")->Play(); }
-  void StepForward() { Animate("Front")->Play(); }
   virtual Qel::Queues::Step GetInTransition() { return CrossFade("In"); }
   virtual Qel::Queues::Step GetOutTransition() { return CrossFade("Out"); }
 

@@ -22,8 +22,6 @@ void ClassicMatchMenuView::Init() {
   Add<Tournament::Views::TournamentInfoBoxView>(ui->TournamentInfoBox);
   if (ui->TournamentButton)
     ui->TournamentButton->GetObject().SetActive(!GameConfigController->Config().CupsForClassic().IsEmpty());
-  Signals->EnterCupsMenuCLASSIC.AddListener(lifetime, [this] { StepBack(); });
-  Signals->ExitCupsMenuCLASSIC.AddListener(lifetime, [this] { StepForward(); });
 }
 
 void ClassicMatchMenuView::EnterTournament() {
