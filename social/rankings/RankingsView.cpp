@@ -10,10 +10,10 @@ void RankingItemView::PostConstruct() {
   userItem = ui->UserItem->AddView<Core::Views::Users::UserItemView>();
   userLevel = ui->UserLevel->AddView<Core::Views::Users::UserLevelView>();
   ui->CountryFlagHolder->SetActive(true);
-  Fill(nullptr, "");
+  GetObject().SetActive(false);
 }
 
-void RankingItemView::Fill(const Models::Ranking* ranking, const std::string& collection) {
+void RankingItemView::Fill(const Models::Ranking* ranking, const RankingPage& page) {
   GetObject().SetActive(ranking != nullptr);
   const auto user = ranking ? ranking->user_details()->user() : nullptr;
   userItem->SetUser(user);
@@ -21,7 +21,7 @@ void RankingItemView::Fill(const Models::Ranking* ranking, const std::string& co
   ui->OwnMark->SetActive(UserController->IsMe(user));
   userLevel->Render(user, std::nullopt);
   ui->RankLabel->SetText(Localizer->Rank(*ranking));
-  ui->CompletionLabel->SetText(Localizer->RankingCompletionLabel(*ranking, collection));
+  ui->CompletionLabel->SetText(Localizer->RankingCompletionLabel(*ranking, page.collection()));
   const auto figures = Localizer->RankingFigures(*ranking);
   ui->MatchWonLabel->SetText(figures.matchesWon);
   ui->MatchDrawLabel->SetText(figures.matchesDraw);
@@ -30,6 +30,9 @@ void RankingItemView::Fill(const Models::Ranking* ranking, const std::string& co
   ui->CupLoseLabel->SetText(figures.cupsSecond);
   ui->CupScoreLabel->SetText(figures.cupScore);
   ui->XpLabel->SetText(figures.xp);
+  for (const auto& [type, label] :
+       {std::pair{"xp", &ui->XpLabel}, {"collection", &ui->CompletionLabel}, {"cups", &ui->CupScoreLabel}})
+    (*label)->SetTextStyle(page.type() == type ? ui->RankedFigure : ui->Figure);
 }
 
 void RankingsView::Init() {
@@ -75,20 +78,20 @@ void RankingsView::FillRankings(std::shared_ptr<RankingPage> page, const List<st
   pages->Render(page->current(), page->prev(), page->next());
   ui->MyPageButton->GetObject().SetActive(page->own() != RankingPage::PageNotAvailable);
 
-  const std::string collection = page->collection(), reason = page->own_rank_missing_reason();
+  const std::string reason = page->own_rank_missing_reason();
   ui->OwnRankingHolder->SetActive(page->own_rank() != nullptr);
-  ownRow->Fill(page->own_rank().get(), collection);
+  ownRow->Fill(page->own_rank().get(), *page);
   ui->OwnRankingMissingReasonHolder->SetActive(!reason.empty());
   ui->OwnRankingMissingReason->SetText(reason);
 
   RenderGameMode();
   RenderCaption();
-  ui->CollectionTitle->SetText(Localizer->RankingCompletionTitle(collection));
+  ui->CollectionTitle->SetText(Localizer->RankingCompletionTitle(page->collection()));
   ui->CollectionTitle->GetObject().SetActive(GameConfigController->Config().HasParallelCardCollection());
   const auto& entries = page->entries();
   ui->EmptyHolder->SetActive(entries.IsEmpty());
   for (int i = 0; i < RankingsPerPage(); ++i)
-    rows[i]->Fill(i < entries.Count() ? entries[i].get() : nullptr, collection);
+    rows[i]->Fill(i < entries.Count() ? entries[i].get() : nullptr, *page);
 }
 
 void RankingsView::UpdateCompletion(const Core::Models::GameConfig& config) {

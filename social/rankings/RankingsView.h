@@ -5,6 +5,7 @@
 #include "core/views/users/UserItemView.h"
 #include "core/views/users/UserLevelView.h"
 #include "engine/mediation/Mapped.h"
+#include "engine/render/Theme.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
@@ -30,6 +31,8 @@ struct RankingItemMapping : Qel::Mediation::ViewMapping {
   Field<Label> CupLoseLabel{this, "CupLoseLabel"};
   Field<Label> CupScoreLabel{this, "CupScoreLabel"};
   Field<Label> XpLabel{this, "XpLabel"};
+  Field<const TextStyle*> Figure{this, "Figure"};
+  Field<const TextStyle*> RankedFigure{this, "RankedFigure"};  // of what decides the rank
 };
 
 struct RankingTypesMapping : Qel::Mediation::ViewMapping {
@@ -68,7 +71,7 @@ struct RankingsMapping : Qel::Mediation::ViewMapping {
 class RankingItemView : public Qel::Mediation::Mapped<RankingItemMapping> {
  public:
   void PostConstruct() override;
-  void Fill(const Models::Ranking* ranking, const std::string& collection);  // none hides the row
+  void Fill(const Models::Ranking* ranking, const Models::RankingPage& page);  // none hides the row
 
  private:
   Injected<Localizers::IRankingLocalizer> Localizer{this};

@@ -138,6 +138,9 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
   Do("click FirstPage", "click RankingType", "click Cup heroes");
   EXPECT_EQ(ShownRanking(), "Cup heroes from 1");
   EXPECT_TRUE(Shows(Me().Text("rankings.unlisted.cups")));
+  const auto& first = *Ranking().Rankings[0];
+  EXPECT_GT(first.CupScoreLabel->NaturalSize().y, first.XpLabel->NaturalSize().y)
+      << "what decides the rank is the largest";
 
   Me().Grant({.headToHeadXp = 2500});
   Do("click World");
