@@ -14,14 +14,16 @@ void FormationView::Render(const Models::Lineup& lineup) {
   for (int slot = 0; slot < ui->PlayerCardSlots.Count(); ++slot)
     ui->PlayerCardSlots[slot]->SetActive(slot < std::ssize(slots) && slots[slot] != Models::NoCard);
 
-  const Field<Object>* addons[] = {&ui->LogoSlot,       &ui->MascotSlot,   &ui->TrainerSlot,
-                                   &ui->StadiumSlot,    &ui->TeamLogoSlot, &ui->TeamLineupSlot,
-                                   &ui->TeamMomentSlot, &ui->TeamSkinSlot};
+  const Field<Graphic>* addons[] = {&ui->LogoSlot,       &ui->MascotSlot,   &ui->TrainerSlot,
+                                    &ui->StadiumSlot,    &ui->TeamLogoSlot, &ui->TeamLineupSlot,
+                                    &ui->TeamMomentSlot, &ui->TeamSkinSlot};
   int shown = 0;
   for (std::size_t i = 0; i < std::size(addons); ++i) {
-    const bool isOffered = lineup.addon_cards.HasAddonForType(Models::AddonCardType::All[i]);
-    (*addons[i])->SetActive(isOffered);
-    shown += isOffered;
+    const auto addon = lineup.addon_cards.GetAddonForType(Models::AddonCardType::All[i]);
+    (*addons[i])->GetObject().SetActive(addon != nullptr);
+    if (!addon) continue;
+    (*addons[i])->SetColor(addon->HasCard() ? ui->AddonColor : ui->EmptyAddonColor);
+    ++shown;
   }
   const auto& sizes = ui->AddonSlotSizesByCount;
   const float size = sizes.Count() > 0 ? static_cast<float>(sizes[std::min(shown, sizes.Count() - 1)])

@@ -24,10 +24,11 @@ struct FormationMapping : Qel::Mediation::ViewMapping {
   Fields<Object> PlayerCardSlots{this, "PlayerCardSlots"};
   Field<GridLayoutGroup> AddonsLayouter{this, "AddonsLayouter"};
   Fields<int> AddonSlotSizesByCount{this, "AddonSlotSizesByCount", Optional};
-  Field<Object> LogoSlot{this, "LogoSlot"}, MascotSlot{this, "MascotSlot"}, TrainerSlot{this, "TrainerSlot"},
+  Field<Graphic> LogoSlot{this, "LogoSlot"}, MascotSlot{this, "MascotSlot"}, TrainerSlot{this, "TrainerSlot"},
       StadiumSlot{this, "StadiumSlot"}, TeamLogoSlot{this, "TeamLogoSlot"},
       TeamLineupSlot{this, "TeamLineupSlot"}, TeamMomentSlot{this, "TeamMomentSlot"},
       TeamSkinSlot{this, "TeamSkinSlot"};
+  Field<Color> AddonColor{this, "AddonColor"}, EmptyAddonColor{this, "EmptyAddonColor"};
 };
 
 // A line-up in miniature: the slots that are taken, and the add-ons that it offers.
