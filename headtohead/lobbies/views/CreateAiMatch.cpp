@@ -45,6 +45,7 @@ void OnboardingMediator::ListenForStart() {
     ShowOnce(Onboarding::Phases::PhaseManagerIDs::CreateClassicAIMatch,
              {.Title = Babel->Get("match.create_vs_ai.onboarding.title"),
               .Instruction = Babel->Get("match.create_vs_ai.onboarding.instruction"),
+              .Gravity = Onboarding::Views::Gravity::Left,  // beside the opponents whom it introduces
               .WithSkip = true,
               .Target = "choose_opponent_button"},
              "StartMatch");
