@@ -58,6 +58,8 @@ void ShortenRuns(PangoAttrList* attributes, const std::string& text) {
 PangoAttrList* AttributesOf(const Markup& markup) {
   PangoAttrList* attributes = pango_attr_list_new();
   ShortenRuns(attributes, markup.text);
+  // A word is split only where nothing else helps: mostly an address or a name, to which no hyphen belongs.
+  pango_attr_list_insert(attributes, pango_attr_insert_hyphens_new(FALSE));
   for (const Markup::Span& span : markup.spans) {
     PangoAttribute* attribute = nullptr;
     if (span.kind == Markup::Span::Bold) attribute = pango_attr_weight_new(PANGO_WEIGHT_HEAVY);

@@ -111,6 +111,10 @@ TEST_F(LabelTest, ShrinksRatherThanSplitAWord) {
     Label& label = Add(word + " Athletic", {natural * share, 400});
     EXPECT_EQ(label.Clusters()[0].baseline == label.Clusters()[word.size() - 1].baseline, isWhole) << share;
   }
+  const TextLayout split = runtime.System<Fonts>().LayOut(
+      Markup::Parse(word), *runtime.System<Theme>().FindText("body"), {.size = 50, .width = 60});
+  EXPECT_GT(split.lines.size(), 1u);
+  EXPECT_EQ(split.glyphs.size(), word.size()) << "an address would get hyphens that don't belong to it";
 }
 
 TEST_F(LabelTest, NoTextHoldsUpAFrame) {
