@@ -169,14 +169,16 @@ TEST_F(DialogsTest, APlaybackThatWasCutLeavesTheNextOneAlone) {
 
 TEST_F(DialogsTest, APenaltyIsInOrSaved) {
   const auto& ui = *Find<FoulRoundEval::FoulRoundEvalMapping>();
-  for (const bool isGoal : {true, false}) {
-    Penalty(isGoal);
+  for (const auto& [isGoal, isMine, sound] : {std::tuple(true, true, Effect::Goal),
+                                              {false, true, Effect::Boo},
+                                              {false, false, Effect::GoalScreamMe}}) {
+    Penalty(isGoal, isMine);
     Step("wait 1.3");
     EXPECT_FALSE(Says("foul.goal") || Says("foul.saved"));
     Step("wait 3");
     EXPECT_EQ(Says("foul.goal"), isGoal);
     EXPECT_EQ(Says("foul.saved"), !isGoal);
-    EXPECT_THAT(Sounds(), ElementsAre(isGoal ? Effect::Goal : Effect::Boo));
+    EXPECT_THAT(Sounds(), ElementsAre(sound));
     EXPECT_NEAR(ui.TeamA->PlayerCard->CardImage->Alpha(), isGoal ? 1 : 0.3, 0.05);
     EXPECT_NEAR(ui.TeamB->PlayerCard->CardImage->Alpha(), isGoal ? 0.3 : 1, 0.05);
     EXPECT_EQ(Heard(), "");

@@ -39,9 +39,12 @@ class StagedRoundTest : public StagedMatchTest {
     Open("RoundEval",
          {{"regular", ValueDictionary{{"setup", setup}, {"reveal", steps}, {"result", result}}}});
   }
-  void Penalty(bool isGoal) {
-    const ValueDictionary taker{{"user_uid", Uid()}, {"card_id", CardIn(12).id()}, {"won", isGoal}};
-    const ValueDictionary keeper{{"user_uid", rival.uid}, {"card_id", CardIn(0).id()}, {"won", !isGoal}};
+  void Penalty(bool isGoal, bool isMine = true) {
+    const std::string me = Uid();
+    const ValueDictionary taker{
+        {"user_uid", isMine ? me : rival.uid}, {"card_id", CardIn(12).id()}, {"won", isGoal}};
+    const ValueDictionary keeper{
+        {"user_uid", isMine ? rival.uid : me}, {"card_id", CardIn(0).id()}, {"won", !isGoal}};
     Open("RoundEval",
          {{"foul", ValueDictionary{{"was_goal", isGoal}, {"team_a", taker}, {"team_b", keeper}}}});
   }

@@ -5,8 +5,9 @@ using namespace Note;
 
 namespace {
 
-// The stands rejoice, just after the shot itself.
-constexpr Layer Cheer(float at, float gain) { return {Crowd, at, 1.6f, 225, 300, gain, .22f, 1}; }
+// The stands roar, just after the shot itself. It may be either side's goal, so they neither rejoice nor mourn: their
+// pitch stays, on a vowel between "ooh" and "aah".
+constexpr Layer Roar(float at, float gain) { return {Crowd, at, 1.6f, 205, 205, gain, .1f, .5f}; }
 
 }  // namespace
 
@@ -52,10 +53,9 @@ const std::vector<Effect>& Effects() {
       {"Goal",
        0,
        {{Drum, 0, .35f, 170, 48, 1.6f},
-        {Crowd, .02f, 1.8f, 230, 290, 1.1f, .25f, 1},
-        {Glass, .05f, .6f, D5, D5, .4f},
-        {Glass, .15f, .6f, A5, A5, .4f},
-        {Glass, .25f, 1, D6, D6, .5f}}},
+        Roar(.02f, 1.1f),
+        {Glass, .05f, 1, D5, D5, .4f},
+        {Glass, .05f, 1, A5, A5, .4f}}},
       {"Boo", -2, {{Crowd, 0, 1.4f, 190, 140, 1, .22f, 0}}},
       {"Round/Extra",
        -3,
@@ -73,13 +73,13 @@ const std::vector<Effect>& Effects() {
        {{Air, 0, .06f, 2400, 1200, .8f},
         {Wood, .01f, .2f, D4, D4, 1},
         {Drum, .01f, .25f, 150, 60, 1.2f},
-        Cheer(.05f, .4f)}},
+        Roar(.05f, .4f)}},
       {"ClassicEval/Burn",
        -3,
        {{Air, 0, .8f, 500, 1900, .9f, .18f, .2f},
         {Spark, .06f, .6f, 240, 520, .4f, .1f},
         {Drum, 0, .4f, 110, 45, 1},
-        Cheer(.1f, .4f)}},
+        Roar(.1f, .4f)}},
       {"ClassicEval/BlueMagic",
        -3,
        {{Glass, 0, .3f, D5, D5, .7f},
@@ -87,20 +87,20 @@ const std::vector<Effect>& Effects() {
         {Glass, .12f, .3f, B5, B5, .7f},
         {Glass, .18f, .7f, E6, Fs6, .7f},
         {Air, 0, .5f, 1200, 5000, .4f, .2f, .6f},
-        Cheer(.2f, .6f)}},
+        Roar(.2f, .6f)}},
       {"ClassicEval/RedSniper",
        -2,
        {{Drum, 0, .1f, 3000, 260, .7f},
         {Air, 0, .05f, 5000, 2500, 1},
         {Drum, .09f, .3f, 160, 50, 1.5f},
-        Cheer(.12f, .4f)}},
+        Roar(.12f, .4f)}},
       {"ClassicEval/PurpleBullet",
        -2,
        {{Drum, 0, .09f, 1500, 200, .7f},
         {Drum, .11f, .09f, 1700, 230, .7f},
         {Drum, .22f, .3f, 170, 50, 1.5f},
         {Spark, .22f, .3f, 400, 150, .4f},
-        Cheer(.25f, .4f)}},
+        Roar(.25f, .4f)}},
       {"ClassicEval/GoldenBall",
        -2,
        {{Drum, 0, .2f, 200, 70, 1.4f},
@@ -108,13 +108,13 @@ const std::vector<Effect>& Effects() {
         {Glass, .08f, .6f, A5, A5, .7f},
         {Glass, .16f, 1, D6, D6, .8f},
         {Glass, .16f, 1, Fs6, Fs6, .4f},
-        Cheer(.1f, .6f)}},
+        Roar(.1f, .6f)}},
       {"ClassicEval/SpecialArrow",
        -2,
        {{Air, 0, .28f, 900, 4200, 1, .2f, .7f},
         {Wood, .26f, .25f, D5, D5, 1},
         {Drum, .26f, .2f, 190, 70, 1},
-        Cheer(.3f, .6f)}},
+        Roar(.3f, .6f)}},
 
       // Cards and energy
       {"Card/FlipOver1", -8, {{Air, 0, .08f, 1700, 3200, 1, .03f}, {Wood, .07f, .07f, A4, A4, .4f}}},

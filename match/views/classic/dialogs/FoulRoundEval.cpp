@@ -50,22 +50,23 @@ void FoulRoundEvalView::PostConstruct() {
 
 void FoulRoundEvalView::Show(const Models::FoulEvalResult& result, const Models::UserList& users,
                              const std::string& viewer) {
-  Open(Play(result.was_goal()));
   const auto isBeaten = [&](const Models::FoulEvalResult::Side& side) {
     return side && side->user_uid() == viewer && !side->won();
   };
-  const bool conceded = isBeaten(result.team_a()) || isBeaten(result.team_b());
-  ui->Scored->SetActive(!conceded);
-  ui->Conceded->SetActive(conceded);
+  const bool viewerHasLost = isBeaten(result.team_a()) || isBeaten(result.team_b());
+  Open(Play(result.was_goal(), viewerHasLost));
+  ui->Scored->SetActive(!viewerHasLost);
+  ui->Conceded->SetActive(viewerHasLost);
   goal->Out(true);
   noGoal->Out(true);
   teamA->Init(result.team_a(), users);
   teamB->Init(result.team_b(), users);
 }
 
-Routine FoulRoundEvalView::Play(bool wasGoal) {
+Routine FoulRoundEvalView::Play(bool wasGoal, bool viewerHasLost) {
+  using enum Utils::Sound::Effect;
   co_await Seconds(BeforeGoalTimeout);
-  Sound->Effect().Play(wasGoal ? Utils::Sound::Effect::Goal : Utils::Sound::Effect::Boo);
+  Sound->Effect().Play(wasGoal ? Goal : viewerHasLost ? Boo : GoalScreamMe);
   (wasGoal ? goal : noGoal)->In(false);
   co_await Seconds(AfterGoalTimeout);
   teamA->Perform();

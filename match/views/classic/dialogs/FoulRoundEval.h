@@ -49,7 +49,7 @@ class FoulRoundEvalView : public DialogView<FoulRoundEvalMapping> {
   void Show(const Models::FoulEvalResult& result, const Models::UserList& users, const std::string& viewer);
 
  private:
-  Routine Play(bool wasGoal);
+  Routine Play(bool wasGoal, bool viewerHasLost);
 
   Ref<TeamView> teamA, teamB;
   std::optional<Qel::UI::Animation::Pop> goal, noGoal;
