@@ -1,4 +1,4 @@
-#include "shop/packopening/PackOpening.h"
+#include "shop/packopening/PackOpeningView.h"
 #include "tests/game/Ears.h"
 #include "tests/headtohead/HeadToHeadTest.h"
 
@@ -39,6 +39,12 @@ TEST_F(HeadToHeadTest, EachMomentHasItsSound) {
        [&] { Do("click Back", "click UseCode", "wait 1"); },
        {Click, Click, EnergyGold}},
       {"a pack tears", openPack, {Click, HandCardDestroyBasic, CardFlipOver, CardFlipOver, CardFlipOver}},
+      {"one of its cards is looked at",
+       [&] {
+         ClickOn(*Find<PackOpening::Views::PackCardMapping>()->ClassicCard->CardImage);
+         Do("click CloseLightbox");
+       },
+       {Click, Click}},
       {"an opponent is found",
        [&] {
          Do("click Continue", "click Done", "click Back", "click Head-to-head", "click PlayHeadToHead",

@@ -256,7 +256,7 @@ TEST_F(DialogsTest, TheOwnTurnIsHeardFromItsBeginningToTheCardOrItsLastSeconds) 
   Step("wait 1");
   EXPECT_THAT(Sounds(), ElementsAre(Effect::Biiing));
   Drag(Own(7), "PickZone");
-  EXPECT_THAT(Sounds(), ElementsAre(Effect::CardPlaceOnHand));
+  EXPECT_THAT(Sounds(), ElementsAre(Effect::Click, Effect::CardPlaceOnHand));
   Tell("Match.Classic.State", State());
   Step("wait 7");
   EXPECT_THAT(Sounds(), IsEmpty()) << "the turn is over";

@@ -11,7 +11,10 @@ using namespace Services::Overlay;
 
 void CardOverlayHolder::PostConstruct() {
   UIHelper::DetectExplore(GetObject(), {lifetime, [this](bool isExploring) { OnExplore(isExploring); }},
-                          {lifetime, [this] { OnAction(); }});
+                          {lifetime, [this] {
+                             Sound->Effect().Play(Utils::Sound::Effect::Click);
+                             OnAction();
+                           }});
 }
 
 void CardOverlayHolder::Reset() {

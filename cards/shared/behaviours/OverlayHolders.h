@@ -1,9 +1,11 @@
 #pragma once
 
 #include "cards/shared/services/Overlays.h"
+#include "cards/sound/SoundManager.h"
 #include "core/services/CardBoostResolver.h"
 
-// Components on a card's picture that open the card's details. The view that owns the picture sets the card.
+// Components on a card's picture that open the card's details. The view that owns the picture sets the card. A tap
+// sounds like that on a button, also where somebody else acts on it.
 namespace Shared::Behaviours {
 
 class CardOverlayHolder : public Qel::Mediation::View {
@@ -28,6 +30,7 @@ class CardOverlayHolder : public Qel::Mediation::View {
  private:
   Injected<Services::Overlay::ICardOverlay> Overlay{this};
   Injected<Core::Services::ICardBoostResolver> CardBoostResolver{this};
+  Injected<Utils::Sound::ISoundManager> Sound{this};
 };
 
 // Held down, a flat card shows the overlay.

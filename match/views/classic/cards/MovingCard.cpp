@@ -196,6 +196,7 @@ float MovingCard::FocusY() const {
 void MovingCard::Tell(Gesture gesture) {
   const auto action = ActionFor(gesture, snappedTo.Get());
   if (!action) return;
+  if (gesture == Gesture::Focus) Sound->Effect().Play(Utils::Sound::Effect::Click);
   if (gesture == Gesture::Drop) Sound->Effect().Play(Utils::Sound::Effect::CardPlaceOnHand);
   store->Dispatch(*action);
 }
