@@ -41,8 +41,8 @@ struct Granted {
 class Player {
  public:
   static constexpr int MostCopies = 9, LongestName = 24;
-  static constexpr int ShortestNewName =
-      3;  // others can't search for shorter ones, which older players may have
+  // Others can't search for a shorter name. Older players may have one.
+  static constexpr int ShortestNewName = 3;
 
   Player() = default;
   Player(GameServer& server, std::string uid) : uid(std::move(uid)), server(&server) {}

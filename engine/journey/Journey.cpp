@@ -217,7 +217,10 @@ Vector2 Journey::PlaceOf(const std::string& target) const {
   if (!hit)
     throw JourneyError("it can't be hit at " + std::to_string(std::lround(place.x)) + " " +
                        std::to_string(std::lround(screen.Height() - place.y)));
-  if (!hit->IsBelow(*object) && !object->IsBelow(*hit)) throw JourneyError("it is covered by " + hit->name);
+  if (!hit->IsBelow(*object) && !object->IsBelow(*hit)) {
+    const auto* canvas = hit->GetInParents<Canvas>();
+    throw JourneyError("it is covered by " + hit->name + (canvas ? " of " + canvas->GetObject().name : ""));
+  }
   return place;
 }
 

@@ -26,7 +26,8 @@ class Runtime;
 //   picture shot.png    writes what the player sees
 //   # …                 a remark
 //
-// The picture tool plays them, and so do the tests that go through the whole game.
+// The picture tool plays them, and so do the tests that go through the whole game: all but `picture`, which needs a way to
+// draw.
 class Journey {
  public:
   // Steps the given time itself, so the same steps always show the same. Without one the program's own clock runs.

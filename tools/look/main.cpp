@@ -4,7 +4,8 @@
 //   look Qel/Notifications/Error "wait 0.5" "picture error.png"
 //
 // The steps are those of engine/journey/Journey.h. Without any it writes look.png. `--hits` outlines the invisible
-// areas that catch hits. The running game shows itself in the same way: ./play --pictures STEP …
+// areas that catch hits. Texts that a template names by their key stay empty. The running game shows itself in the same
+// way, with its texts: ./play --pictures STEP …
 #include <cstdio>
 #include <fstream>
 #include <iostream>
