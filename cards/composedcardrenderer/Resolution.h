@@ -21,10 +21,12 @@ struct ResolutionResolver {
     if (quality == Quality::Low) return ram > MediumRam ? MediumResolution : LowResolution;
     return ram > HighRam ? HighResolution : MediumResolution;
   }
-  // The same for a picture that is never shown wider than `seenWidth` pixels.
+  // The same for a picture that is never shown wider than `seenWidth` pixels. One of twice that width or more would be
+  // jagged, because drawing skips pixels then.
   int Resolve(Quality quality, float seenWidth) const {
+    constexpr int Least = 64;
     int resolution = Resolve(quality);
-    while (resolution > LowResolution && static_cast<float>(resolution) / 2 >= seenWidth) resolution /= 2;
+    while (resolution > Least && static_cast<float>(resolution) / 2 >= seenWidth) resolution /= 2;
     return resolution;
   }
 };

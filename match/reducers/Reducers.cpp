@@ -148,6 +148,7 @@ struct HandReducer {
       substitute.Now = Step::PickingTo;
     } else {
       state.PickCard.LiftedFromBench =
+          state.PickCard.LeadsOff() ||
           PositionType::FromSlotNumber(action.SlotNumber) == PositionType::SUBSITUTION;
     }
     Hold(state, action.SlotNumber, CardState::Focused);
@@ -201,6 +202,7 @@ struct PickSubstituteReducer {
   void operator()(GameState& state, const Action::DropCard& action) const {
     if (const auto card = TakeOff(state, action.SlotNumber)) state.Drop.DropCards = {card};
     if (state.Substitute.IsPickingOut()) state.Substitute = {Step::PickingIn, action.SlotNumber};
+    state.PickCard.LiftedFromBench = false;
     state.UpdateStates();
   }
   void operator()(GameState& state, const Action::PlaceCard& action) const {

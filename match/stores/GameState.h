@@ -61,7 +61,10 @@ struct PickCardInfo {
   int PickedSlotNumber = -1;
   std::string RestrictedCardValueType;  // empty when any letter will do
   bool CanSubstitute = false;
-  bool LiftedFromBench = false;  // the last card, while nobody has come off yet
+  bool LiftedFromBench = false;  // somebody, while nobody has come off yet
+
+  // He means to substitute, so the next player of the pitch is led off.
+  bool LeadsOff() const { return IsPicking && CanSubstitute && LiftedFromBench; }
 };
 
 struct SubstituteInfo {

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Class.h"
 #include "shell/behaviours/CameraManInitializer.h"
+#include "shell/behaviours/ScreenRatioScaler.h"
 #include "shell/spare/Backgrounds.h"
 #include "shell/spare/HierarchyIcon.h"
-#include "shell/spare/ScreenRatioScaler.h"
 #include "shell/spare/Spinner.h"
 #include "shell/spare/SpriteAnimation.h"
 #include "shell/spare/UIScaler.h"

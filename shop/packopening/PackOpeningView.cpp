@@ -194,8 +194,12 @@ int PackOpeningView::PageSize() const {
 }
 
 float PackOpeningView::CardWidth() const {
-  const auto seen = static_cast<float>(std::min<std::size_t>(PageSize(), PackCards.size()));
-  return std::min(ui->CardWidth.Get(), CanvasWidth() / (0.35f + 1.05f * seen));
+  constexpr float LeastScale = 0.75f;  // at which a whole pack is still shown at once
+  const auto toShow = [this](std::size_t cards) {
+    return std::min(ui->CardWidth.Get(), CanvasWidth() / (0.35f + 1.05f * static_cast<float>(cards)));
+  };
+  const float all = toShow(PackCards.size());
+  return all >= LeastScale * ui->CardWidth ? all : toShow(PageSize());
 }
 
 float PackOpeningView::RowWidth(int cards) const {

@@ -256,7 +256,7 @@ TEST_F(CardPictureTest, APictureIsNoFinerThanItIsSeen) {
   EngineUICardImage& picture = Picture();
   picture.NeverGrows = true;
   Show(picture, MakeCard(1));
-  EXPECT_EQ(Seen(picture)->Width(), 256);
+  EXPECT_EQ(Seen(picture)->Width(), 128);
   const auto resize = [&](Vector2 size) {
     picture.GetTransform().SetSize(size);
     Frames();

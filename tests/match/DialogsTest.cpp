@@ -238,6 +238,12 @@ TEST_F(DialogsTest, TheCoinAndTheNoticesKeepTheirTimes) {
   EXPECT_THAT(Sounds(), ElementsAre(Effect::Biiing));
   Step("wait 1");
   EXPECT_FALSE(Shows("match.classic.turn_indicator"));
+  Tell("Match.Classic.State", State());
+  Ask("pick_card");
+  EXPECT_TRUE(Shows("match.classic.turn_indicator"));
+  Store().Dispatch(Match::Actions::Game::PickCard{7});
+  Step("wait 0.4");
+  EXPECT_FALSE(Shows("match.classic.turn_indicator")) << "it would lie on the values";
 
   for (int i = 0; i < 2; ++i) {
     Tell("Match.Classic.Timeout");

@@ -67,9 +67,10 @@ TEST_F(HudTest, ThePanelSaysWhatIsAskedAndWhatCanBeCancelled) {
   EXPECT_TRUE(panel.CancelHolder->ActiveInHierarchy());
   EXPECT_TRUE(panel.CardValueTypeIndicator->Defense->ActiveInHierarchy()) << "who comes on has to defend";
 
-  for (const auto& [canSubstitute, key] : {std::pair{true, "out_info"}, {false, "spent_info"}}) {
+  for (const bool canSubstitute : {true, false}) {
     Ask("pick_card", {{"can_substitute", canSubstitute}});
-    for (const auto& [slot, info] : {std::pair{16, std::string("pick_sub.") + key}, {7, "pick_card.info"}}) {
+    const std::string hint = canSubstitute ? "pick_sub.out_info" : "pick_sub.spent_info";
+    for (const auto& [slot, info] : {std::pair{16, hint}, {7, canSubstitute ? hint : "pick_card.info"}}) {
       Store().Dispatch(Match::Actions::Game::FocusCard{slot});
       Store().Dispatch(Match::Actions::Game::ReturnCard{slot});
       EXPECT_EQ(panel.InfoLabel->Text(), babel.Get("match.classic.required_actions." + info));

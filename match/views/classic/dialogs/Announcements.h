@@ -6,6 +6,7 @@
 #include "core/localizers/UserLocalizer.h"
 #include "core/services/ICardRepository.h"
 #include "core/views/emblem/EmblemView.h"
+#include "match/stores/GameStore.h"
 #include "match/views/classic/base/GameMediator.h"
 #include "match/views/classic/dialogs/DialogView.h"
 
@@ -115,6 +116,7 @@ class TurnIndicatorView : public NoticeView<Utils::Sound::Effect::Biiing, TurnIn
 class TurnIndicatorMediator : public Base::GameMediator {
   void OnMatchReady() override;
   Injected<TurnIndicatorView> View{this};
+  Injected<Stores::GameStore> Store{this, Stores::StoreType::Me};
 };
 
 using TimeoutNotificationView = NoticeView<Utils::Sound::Effect::Timeout>;

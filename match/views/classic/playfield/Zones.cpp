@@ -61,10 +61,9 @@ void DropCardZoneView::Render(const GameState& state) {
   // The zone stays visible while the card is over the other zone, because by keys it is always over one.
   const bool shows = state.Substitute.IsPickingOut() && IsPickingCard(state) && IsActiveSlot(HeldSlot(state));
   // Whoever lifts a card of the bench first is shown where a player of the pitch has to go.
-  const bool explains =
-      IsPickingCard(state) && state.PickCard.CanSubstitute && state.PickCard.LiftedFromBench;
+  calls = state.PickCard.LeadsOff();
   ui->Collider->SetEnabled(shows);
-  images->Set(shows || explains);
+  images->Set(shows || calls);
   Show(ui->Particles, shows);
   ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn());
 }
@@ -89,8 +88,9 @@ void PlaceMovingCardHintView::PostConstruct() { GetObject().SetActive(false); }
 
 void PlaceMovingCardHintView::Render(const GameState& state, const Cards::CardViewPool& pool) {
   const SlotInfo* slot = SlotWith(state, CardState::Following);
-  const bool isForPick = IsPickZoneOpen(state);
-  const bool hasWay = isForPick ? MayBePicked(state, slot) : slot && state.Substitute.IsPickingOut();
+  const bool isForPick = IsPickZoneOpen(state) && !state.PickCard.LeadsOff();
+  const bool hasWay =
+      isForPick ? MayBePicked(state, slot) : IsActiveSlot(slot) && state.Substitute.IsPickingOut();
   const Ref<Cards::CardView> view = hasWay ? pool.Find(state.Player, *slot->Card) : nullptr;
   origin = view ? &view->HintOrigin() : nullptr;
   target = isForPick ? ui->PickCardTarget.Get() : ui->DropCardTarget.Get();

@@ -1,4 +1,4 @@
-#include "shell/spare/ScreenRatioScaler.h"
+#include "shell/behaviours/ScreenRatioScaler.h"
 
 #include <algorithm>
 
