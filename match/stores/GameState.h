@@ -61,7 +61,7 @@ struct PickCardInfo {
   int PickedSlotNumber = -1;
   std::string RestrictedCardValueType;  // empty when any letter will do
   bool CanSubstitute = false;
-  bool LiftedFromBench = false;  // somebody, while nobody has come off yet
+  bool LiftedFromBench = false;  // in this turn, and nobody has come off since
 
   // He means to substitute, so the next player of the pitch is led off.
   bool LeadsOff() const { return IsPicking && CanSubstitute && LiftedFromBench; }

@@ -19,8 +19,9 @@ namespace Match::Views::Classic::Cards {
 class IDropZone {
  public:
   virtual ~IDropZone() = default;
-  virtual Transform& Target() const = 0;             // where the card waits while it is held over the zone
-  virtual bool CallsFirst() const { return false; }  // by keys a card comes here before any other zone
+  virtual Transform& Target() const = 0;  // where the card waits while it is held over the zone
+  // By keys a card comes here before it comes to any other zone.
+  virtual bool CallsFirst() const { return false; }
 };
 
 namespace DropHelper {
