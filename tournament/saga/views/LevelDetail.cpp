@@ -73,15 +73,15 @@ void LevelDetailView::RenderTiers(const LevelDetail::StarTiers& tiers) {
 void LevelDetailView::RenderReward(const RewardTierMapping& ui, const Models::StarTier& tier) {
   ui.Prize->SetAlpha(tier.IsCompleted() ? 0.3f : 1);
   ui.PaidMark->SetActive(tier.IsCompleted());
-  const Models::LevelReward& reward = *tier.reward();
-  ui.Coins->SetActiveSelf(reward.coins() > 0);
-  ui.Coins->CoinsLabel->SetText(TypeLocalizer->HumanNumber(reward.coins()));
-  ui.Cards->SetActiveSelf(reward.HasCards());
+  const auto reward = tier.reward();
+  ui.Coins->SetActiveSelf(reward->coins() > 0);
+  ui.Coins->CoinsLabel->SetText(TypeLocalizer->HumanNumber(reward->coins()));
+  ui.Cards->SetActiveSelf(reward->HasCards());
   for (int i = 0; i < ui.Cards->Cards.Count(); ++i) {
     CardMapping& place = *ui.Cards->Cards[i];
-    place.SetActiveSelf(i < reward.cards().Count());
+    place.SetActiveSelf(i < reward->cards().Count());
     if (!place.ActiveSelf()) continue;
-    const auto& won = *reward.cards()[i];
+    const auto& won = *reward->cards()[i];
     place.CardOverlay->Card = CardRepository->Get(won.card_id());
     place.CardImage->SetCard(place.CardOverlay->Card);
     place.AmountLabel->SetText(TypeLocalizer->Amount(won.amount()));
