@@ -66,6 +66,15 @@ void RandomPlayer::Restart(const Answers& answers) {
     if (const Value account = event.player.Fact("account"); !account.IsNull())
       Server().admin = account.As<std::string>();
   });
+  // Now and then the server refuses what he asks for, answers late or breaks off.
+  auto& onCommand = Server().realtime.onCommand;
+  onCommand = [this, usual = std::move(onCommand)](const auto& uid, const auto& command,
+                                                   const auto& request) {
+    if (random.Below(40) == 0)
+      Server().interventions.Next(
+          command, OneOf<Intervention>({{.error = "closed"}, {.delay = 1}, {.delay = 12}, {.cut = true}}));
+    usual(uid, command, request);
+  };
   Server().events.On<Backend::MatchEnded>([this](const Backend::MatchEnded& ended) {
     ++matches[std::string(NameOf(ended.match.mode)) + (ended.own.gaveUp ? ", given up" : ", to its end")];
   });
