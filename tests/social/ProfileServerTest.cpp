@@ -55,7 +55,7 @@ TEST_F(ProfileServer, DetailsCountWhatWasPlayedInEarnest) {
     EXPECT_EQ(At(details, "stats_classic", key), Value(amount)) << key;
   EXPECT_EQ(At(details, "stats_h2h", "challenges_lost"), Value(1));
   EXPECT_EQ(At(details, "collections", 0, "completed_at"), Value());
-  EXPECT_EQ(At(details, "collections", 1, "completed_at"), Value("11. März 2026"));
+  EXPECT_EQ(At(details, "collections", 1, "completed_at"), Value("11.3.26"));
   EXPECT_TRUE(bob.IsRefused("User.Details", {{"uid", "nobody"}}, "profile.unknown_player"));
 }
 
