@@ -44,7 +44,8 @@ LocalizedNumberFormatter MakeFormatter(const icu::Locale& locale, std::string_vi
   const int32_t always = count(share, '0');
   UErrorCode error = U_ZERO_ERROR;
   icu::DecimalFormatSymbols symbols(locale, error);
-  symbols.setSymbol(icu::DecimalFormatSymbols::kMinusSignSymbol, u"\u2212");  // a hyphen is too short for it
+  // A hyphen is too short for it, and the game's fonts lack U+2212.
+  symbols.setSymbol(icu::DecimalFormatSymbols::kMinusSignSymbol, u"\u2013");
   return formatter.symbols(symbols)
       .grouping(count(whole, ',') ? UNUM_GROUPING_THOUSANDS : UNUM_GROUPING_OFF)
       .integerWidth(IntegerWidth::zeroFillTo(count(whole, '0')))

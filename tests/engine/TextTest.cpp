@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/text/Culture.h"
 #include "base/text/Utf8.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/Label.h"
@@ -115,6 +116,14 @@ TEST_F(LabelTest, ShrinksRatherThanSplitAWord) {
       Markup::Parse(word), *runtime.System<Theme>().FindText("body"), {.size = 50, .width = 60});
   EXPECT_GT(split.lines.size(), 1u);
   EXPECT_EQ(split.glyphs.size(), word.size()) << "an address would get hyphens that don't belong to it";
+}
+
+TEST_F(LabelTest, TheFontsHaveAllSignsOfANumber) {
+  constexpr std::uint32_t Missing = 0x10000000;  // marks a glyph that is drawn as a box
+  const TextLayout number =
+      runtime.System<Fonts>().LayOut(Markup::Parse(Culture("de-DE").Format(-1234.5, "##,0.0")),
+                                     *runtime.System<Theme>().FindText("number"), {.size = 50});
+  for (const TextLayout::Glyph& glyph : number.glyphs) EXPECT_FALSE(glyph.index & Missing);
 }
 
 TEST_F(LabelTest, NoTextHoldsUpAFrame) {

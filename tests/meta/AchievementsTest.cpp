@@ -39,7 +39,7 @@ TEST_F(AchievementsTest, EachComesInThePopupOfItsKindAndLeavesNothingBehind) {
       {"cards", {"A gift"}, {{"pack_type", "basic"}, {"cards", Cards()}}, true, {"A gift"}, OpenPack},
       {"cards", {"Two"}, {{"pack_type", ""}, {"cards", Cards(23)}}, false, {"Two", "23"}, "key Return"},
       {"trophy", {}, {{"coins", 0}, {"score", 10}, {"emblem_option", crown}}, true, {"0", "+ 10"}, Close},
-      {"match_won", {"10"}, {{"level", -1}}, false, {"Win no. 10", "−1"}, Tap}};
+      {"match_won", {"10"}, {{"level", -1}}, false, {"Win no. 10", "–1"}, Tap}};
   ExpectNothingLeftBehind(10, [&] {
     for (const auto& [type, args, effect, obtrusive, read, leftBy] : cases) {
       Push(type, args, effect, obtrusive);
