@@ -19,19 +19,33 @@
 
 KeyboardFocus::KeyboardFocus(Runtime& runtime)
     : runtime(runtime), reach(runtime.System<Reach>()), memory(runtime.System<FocusMemory>()) {
-  runtime.On(FrameStep::Input, runtime.lifetime, [this] {
-    if (selectedByPointer || HasKeyboard()) return;
-    Object* const last = memory.LastInReach();
-    // Whoever still presses the key that has closed a pack doesn't want to buy the next one.
-    if (last && last->Get<SpendsCoins>()) return Select(nullptr);
-    if (Object* const next = last ? last : Beginning()) PassTo(*next);
-  });
+  runtime.On(FrameStep::Input, runtime.lifetime, [this] { Update(); });
+}
+
+void KeyboardFocus::Update() {
+  if (selectedByPointer) return;
+  // What opens comes into view piece by piece. While no press counts yet, the focus may still begin elsewhere.
+  if (HasKeyboard()) {
+    if (begins && runtime.System<PressGuard>().RefusesNext()) Begin();
+    return;
+  }
+  Object* const last = memory.LastInReach();
+  // Whoever still presses the key that has closed a pack doesn't want to buy the next one.
+  if (last && last->Get<SpendsCoins>()) return Select(nullptr);
+  if (last) return PassTo(*last);
+  // A button that works for a while, or can't be used for another reason, keeps its place.
+  if (!selected || !selected->ActiveInHierarchy() || runtime.System<HitTest>().IsBehindDialog(*selected))
+    Begin();
+}
+
+void KeyboardFocus::Begin() {
+  Object* const next = Beginning();
+  if (!next || next == selected) return;
+  PassTo(*next);
+  begins = true;
 }
 
 Object* KeyboardFocus::Beginning() {
-  // A button that works for a while, or can't be used for another reason, keeps its place.
-  if (selected && selected->ActiveInHierarchy() && !runtime.System<HitTest>().IsBehindDialog(*selected))
-    return nullptr;
   std::vector<Object*> controls = reach.Controls();
   std::erase_if(controls, [](const Object* control) {
     const auto* surface = control->Get<Surface>();
@@ -44,7 +58,7 @@ Object* KeyboardFocus::Beginning() {
                         !std::ranges::count(controls, first);
   if (controls.empty() || isComing) return nullptr;
   Object* const main = std::ranges::count(controls, first) ? nullptr : reach.MainButton();
-  return main ? main : &Enter(controls, false);
+  return main ? main : &First(controls);
 }
 
 bool KeyboardFocus::HasKeyboard() { return reach.Contains(Selected()); }
@@ -85,8 +99,12 @@ Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwa
     const auto* selectable = own->Get<Selectable>();
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }
-  for (Object* const wanted : {memory.LastInReach(), firstSelected.Get()})
-    if (std::ranges::count(controls, wanted)) return *wanted;
+  Object* const last = memory.LastInReach();
+  return std::ranges::count(controls, last) ? *last : First(controls);
+}
+
+Object& KeyboardFocus::First(const std::vector<Object*>& controls) {
+  if (std::ranges::count(controls, firstSelected.Get())) return *firstSelected;
   // Nobody opens a page to leave it at once, and a list may be scrolled already.
   return *std::ranges::min(controls, {}, [](const Object* control) {
     return control->Get<BackKey>() ? 2 : IsScrolledAway(*control);
@@ -95,6 +113,7 @@ Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwa
 
 void KeyboardFocus::Select(Object* object) {
   if (selected == object) return;
+  begins = false;
   const Ref<Object> before = std::exchange(selected, object);
   if (object) memory.Note(*object);
   if (auto* group = object ? object->GetInParents<ArrowGroup>() : nullptr) group->current = object;

@@ -38,11 +38,15 @@ class KeyboardFocus {
   void ReturnToKeys() { selectedByPointer = false; }
 
  private:
-  Object* Beginning();  // where the focus begins on what has opened while the player uses the keys, or none
+  void Update();        // gives the keys a control as soon as there is one
+  void Begin();         // on what has opened while the player uses the keys
+  Object* Beginning();  // where, or none
+  Object& First(const std::vector<Object*>& controls);
 
   Runtime& runtime;
   Reach& reach;
   FocusMemory& memory;
   Ref<Object> selected;
+  bool begins = false;            // it has begun where it is, and hasn't been moved since
   bool selectedByPointer = true;  // until he uses the first key
 };

@@ -21,6 +21,7 @@ class PressGuard {
   bool IsNew(const Object* object) const;
   // The focus has moved to this control by itself: a press right afterwards was meant for what had the focus before.
   void RefuseNext(Object& control);
+  bool RefusesNext() const { return latest.isExpected && SecondsSince(latest.time) < reactionTime; }
   void Forget() { latest = {}; }  // so that the next press of the same object counts, however soon it comes
 
   double reactionTime = UsualReactionTime;  // seconds from seeing a thing to a press that is meant for it

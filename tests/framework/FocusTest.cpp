@@ -118,11 +118,14 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
 }
 
 TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
+  guard.reactionTime = PressGuard::UsualReactionTime;
   const Style plain, primary{.takesReturn = true}, deliberate{.takesFocus = false};
-  const auto open = [&](std::initializer_list<std::pair<const char*, const Style*>> buttons) {
+  const auto open = [&](std::initializer_list<std::pair<const char*, const Style*>> buttons, int pause = 0) {
     Object& page = Make<Backdrop>("page", All);
-    for (float x = 0; const auto& [name, style] : buttons)
+    for (float x = 0; const auto& [name, style] : buttons) {
       Make<Surface, Label, Button>(name, {x += 300, 500, 200, 100}, page).Get<Surface>()->SetStyle(style);
+      if (pause > 0) Frames(pause);
+    }
     Frames();
     const std::string begins = focus.Selected() ? focus.Selected()->name : "-";
     page.Destroy();
@@ -132,6 +135,8 @@ TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
   EXPECT_EQ(open({{"a", &plain}}), "-") << "he uses the pointer";
   Tab(1);
   EXPECT_EQ(open({{"a", &plain}, {"b", &primary}}), "b");
+  EXPECT_EQ(open({{"a", &plain}, {"b", &primary}}, 1), "b") << "it comes into view a moment later";
+  EXPECT_EQ(open({{"a", &plain}, {"b", &primary}}, 60), "a") << "Return may be under way";
   EXPECT_EQ(open({{"yes", &deliberate}, {"no", &plain}}), "no");
   EXPECT_EQ(open({{"buy", &deliberate}}), "-");
 }
