@@ -85,6 +85,9 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   ASSERT_TRUE(State().Me.Field);
   EXPECT_EQ(State().Me.Field->iuid(), card->iuid());
   EXPECT_TRUE(focus.Selected() && focus.Selected()->ActiveInHierarchy()) << "the next card has the focus";
+  Await(Phase::PlayCard);
+  Step("wait 1", "key Return");
+  EXPECT_TRUE(State().Me.FocusedCard) << "and has it when the round opens, whatever had it meanwhile";
 }
 
 TEST_F(HeadToHeadTest, TheOtherSeesGesturesButNoCardAndThreeTimeoutsLose) {

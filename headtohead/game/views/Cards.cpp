@@ -256,11 +256,14 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
     mine->Render(state.Me);
     theirs->Render(state.Opponent);
     KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-    if (!state.Me.Cards.empty())  // who plays by keys has no time to look for them
-      focus.firstSelected = &mine->ViewOf(state.Me.Cards.front())->GetObject();
-    // Whoever still presses Return when the round opens doesn't mean the card that has the focus.
+    if (!state.Me.Cards.empty()) focus.firstSelected = &mine->ViewOf(state.Me.Cards.front())->GetObject();
+    // Who plays by keys has no time to look for the cards, so each round brings the focus back from wherever it went
+    // meanwhile. Whoever still presses Return then doesn't mean the card that has it.
     const bool opens = std::exchange(phase, state.Current) != state.Current && phase == Phase::PlayCard;
-    if (opens && !focus.IsSelectedByPointer() && focus.HasKeyboard()) focus.PassTo(*focus.Selected());
+    if (opens && !focus.IsSelectedByPointer()) {
+      const bool isOnCard = focus.HasKeyboard() && focus.Selected()->Get<GameCardView>();
+      if (Object* const card = isOnCard ? focus.Selected() : focus.firstSelected.Get()) focus.PassTo(*card);
+    }
     Show(*ui->FocusedCard, state.Me.FocusedCard);
     Show(*ui->FollowingCard, state.Me.FollowingCard);
     if (const GameCardView* view = mine->ViewOf(state.Me.FocusedCard)) {
