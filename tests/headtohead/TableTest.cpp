@@ -141,6 +141,7 @@ TEST_F(DuelTableTest, TwoWhoNeverPlayDrawAndTheirRoomStaysForAMinute) {
     const auto finished = person->Await("Match.GameFinished");
     EXPECT_EQ(finished.Get("self_won"), Value(false));
     EXPECT_EQ(finished.Get("self_lost"), Value(false));
+    EXPECT_EQ(finished.Get("message"), Value(person->player.Text("match.timed_out.both")));
     EXPECT_THAT(ToText(finished.Get("teams").As<ValueList>()[0]), testing::HasSubstr(person->player.uid))
         << "on the left";
   }

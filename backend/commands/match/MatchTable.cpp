@@ -111,7 +111,9 @@ void MatchTable::Finish(const Ending& ending) {
     if (failure)
       texts = {"match.not_paid"};
     else if (!ending.message.empty())
-      texts = {ending.message + (result.sides[seat].gaveUp ? ".you" : ".opponent")};
+      texts = {ending.message + (ending.gaveUp == std::array{true, true} ? ".both"
+                                 : ending.gaveUp[seat]                   ? ".you"
+                                                                         : ".opponent")};
     else if (result.sides[seat].outcome == Outcome::Draw && !setup.drawMessages[seat].empty())
       texts = {setup.drawMessages[seat]};
     // The result screen has a bar for the experience but nothing for the coins, so the message names them.

@@ -35,7 +35,7 @@ class MatchTable {
   struct Ending {
     std::array<int, 2> goals{};
     std::array<bool, 2> gaveUp{};  // a side that gave up loses, whatever the goals say
-    std::string message;           // the key of two texts: for who gave up, and for the opponent
+    std::string message;           // the key of the texts for who gave up, the opponent, and both who did
     bool pays = true;
   };
 
