@@ -110,6 +110,12 @@ TEST_F(FriendsTest, TwoPeopleBecomeFriendsAndPart) {
   Do("wait 0");
   EXPECT_TRUE(Sees("Challenge"));
   EXPECT_EQ(Find<FriendsStatusBoxMapping>()->FriendsOnlineText->Text(), "1");
+  program->runtime.System<KeyboardFocus>().GoTo(RowOf<FriendRow>("Quixote").User->OverlayHolder->GetObject());
+  Do("key Return");
+  EXPECT_TRUE(Sees("CloseDetails"));
+  Do("wait 1", "key Return");
+  EXPECT_TRUE(Sees("Challenge") && !Sees("CloseDetails"))
+      << "looking at a friend's profile ends no friendship";
 
   Do("click Visibility");
   EXPECT_TRUE(Find<FriendsStatusBoxMapping>()->InvisibleIndicator->ActiveSelf());
