@@ -83,7 +83,8 @@ void Pointer::Press(Vector2 position) {
   Object* const click = FindHandler<IPointerClick>(hit);
   Object* const down = FindHandler<IPointerDown>(hit);
   Object* const target = down ? down : click;
-  const bool counts = guard.Accepts(target ? target : hit);
+  const bool isSamePlace = (position - event.pressPosition).Length() < static_cast<float>(dragThreshold);
+  const bool counts = guard.Accepts(target ? target : hit, isSamePlace);
   // Rows that have just come into view don't keep a list from being scrolled on.
   Object* const drag = FindHandler<IPointerDrag>(hit);
   dragging = counts || !guard.IsNew(drag) ? drag : nullptr;

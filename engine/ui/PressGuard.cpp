@@ -27,17 +27,21 @@ bool PressGuard::IsNew(const Object* object) const {
   });
 }
 
-// A quick second press on a control is ignored if something has covered the control in between, such as the input
-// blocker of a request: the player hasn't seen yet what the first press has done. Whoever goes on pressing has to pause,
-// twice as long before a price. Only pages may be turned as quickly as they come.
-bool PressGuard::Accepts(Object* target) {
+// A quick second press is ignored if something has covered the control in between, such as the input blocker of a
+// request, or if the first has uncovered it: the player hasn't seen yet what that has done. Whoever goes on pressing has
+// to pause, twice as long before a price. Only pages may be turned as quickly as they come.
+bool PressGuard::Accepts(Object* target, bool isSamePlace) {
+  if (IsNew(target)) return false;
   const double pause = target && target->Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
-  const bool isRepeated = target && latest.control == target && latest.wasCovered &&
-                          SecondsSince(latest.time) < pause && (latest.isExpected || !TurnsPages(*target));
-  if (isRepeated) latest.time = runtime.clock.ExactUnscaledTime();
-  if (isRepeated || IsNew(target)) return false;
-  latest = {target, runtime.clock.ExactUnscaledTime()};
-  return true;
+  const bool hasChanged =
+      latest.control == target ? latest.wasCovered : isSamePlace && target && !target->Get<BoxCollider>();
+  const bool isHasty = target && hasChanged && SecondsSince(latest.time) < pause &&
+                       (latest.isExpected || !TurnsPages(*target));
+  if (isHasty)
+    latest.time = runtime.clock.ExactUnscaledTime();
+  else
+    latest = {target, runtime.clock.ExactUnscaledTime()};
+  return !isHasty;
 }
 
 void PressGuard::RefuseNext(Object& control) {

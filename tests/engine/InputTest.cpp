@@ -267,14 +267,19 @@ TEST_F(InputTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   Graphic::Renew(dialog);
   EXPECT_THAT(press(0.2), IsEmpty());
 
-  // A request blocks input until its answer comes.
   dialog.SetActive(false);
+  EXPECT_THAT(press(0.2), IsEmpty()) << "nor does the pointer press what has lain under the dialog";
+  Click({80, 50});
+  EXPECT_THAT(Calls(), ElementsAre("old click")) << "unless it has moved there";
+
+  // A request blocks input until its answer comes.
+  Advance(1);
   Click({50, 50});
   Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
   Advance(0.1);
   blocker.SetActive(false);
   EXPECT_THAT(press(0.1), ElementsAre("old click")) << "what is asked for twice by one hasty hand comes once";
-  EXPECT_THAT(press(0.3), ElementsAre("old click"));
+  EXPECT_THAT(press(0.6), ElementsAre("old click"));
 
   Make<Graphic, Clicked>("row", {0, 0, 100, 50}, drawer);
   Frames();
