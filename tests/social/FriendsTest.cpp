@@ -273,6 +273,19 @@ TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
   EXPECT_TRUE(Presses("I'm ready")) << "the pack covers it";
 }
 
+TEST_F(FriendsTest, WhoeverGoesOnPressingReturnStaysVisibleAndAnswersNobody) {
+  Friendships::Ask(Computer(0), Me());
+  Do("wait 20", "key Tab");
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  const auto open = [&](const char* button) {
+    focus.GoTo(*program->runtime.System<Scene>().Find(button));
+    Do("key Return", "wait 1");
+    return focus.Selected()->name;
+  };
+  EXPECT_EQ(open("Friends"), "FindPlayers");
+  EXPECT_EQ(open("Requests"), "CloseRequests");
+}
+
 TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
   Friendships::Ask(Computer(0), Me());
   Do("wait 20", "click Friends", "click Requests");

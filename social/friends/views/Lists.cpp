@@ -1,5 +1,7 @@
 #include "social/friends/views/Lists.h"
 
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 #include "social/friends/Schemas.h"
 
@@ -34,6 +36,12 @@ void FriendsListView::PostConstruct() {
   UIHelper::DetectClick(*ui->OpenRequestsButton, {lifetime, OpenRequestsSignal});
   UIHelper::DetectClick(*ui->SearchUsersButton, {lifetime, OpenSearchSignal});
   UIHelper::DetectToggle(*ui->OnlineToggle, {lifetime, OnlineSignal});
+}
+
+// The keys begin where another Return neither hides the player nor ends a friendship.
+void FriendsListView::Show() {
+  PopupView::Show();
+  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->SearchUsersButton->GetObject();
 }
 
 void FriendsListView::Render(const Models::StatusInfo& status) {

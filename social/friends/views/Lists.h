@@ -54,6 +54,7 @@ class FriendsListView : public Qel::Mediation::Mapped<FriendsListMapping, PopupV
   Signal<bool> OnlineSignal;
 
   void PostConstruct() override;
+  void Show() override;
   int FriendsPerPage() const { return static_cast<int>(friendViews.size()); }
   void Render(const Models::StatusInfo& status);
   void Render(const Models::GetFriends& result) { RenderPage(friendViews, result.friends(), *result.page()); }
