@@ -51,6 +51,17 @@ TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
   Await(Phase::Wait);
 }
 
+TEST_F(PreMatchTest, WhoeverComesAtTheLastMomentHasTimeToGetReady) {
+  Person& bob = NewPerson();
+  Enter(Me(), bob.player);
+  program->journey.Frame(118);
+  Seat(bob);
+  Do("wait 20");
+  EXPECT_EQ(Place(), Room);
+  Do("wait 20");
+  EXPECT_EQ(Place(), Home);
+}
+
 TEST_F(PreMatchTest, AComputerPlayerSitsDownAndGetsReady) {
   Enter(Me(), Server().players.ComputerByLot(Backend::Strength::Rookie), "unlimited");
   Do("click BeReady", "wait 8");

@@ -16,7 +16,7 @@ namespace Backend {
 namespace {
 
 const std::string Prefix = "Match.Pre.";
-constexpr double ActivationSeconds = 3, ExpirySeconds = 120;
+constexpr double ActivationSeconds = 3, ExpirySeconds = 120, ShortestWait = 30;
 constexpr double ComputerSitsAfter = 3, ComputerIsReadyAfter = 5;
 constexpr double ShortestPick = 10, SecondsForLatecomers = 30;
 
@@ -62,8 +62,12 @@ class WaitingRoom {
   bool EndsWithout(const Player& player) const { return SeatOf(player) == 0 && !isPicking; }
 
   void Sit(int seat) {
-    if (!seats[seat].isTaken) match.players[seat].Begin(Whereabouts::PreMatch);
-    seats[seat].isTaken = true;
+    if (!seats[seat].isTaken) {
+      match.players[seat].Begin(Whereabouts::PreMatch);
+      seats[seat].isTaken = true;
+      // Whoever accepts at the last moment still gets time to be ready.
+      if (expiry.IsRunning() && expiry.SecondsLeft() < ShortestWait) ExpireIn(ShortestWait);
+    }
     Update();
   }
   void ToggleReady(int seat) {
