@@ -4,6 +4,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
 #include "shop/codes/Objective.h"
+#include "shop/codes/RedeemCode.h"
 #include "tests/shop/ShopTest.h"
 
 class CodesTest : public ShopTest {
@@ -91,6 +92,7 @@ TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
     EXPECT_EQ(CardCount(), cards + more);
   }
   EXPECT_TRUE(Shows("enter_codes_bonus.complete_title"));
+  EXPECT_EQ(Find<Codes::Views::BonusProgressMapping>()->CycleCompletionBar->Value(), 1);
 
   Enter(Code(7));
   Do("click Ok", "wait 2.5", "click Continue");

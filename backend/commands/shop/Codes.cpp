@@ -141,10 +141,12 @@ void Redeem(Call& call) {
 void Summary(Call& call) {
   call.server.players.LeaveResult(call.player);
   const CodeBonus bonus{call.player};
+  const bool awaitsPurchase = bonus.IsUnlocked() && bonus.IsAvailable();  // until then the cycle stays full
   call.Answer({{"bonus_available", bonus.IsAvailable()},
                {"bonus_unlocked", bonus.IsUnlocked()},
                {"current_cycle_codes_needed_total", CodeBonus::Cycle},
-               {"current_cycle_codes_entered", bonus.Entered() % CodeBonus::Cycle}});
+               {"current_cycle_codes_entered",
+                awaitsPurchase ? CodeBonus::Cycle : bonus.Entered() % CodeBonus::Cycle}});
 }
 
 }  // namespace
