@@ -17,6 +17,16 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Selectable.h"
 
+namespace {
+
+bool MayBeginOn(const Object* control) {
+  const auto* surface = control->Get<Surface>();
+  return !control->Get<SpendsCoins>() && !control->Get<BackKey>() &&
+         !(surface && surface->GetStyle() && !surface->GetStyle()->takesFocus);
+}
+
+}  // namespace
+
 KeyboardFocus::KeyboardFocus(Runtime& runtime)
     : runtime(runtime), reach(runtime.System<Reach>()), memory(runtime.System<FocusMemory>()) {
   runtime.On(FrameStep::Input, runtime.lifetime, [this] { Update(); });
@@ -24,9 +34,12 @@ KeyboardFocus::KeyboardFocus(Runtime& runtime)
 
 void KeyboardFocus::Update() {
   if (selectedByPointer) return;
-  // What opens comes into view piece by piece. While no press counts yet, the focus may still begin elsewhere.
   if (HasKeyboard()) {
-    if (begins && runtime.System<PressGuard>().RefusesNext()) Begin();
+    Object* const first = firstSelected.Get();
+    if (!begins || selected == first) return;
+    if (reach.Contains(first) && MayBeginOn(first)) return PassTo(*first);
+    // What opens comes into view piece by piece. While no press counts yet, the focus may still begin elsewhere.
+    if (runtime.System<PressGuard>().RefusesNext()) Begin();
     return;
   }
   Object* const last = memory.LastInReach();
@@ -47,14 +60,10 @@ void KeyboardFocus::Begin() {
 
 Object* KeyboardFocus::Beginning() {
   std::vector<Object*> controls = reach.Controls();
-  std::erase_if(controls, [](const Object* control) {
-    const auto* surface = control->Get<Surface>();
-    return control->Get<SpendsCoins>() || control->Get<BackKey>() ||
-           (surface && surface->GetStyle() && !surface->GetStyle()->takesFocus);
-  });
+  std::erase_if(controls, [](const Object* control) { return !MayBeginOn(control); });
   Object* const first = firstSelected.Get();
   const bool isComing = first && first->ActiveInHierarchy() && ControlAt(first) == first &&
-                        !runtime.System<HitTest>().IsBehindDialog(*first) &&
+                        MayBeginOn(first) && !runtime.System<HitTest>().IsBehindDialog(*first) &&
                         !std::ranges::count(controls, first);
   if (controls.empty() || isComing) return nullptr;
   Object* const main = std::ranges::count(controls, first) ? nullptr : reach.MainButton();

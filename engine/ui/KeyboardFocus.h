@@ -31,7 +31,8 @@ class KeyboardFocus {
   // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
   // `firstSelected`, then the first that doesn't lead back. There has to be at least one.
   Object& Enter(const std::vector<Object*>& controls, bool isBackwards);
-  Ref<Object> firstSelected;  // where the Tab key begins
+  // Where the Tab key begins. The focus moves there even if it can't be used until later, unless the player has moved it.
+  Ref<Object> firstSelected;
 
   // The player has pressed this control by the pointer, or none; another one loses the focus.
   void LeaveToPointer(const Object* pressed);

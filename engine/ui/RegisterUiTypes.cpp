@@ -94,7 +94,7 @@ void RegisterGroups() {
   Elements::Add<VerticalLayoutGroup>("Column");
   Elements::Add<GridLayoutGroup>("Grid");
   Elements::Add<SceneInput>("EventSystem");
-  Elements::Add<Canvas, FocusRing>("FocusRing").Default("anchor", "fill").Default("order", "29");
+  Elements::Add<Canvas, FocusRing>("FocusRing").Default("anchor", "fill").Default("order", "32");
 
   Class::Names<BoxCollider, Canvas, CanvasGroup, Clip, HorizontalLayoutGroup, VerticalLayoutGroup,
                LayoutElement, SizeFitter, AspectFitter>();

@@ -3,6 +3,7 @@
 #include "base/Random.h"
 #include "core/tracking/Words.h"
 #include "engine/resources/Resources.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/queues/Q.h"
@@ -112,8 +113,11 @@ void MultipleItemsView::Init() {
 
 void MultipleItemsView::InitView(const Models::CodeControllerInfo& info) {
   ICodeObjectiveView::InitView(info);
-  ui->ConfirmationArea->SetActive(info.requires_confirmation());
-  ui->ExecutionArea->SetActive(!info.requires_confirmation());
+  const bool asks = info.requires_confirmation();
+  ui->ConfirmationArea->SetActive(asks);
+  ui->ExecutionArea->SetActive(!asks);
+  Runtime::Current().System<KeyboardFocus>().firstSelected =
+      &(asks ? ui->ConfirmButton : ui->ExecutedButton)->GetObject();
 }
 
 void MultipleItemsView::SetRevealed(bool isRevealed) {

@@ -2,7 +2,9 @@
 
 #include "core/config/AppConfig.h"
 #include "engine/resources/Resources.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/FocusMemory.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/External.h"
 #include "framework/ui/ScrollRectHelper.h"
 #include "framework/ui/UIHelper.h"
@@ -126,7 +128,10 @@ void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, f
       Tiles::ITileView* view = BuildTile(*tile, *shelf.TilesHolder);
       if (!view) continue;
       view->Render(*tile);
-      if (finder && finder(*tile)) target = view;
+      if (!finder || !finder(*tile)) continue;
+      if (const auto* button = view->GetInChildren<Button>(); button && !target)
+        Runtime::Current().System<KeyboardFocus>().firstSelected = &button->GetObject();
+      target = view;
     }
   }
   if (target || !finder) Run(ScrollLater(target, scrollPosition));

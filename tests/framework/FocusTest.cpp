@@ -141,6 +141,26 @@ TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
   EXPECT_EQ(open({{"buy", &deliberate}}), "-");
 }
 
+TEST_F(FocusTest, TheFocusWaitsElsewhereUntilWhatItIsMeantForCanBeUsed) {
+  Tab(1);
+  for (const bool hasMoved : {false, true}) {
+    Object& page = Make<Backdrop>("page", All);
+    Make<Graphic, Button>("mute", {0, 500, 200, 100}, page);
+    Make<Graphic, Button>("flag", {300, 500, 200, 100}, page);
+    Object& card = Make<Graphic, Button>("card", {600, 500, 200, 100}, page);
+    card.Get<Button>()->SetInteractable(false);
+    focus.firstSelected = &card;
+    Frames();
+    EXPECT_EQ(focus.Selected()->name, "mute");
+    if (hasMoved) Tab(1);
+    card.Get<Button>()->SetInteractable(true);
+    Frames();
+    EXPECT_EQ(focus.Selected()->name, hasMoved ? "flag" : "card");
+    page.Destroy();
+    Frames();
+  }
+}
+
 TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
   Clickable<Graphic, Button>("a", {0, 0, 200, 100});
   Clickable<Graphic, Button, SpendsCoins>("price", {300, 0, 200, 100});

@@ -1,5 +1,7 @@
 #include "cards/shared/views/CardOverlay.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/KeyboardFocus.h"
+#include "match/views/classic/cards/MovingCard.h"
 #include "match/views/classic/dialogs/Announcements.h"
 #include "match/views/classic/dialogs/FoulRoundEval.h"
 #include "match/views/classic/dialogs/RegularRoundEval.h"
@@ -86,6 +88,17 @@ TEST_F(DialogsTest, ARoundIsToldStepByStepAndThenAnswered) {
   EXPECT_EQ(Heard(), "");
   Step("wait 0.3");
   EXPECT_EQ(Heard(), "RoundEvalReady");
+}
+
+TEST_F(DialogsTest, ByKeysATurnRightAfterADuelBeginsAtTheCards) {
+  Do("key Right");
+  Round({Sums({1, 1, 81, 1, 192}, {77, 1, 1, 1, 161})}, Won(true, false));
+  ASSERT_TRUE(Until([&] { return Heard() == "RoundEvalReady"; }));
+  Ask("pick_card");
+  Step("wait 2");
+  const Object* const selected = Runtime::Current().System<KeyboardFocus>().Selected();
+  ASSERT_TRUE(selected);
+  EXPECT_TRUE(selected->Get<Cards::MovingCard>()) << selected->name;
 }
 
 TEST_F(DialogsTest, EveryOutcomeHasItsOwnPicture) {

@@ -3,6 +3,7 @@
 #include "engine/device/Analytics.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "shop/codes/Objective.h"
 #include "shop/codes/RedeemCode.h"
 #include "tests/shop/ShopTest.h"
@@ -53,6 +54,8 @@ TEST_F(CodesTest, WhatDoesNotFitAtOnceBeginsWithTheFirst) {
   const Object& entries = *Find<Codes::Views::CodeObjectiveMapping>()->EffectsHolder;
   EXPECT_EQ(entries.Children().size(), 5u);
   EXPECT_NEAR(entries.GetInParents<ScrollView>()->Position().x, 0, 0.01f);
+  Do("key Tab");
+  EXPECT_EQ(program->runtime.System<KeyboardFocus>().Selected()->name, "Done");
 }
 
 TEST_F(CodesTest, APrizeForTheCodeWaitsUntilHeHasSeenWhatTheCodeGives) {

@@ -1,5 +1,7 @@
 #include "core/services/IdentitySignature.h"
 #include "engine/device/Files.h"
+#include "engine/ui/FocusRing.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "shop/iap/Payments.h"
 #include "tests/shop/ShopTest.h"
 
@@ -26,6 +28,19 @@ TEST_F(PurchasesTest, BuyCancelAndADeclinedConsent) {
   AskForCoins(0);
   Do("click Yes");
   EXPECT_TRUE(Shows(Me().Text("shop.enough_for_today")));
+}
+
+TEST_F(PurchasesTest, ByKeysHeComesToTheCoinsAndSeesWhatReturnWouldDo) {
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  focus.GoTo(*Scene::Current().Find("GetCoins"));
+  Do("key Return", "wait 1");
+  ASSERT_TRUE(focus.Selected());
+  EXPECT_EQ(focus.Selected()->name, "BuyForMoney");
+  program->journey.DoAll("key Return\nwait 1\nkey Right\nkey Return\nwait 1");
+  const auto order = [](const Object& object) { return object.GetInParents<Canvas>()->SortingOrder(); };
+  EXPECT_GT(order(Find<FocusRing>()->GetObject()), order(*Scene::Current().Find("StoreSheet")));
+  EXPECT_EQ(focus.Selected()->name, "CancelPurchase");
+  Do("key Return");
 }
 
 TEST_F(PurchasesTest, WhatWasConfirmedIsCreditedOnceWheneverTheProgramEnds) {

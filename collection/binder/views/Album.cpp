@@ -1,5 +1,7 @@
 #include "collection/binder/views/Album.h"
 
+#include "engine/ui/KeyboardFocus.h"
+
 namespace VirtualBinder::Views {
 
 using Models::Item;
@@ -27,6 +29,7 @@ void VirtualBinderView::Init() {
   RenderPage({}, 0);
   RenderBinderInfo(nullptr, "", false);
   ui->BinderTitleText->SetText("");
+  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->NextPageButton->GetObject();
 }
 
 void VirtualBinderView::RenderBinderInfo(const Models::UserDetailsInfo* details,

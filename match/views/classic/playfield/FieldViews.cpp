@@ -133,6 +133,14 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
   if (state.Substitute.IsPickingIn()) FocusBench(state);
 }
 
+Object* MyFieldView::FirstCard() const {
+  const auto first = std::ranges::min_element(places, {}, [](const Place& place) {
+    const Vector3 position = place.target->Position();
+    return std::tuple(!place.occupier, -position.z, position.x);
+  });
+  return first->occupier ? &first->occupier->GetObject() : nullptr;
+}
+
 // By keys, the focus goes on at the bench once a player has come off: at the first who may take a free place.
 void MyFieldView::FocusBench(const Stores::GameState& state) {
   KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();

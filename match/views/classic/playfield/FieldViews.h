@@ -89,6 +89,7 @@ class MyFieldView : public Qel::Mediation::Mapped<MyFieldMapping, FieldView> {
   void PostConstruct() override;
   void Render(Stores::GameStore& store, Cards::CardViewPool& pool) override;
   void ResetFieldHighlights() { highlightFieldsView->ResetAllHighlights(); }
+  Object* FirstCard() const;  // the foremost on the left, or none
 
  private:
   void FocusBench(const Stores::GameState& state);

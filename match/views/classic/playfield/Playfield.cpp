@@ -3,7 +3,6 @@
 #include "engine/inject/Context.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/HitTest.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "match/spare/Decoration.h"
 #include "match/views/classic/base/GameMediator.h"
@@ -42,10 +41,11 @@ class PlayfieldMediator : public Base::GameMediator {
   void OnMatchReady() override {
     ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] {
       for (const auto& card : View->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
-      // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards.
-      Runtime& runtime = Runtime::Current();
-      if (!runtime.System<HitTest>().IsBehindDialog(View->GetObject()))
-        runtime.System<KeyboardFocus>().Forget();
+      // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards, as soon as
+      // the last duel no longer covers them.
+      KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+      focus.Forget();
+      focus.firstSelected = View->MyField->FirstCard();
     });
   }
 
