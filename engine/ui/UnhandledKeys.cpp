@@ -97,7 +97,7 @@ Object* UnhandledKeys::MainButton() const {
   const Object* const own = wasFocusSeen ? focus.Selected() : nullptr;
   const auto* used = own && !hits.IsBehindDialog(*own) ? own->Get<Selectable>() : nullptr;
   if (used && !used->Interactable()) return nullptr;
-  // Nor is it meant for anything else after a pack has been closed, while his last price waits for him to return.
+  // Nor is it after he has bought and closed a pack, until he leads the focus somewhere.
   const Object* const last = memory.LastInReach();
   return last && last->Get<SpendsCoins>() ? nullptr : reach.MainButton();
 }

@@ -61,9 +61,9 @@ struct PickCardInfo {
   int PickedSlotNumber = -1;
   std::string RestrictedCardValueType;  // empty when any letter will do
   bool CanSubstitute = false;
-  bool LiftedFromBench = false;  // in this turn, and nobody has come off since
+  bool LiftedFromBench = false;  // he has lifted a substitute in this turn, and led nobody off since
 
-  // He means to substitute, so the next player of the pitch is led off.
+  // Whether the next card lifted from the pitch is led off, because the player means to substitute.
   bool LeadsOff() const { return IsPicking && CanSubstitute && LiftedFromBench; }
 };
 

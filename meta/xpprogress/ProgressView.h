@@ -17,7 +17,8 @@ struct ProgressMapping : Qel::Mediation::ViewMapping {
   Field<Label> ChangeRightText{this, "ChangeRightText"};
   Field<Object> NewLevel{this, "NewLevel"};
   Field<Label> NewLevelText{this, "NewLevelText"};
-  Field<Object> NoChangeLeft{this, "NoChangeLeft"};  // one of the two says it, or an empty bar would puzzle
+  // One of the two says that the XP stays the same, because an empty bar alone would puzzle.
+  Field<Object> NoChangeLeft{this, "NoChangeLeft"};
   Field<Object> NoChangeRight{this, "NoChangeRight"};
 };
 

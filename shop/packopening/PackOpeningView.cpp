@@ -285,8 +285,8 @@ void PackOpeningView::OnScrolled(float share) {
   if (!memCleanPoint) memCleanPoint = left;
 }
 
-// Adds to what the last turn has left to go, so that quick ones lead as far. At either end the spring would cancel the
-// velocity.
+// Adds to the way that the last turn still has to go, so that quick turns lead as far as slow ones. The row begins just
+// off its ends, where the spring would cancel the velocity.
 void PackOpeningView::TurnRow(int cards) {
   ScrollView& scroll = *ui->CardsScrollRectangle;
   scroll.SetPosition({std::clamp(scroll.Position().x, 0.0001f, 0.9999f), scroll.Position().y});

@@ -1,8 +1,8 @@
 #include "backend/commands/standings/Standings.h"
-#include "engine/ui/KeyboardFocus.h"
 
 #include "backend/commands/match/Classic.h"
 #include "core/controllers/RealtimeControllers.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "social/divisions/HubView.h"
 #include "social/rankings/RankingsView.h"
 #include "tests/game/Census.h"

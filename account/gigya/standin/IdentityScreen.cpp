@@ -83,7 +83,7 @@ void IdentityScreen::Confirm(const ApiObject& session) {
 }
 
 void IdentityScreen::AfterHide() {
-  Suspender->Finish(this);  // an answer that is still under way no longer does
+  Suspender->Finish(this);  // nobody hears an answer that is still under way
   confirmed ? answers.confirmed(*confirmed) : answers.cancelled();
 }
 

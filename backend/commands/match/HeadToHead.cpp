@@ -137,7 +137,7 @@ class HeadToHeadTable : public MatchTable {
       if (!late[seat]) continue;
       if (seats[seat].isPresent)
         Tell(seat, "Timeout", {{"message", At(seat).Text("match.weakest_played")}});
-      else if (!late[1 - seat])  // who was late himself has to read that
+      else if (!late[1 - seat])  // an opponent who was late himself reads the text above
         Tell(1 - seat, "Timeout",
              {{"message", At(1 - seat).Text("match.other_away", {{"name", At(seat).Name()}})}});
       SendGamer(1 - seat, seat, true);

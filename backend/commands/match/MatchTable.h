@@ -23,7 +23,7 @@ struct MatchSetup {
   std::array<std::string, 2> drawMessages;  // the key of the text that each seat reads after a draw
   std::optional<int> takesCupOnDraw;        // the seat that wins the cup if its final is a draw
 
-  std::function<void(const std::array<int, 2>& goals)> onGoal;  // of a classic match
+  std::function<void(const std::array<int, 2>& goals)> onGoal;  // after each goal of a classic match
   // Called after "Match.GameFinished" in the same transaction, even if the match hasn't paid anything.
   std::function<void(const MatchResult&)> onEnd;
   Lifetime::Watch listener;  // the owner of both functions: `lifetime.Watched()`
@@ -35,7 +35,7 @@ class MatchTable {
   struct Ending {
     std::array<int, 2> goals{};
     std::array<bool, 2> gaveUp{};  // a side that gave up loses, whatever the goals say
-    std::string message;           // the key of the texts for who gave up, the opponent, and both who did
+    std::string message;           // the key above its texts for who gave up: "you", "opponent", "both"
     bool pays = true;
   };
 

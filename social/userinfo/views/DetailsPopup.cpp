@@ -7,7 +7,6 @@
 #include "core/views/users/UserLevelView.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
-#include "framework/ui/animation/CanvasGroupAnimations.h"
 #include "meta/achievements/RewardViews.h"
 
 namespace UserInfo::Views::OwnProfile {

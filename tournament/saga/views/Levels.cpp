@@ -126,7 +126,7 @@ void LevelsMediator::OnLevelsChanged() {
   });
 }
 
-// The prize for the level before may lie over the map, and another one after it.
+// The plane waits until the player sees the map, because his prizes may lie over it, one after the other.
 Routine LevelsMediator::FlyOnceSeen() {
   while (Runtime::Current().System<HitTest>().IsBehindDialog(View->GetObject())) co_await Seconds(0.5f);
   View->UpdateProgress(Progress->Progress)->Play();

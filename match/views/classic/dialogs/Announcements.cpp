@@ -126,7 +126,7 @@ void TurnIndicatorMediator::OnMatchReady() {
   ListenTo(
       GameController->States.OwnMakeAPickOnYourField, [this] { View->Show(GameController->Round.is_last()); },
       [this] { View->Hide(); });
-  // Whoever has played a card knows it, and wants to see the values that it would lie on.
+  // Whoever has played his card needs no call to do so, and wants to see the values that it would lie on.
   listeners.Register(Store->ChangeSignal, [this] {
     const Stores::PickCardInfo& pick = Store->State().PickCard;
     if (!pick.IsPicking && pick.PickedSlotNumber >= 0) View->Hide();
