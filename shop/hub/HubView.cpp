@@ -117,6 +117,7 @@ void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, f
   Runtime::Current().System<FocusMemory>().BeforeRebuild();
   Qel::UI::ViewHelper::EmptyTransform(ui->Areas->transform);
   Tiles::ITileView* target = nullptr;
+  const Button* button = nullptr;  // of the first such tile that can be bought
   for (const auto& area : hub.areas()) {
     const bool isHighlighted = area->area_type() == Models::AreaType::Highlighted;
     if (!isHighlighted && area->area_type() != Models::AreaType::Default) continue;
@@ -129,11 +130,11 @@ void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, f
       if (!view) continue;
       view->Render(*tile);
       if (!finder || !finder(*tile)) continue;
-      if (const auto* button = view->GetInChildren<Button>(); button && !target)
-        Runtime::Current().System<KeyboardFocus>().firstSelected = &button->GetObject();
       target = view;
+      if (!button) button = view->GetInChildren<Button>();
     }
   }
+  if (button) Runtime::Current().System<KeyboardFocus>().firstSelected = &button->GetObject();
   if (target || !finder) Run(ScrollLater(target, scrollPosition));
 }
 
