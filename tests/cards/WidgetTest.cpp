@@ -4,6 +4,7 @@
 #include "base/text/Case.h"
 #include "cards/shared/views/CardOverlay.h"
 #include "cards/shared/views/SectionPicker.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "tests/game/Census.h"
 #include "tests/game/Ears.h"
 
@@ -124,6 +125,17 @@ TEST_F(WidgetTest, SearchFilterAndOrderNarrowTheCardsAndAPickerFindsTheFiltersAg
   EXPECT_EQ(Ids(PicturesIn(picker)).at(0), best);
   Do("click ClearFilters");
   EXPECT_EQ(Ids(PicturesIn(picker)).at(0), atFirst[0]);
+}
+
+TEST_F(WidgetTest, TheKeysFollowIntoTheFilterAndBack) {
+  Explore(EntriesOf(Players(20)));
+  Do("wait 0");
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  focus.GoTo(*Scene::Current().Find("OpenFilter"));
+  Do("key Return", "wait 1");
+  EXPECT_EQ(focus.Selected()->name, "ByOrder");
+  Do("key Escape", "wait 1");
+  EXPECT_EQ(focus.Selected()->name, "OpenFilter");
 }
 
 TEST_F(WidgetTest, APickerAnswersUntilItIsRemovedOrItsOpenerHasGone) {
