@@ -1,5 +1,6 @@
 #include "core/services/IdentitySignature.h"
 #include "engine/device/Files.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/FocusRing.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "shop/iap/Payments.h"
