@@ -52,8 +52,8 @@ auto& get(const DictionaryEntry<K, V>& entry) {
   return DictionaryEntry<K, V>::template Get<I>(entry);
 }
 
-// The map of payloads and of everything above `engine/`, which itself uses `std::map`. It keeps the order in which keys
-// were added, and tells three cases apart: absent, present with a null value, present and empty.
+// The map of payloads, and of whoever needs its order or defaults; `std::map` serves all others. It keeps the order in
+// which keys were added, and tells three cases apart: absent, present with a null value, present and empty.
 //
 //   Dictionary<std::string, Value> payload{{"uid", uid}, {"cards", cards}};
 //   payload["slot"] = 3;                            // adds or replaces

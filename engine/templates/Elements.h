@@ -33,8 +33,8 @@
 //   mapping="LoginMapping"   puts this component on it; its fields can then be set here: FadeTime="0.2"
 //   field="LoginButton"      puts it into this field of the nearest mapping above that has it; several names
 //                            with blanks between them; a repeated one fills an array
-//   text="@login.submit"     of whatever shows a text: the one with this key in the player's language; so the `hint`
-//                            of an input field
+//   text="@login.submit"     the text with this key, in the player's language, on whatever shows one; the `hint` of an
+//                            input field works the same way
 //
 // Special elements:
 //   <Object/>                           without any component
@@ -130,6 +130,6 @@ class Elements {
   static void AddSetting(SettingInfo setting);
   static Element& Add(std::string_view name, std::initializer_list<const Class*> classes);
   static const Element* Find(std::string_view name);
-  // The first that this component has; later registrations don't replace it.
+  // The first setting of that name that this component has; later registrations don't replace it.
   static const SettingInfo* FindSetting(std::string_view name, const Component& sample);
 };

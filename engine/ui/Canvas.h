@@ -79,7 +79,8 @@ class Canvases {
 struct Ray {
   Vector3 origin, direction;
 
-  // Screen points are in pixels from the lower left corner. No camera = the one that canvases without one have.
+  // Screen points are in pixels from the lower left corner. Without a camera the ray comes from the one
+  // that canvases without a camera use.
   static Ray Through(Vector2 screenPoint, const Camera* camera);
   // The point where the ray meets the plane of a rectangle, in the rectangle's local units; none when it runs along or
   // away from it.

@@ -82,7 +82,7 @@ class CodeObjectiveMediator : public Qel::Sections::ViewBased::SectionRealtimeMe
   void Init(const Value&) override;
   void Activate() override { View().RevealEffect(); }
   ICodeObjectiveView& View() const { return *Get<ICodeObjectiveView>(); }
-  void TrackAndClose(const char* typeForCard);  // none: as a code
+  void TrackAndClose(const char* typeForCard);  // without a type it is tracked as a plain code
 
   Injected<Controllers::ICodeController> Controller{this};
   Injected<Services::IPlugin> Plugin{this};
