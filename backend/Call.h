@@ -25,8 +25,8 @@ class Call {
     return request.Has(key) ? Text(key) : missing;
   }
   bool Flag(std::string_view key) const;                             // false when missing
-  std::vector<int> Ints(std::string_view key) const;                 // none when missing
-  std::vector<ValueDictionary> Objects(std::string_view key) const;  // none when missing
+  std::vector<int> Ints(std::string_view key) const;                 // empty when missing
+  std::vector<ValueDictionary> Objects(std::string_view key) const;  // empty when missing
 
   // Answers under the command's name, with the request's "scope". A command that succeeds without this call has no
   // answer.

@@ -31,7 +31,7 @@ class Database {
     std::string Text(std::string_view column) const;
     Value Json(std::string_view column) const;
     template <class T>
-    std::vector<T> Array(std::string_view column) const {  // of JSON
+    std::vector<T> Array(std::string_view column) const {  // the entries of a JSON list
       std::vector<T> array;
       const Value list = Json(column);
       for (const Value& entry : list.As<ValueList>()) array.push_back(entry.As<T>());

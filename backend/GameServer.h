@@ -52,8 +52,8 @@ struct ActionReply {
 //   });
 //
 // A command, timer or web action is one transaction, and its messages leave after the commit. A refusal or a throw
-// rolls back the database and the whereabouts, drops the messages and answers with an error. What a feature keeps in
-// memory isn't rolled back: refuse first, change it last.
+// rolls back the database and the players' whereabouts, drops the messages and answers with an error. What a feature
+// keeps in memory isn't rolled back: refuse first, change it last.
 class GameServer {
  public:
   GameServer(Runtime& runtime, GameServerOptions options = {});

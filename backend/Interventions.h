@@ -40,7 +40,8 @@ class Interventions {
   void Next(const std::string& name, Intervention intervention, int times = 1);
   void Release(const std::string& name);
 
-  // The server asks what to do with an answer that is ready now. One that has a delay it hands to `Later`.
+  // The server asks what to do with an answer that is ready now. If the intervention has a delay, it hands the answer
+  // to `Later`.
   Intervention Take(const std::string& name, const std::string& player = {});
   // Whether the next answer will be an error.
   bool Refuses(const std::string& name, const std::string& player);

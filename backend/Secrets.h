@@ -11,7 +11,7 @@ std::string RandomText(int length);
 std::string RandomBytes(int count);
 
 std::string Sha256(std::string_view content);
-// The same as 64 hexadecimal digits.
+// The same hash as 64 hexadecimal digits.
 std::string Fingerprint(std::string_view content);
 
 }  // namespace Backend

@@ -12,10 +12,10 @@
 //   player.Text("shop.sold_out", {{"item", card.label()}})
 namespace Backend {
 
-// Falls back to English for other languages, and to the key itself if there is no such text.
+// Falls back to English if the text lacks the language, and to the key itself if there is no such text.
 std::string Text(const std::string& language, const std::string& key, const ValueDictionary& values = {});
-// A text to be put into words when it is sent, because whoever reads a stored one may have changed his language. Another
-// text may have it among its values.
+// A text that is put into words only when it is sent, because the reader of a stored text may have changed his
+// language. It can be a value of another text.
 ValueDictionary Phrase(const std::string& key, const ValueDictionary& values = {});
 // How `Text` writes one of its values.
 std::string Words(const std::string& language, const Value& value);
@@ -25,8 +25,8 @@ std::string NumberText(const std::string& language, int number);
 std::string DateText(const std::string& language, const std::string& key, std::int64_t moment);
 
 // Ends a command, a web action or the joining of a room, and takes back what it has done. The player reads the text of
-// the key, with `arg` for "%{arg}". A key that isn't one of the server's reaches the client as it is, for its own
-// texts.
+// the key, with `arg` for "%{arg}". A key without a text on the server reaches the client as it is, which then
+// looks among its own texts.
 [[noreturn]] void Refuse(const std::string& key, std::string arg = {});
 
 struct Refusal : std::runtime_error {

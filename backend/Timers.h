@@ -33,7 +33,7 @@ struct Day {
 // memory only: a rollback doesn't stop them, and features start those that must survive a restart again on `Started`.
 //
 //   timers.After(8, lifetime, [this] { StepIn(); });
-//   turn = timers.After(30, [this] { TimeOut(); });     // a member; stops the one that it held
+//   turn = timers.After(30, [this] { TimeOut(); });     // `turn` is a member, whose former timer stops
 class Timers {
   struct Entry;
 

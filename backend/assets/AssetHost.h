@@ -34,7 +34,7 @@ class AssetHost {
   WebReply Answer(const WebCall& call);
   std::string Manifest();
   std::string Encrypt(const std::string& content) const;
-  // Keeps the file and returns its entry for the manifest, whose address still lacks the host.
+  // Keeps the file and returns its entry for the manifest. The address in the entry still lacks the host.
   Value Store(const std::string& name, const std::string& extension, std::string content,
               const AssetWishes& wishes);
 

@@ -8,8 +8,8 @@ namespace Backend {
 
 class AssetHost;
 
-// Adds every asset that the game downloads: the card catalogue, the players' pictures, and texts about what
-// only the server knows: its own cards, and where its pages are. `server` is its address.
+// Adds every asset that the game downloads: the card catalogue, the pictures, and the texts that only the server can
+// write, such as the addresses of its pages. `server` is the server's own address.
 void AddAssets(AssetHost& host, const std::string& server);
 
 // The pictures of the catalogue's cards and of the card back, as SVG, by the names under which clients download them.

@@ -21,7 +21,7 @@ struct ComputerPlayer {
   int bestClassicLevel, rating;
 };
 
-// Clubs and strengths take turns: the first 72 hold each club at each strength.
+// Clubs and strengths take turns: among the first 72 players is one of each club at each strength.
 const std::vector<ComputerPlayer>& ComputerPlayers();
 const ComputerPlayer* FindComputerPlayer(std::string_view uid);  // none for a person
 

@@ -22,7 +22,7 @@ class ComputerResults {
   explicit ComputerResults(GameServer& server);
 
   Tally OfSeason(const ComputerPlayer& computer) const;       // classic, in the running season
-  Tally OfCareer(const ComputerPlayer& computer, Mode mode);  // its `xp` is the running season's in classic
+  Tally OfCareer(const ComputerPlayer& computer, Mode mode);  // classic `xp` is only the running season's
 
  private:
   struct Career {

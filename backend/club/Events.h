@@ -12,8 +12,8 @@
 namespace Backend {
 
 // Features tell what has happened, and others listen. Listeners run in the same transaction, in the order in which
-// their features have joined the server. Any struct can be an event. Those of interest to few are declared by the
-// feature that tells them.
+// their features have joined the server. Any struct can be an event. An event that interests only a few is declared
+// by the feature that tells it.
 //
 //   server.events.On<LevelReached>([](const LevelReached& event) { event.player.Grant({.coins = 100}); });
 //   server.events.Tell(PackOpened{player, "basic", cards});
@@ -50,7 +50,7 @@ struct Disconnected {  // he has left his room by then
   Player player;
 };
 
-struct AccountSynced {  // saved at the identity service
+struct AccountSynced {  // he has saved his details at the identity service
   Player player;
 };
 struct LooksChanged {  // his name or his emblem
@@ -87,7 +87,7 @@ struct CardGained {
   int card;
   bool isFirstCopy;
 };
-struct LevelReached {  // a classic level once in a season
+struct LevelReached {  // told once for each level, and for classic levels again in each season
   Player player;
   Mode mode;
   int level;
@@ -103,7 +103,7 @@ struct PackOpened {
 struct CodeUsed {
   Player player;
   std::string code;
-  int card = 0;  // the first card that it has given, or the card of its pack
+  int card = 0;  // the first card that the code has given, or the card that represents its pack
 };
 struct CupEnded {  // for this player
   Player player;

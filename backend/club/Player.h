@@ -87,7 +87,7 @@ class Player {
   void End(Whereabouts where) const;    // does nothing while he is somewhere else
   bool IsConnected() const;
   bool IsReady() const;       // his client has sent "ClientReady" on this connection
-  std::string World() const;  // the one entered last
+  std::string World() const;  // the world that he has entered last
   Mode WorldMode() const { return World() == "head_to_head" ? Mode::HeadToHead : Mode::Classic; }
 
   // What he is told.

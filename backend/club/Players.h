@@ -30,12 +30,12 @@ class Players {
   void Welcome(const std::string& name, std::function<void(const Player&)> give);
   void Start();  // call it once all features have joined
 
-  // Call these when the player's connection reports it.
+  // Call these when the player's connection reports the event.
   void Connect(const Player& player, const std::string& language);
   void SetReady(const Player& player);
   void ExpectReload(const Player& player);  // his client is about to restart, so he is no longer ready
   void EnterWorld(const Player& player, const std::string& world);
-  // The result of a match or a code. No popup opens over it.
+  // While he reads the result of a match or a code, no popup opens.
   void ShowResult(const Player& player) { NoteResult(player, true); }
   void LeaveResult(const Player& player) { NoteResult(player, false); }  // does no harm when there was none
   bool ReadsResult(const Player& player) const;
@@ -60,8 +60,8 @@ class Players {
 
   GameServer& server;
   std::vector<std::pair<std::string, std::function<void(const Player&)>>> welcomes;
-  Dictionary<std::string, Visit> visits;             // of those who are connected
-  Dictionary<std::string, Whereabouts> whereabouts;  // of those who aren't free
+  Dictionary<std::string, Visit> visits;             // of the connected players
+  Dictionary<std::string, Whereabouts> whereabouts;  // of the players who aren't free
   std::set<std::string> awaited;                     // for whom `Attend` runs at the end of the transaction
 };
 

@@ -18,8 +18,8 @@ struct CameHome {  // the home screen has faded in
   Player player;
 };
 
-void NotePopup(const Player& player);     // for one that doesn't go through the outbox
-void NoteQuestion(const Player& player);  // it stays on show until `NoteAnswer`
+void NotePopup(const Player& player);     // for a popup that doesn't go through the outbox
+void NoteQuestion(const Player& player);  // for a popup that stays until `NoteAnswer`
 void NoteAnswer(const Player& player);
 // Whether he is ready and free, with no result or question on his screen, no popup waiting, and none opened for so many
 // seconds.

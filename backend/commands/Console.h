@@ -18,12 +18,12 @@ namespace Backend {
 //   });
 class Console {
  public:
-  using Words = std::vector<std::string>;  // those after the command's name
+  using Words = std::vector<std::string>;  // the words after the command's name
   using Command = std::function<std::string(const Player&, const Words&)>;
 
   explicit Console(GameServer&) {}
   void Add(const std::string& name, Command command) { commands[name] = std::move(command); }
-  std::string Run(const Player& player, const std::string& line) const;  // an empty one lists the commands
+  std::string Run(const Player& player, const std::string& line) const;  // an empty line lists the commands
 
   static int Amount(const Words& words);  // refuses all but one whole number above 0
 

@@ -16,7 +16,7 @@ namespace Backend::Rules::Classic {
 inline constexpr int Rounds = 8, ScoutingRound = 4;
 inline constexpr int HiddenCard = 0;  // in a seat's view: a card that the player mustn't know
 
-// What a side brings.
+// What a player brings into the match.
 struct Team {
   Lineup lineup;
   std::map<int, Values> training;  // by card

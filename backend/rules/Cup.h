@@ -7,7 +7,7 @@
 // is his slot in the first round. Tie n is played between slots 2n and 2n + 1, and its winner moves to slot 8 + n.
 //
 //   cup.Join(place, isHuman); …; cup.Start(false);
-//   cup.Deadline();                      // of the stage that it is in
+//   cup.Deadline();                      // the time for the stage is up
 //   cup.Decide(0, {.goals = {2, 1}});
 namespace Backend::Rules {
 
@@ -58,16 +58,16 @@ class Cup {
   // The moves. One that doesn't fit the stage changes nothing.
   void Join(int place, bool isHuman);
   void Withdraw(int place);
-  void Start(bool withLineups);  // once it is full
+  void Start(bool withLineups);  // once the cup is full
   void HandInLineup(int place);
   void SetPresent(int place, bool isPresent);
   bool Surrender(int place);                             // not while his match runs
-  void Score(int tie, const std::array<int, 2>& goals);  // while it runs
+  void Score(int tie, const std::array<int, 2>& goals);  // while the match runs
   void Decide(int tie, const Result& result);
   void Deadline();  // when the time for `Gathering` or `Countdown` is up
 
  private:
-  int SlotOf(int place) const;  // the last one that he has reached
+  int SlotOf(int place) const;  // the last slot that he has reached
   void Promote(int tie, int side);
   void Proceed();
 };

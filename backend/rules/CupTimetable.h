@@ -25,10 +25,10 @@ struct CupLobby {
   std::string room, style;
   int secondsApart, secondsListed;
   std::vector<CupKind> kinds;  // they take turns
-  bool isForWinners = false;   // their computer opponents are the strongest ones
+  bool isForWinners = false;   // only winners of a cup may enter, and meet the strongest computer players
 
   Fixture Next(std::int64_t now) const;
-  std::vector<Fixture> Listed(std::int64_t now) const;  // the last one that has begun, and those to come
+  std::vector<Fixture> Listed(std::int64_t now) const;  // the last cup that has begun, and the coming ones
 };
 const std::vector<CupLobby>& CupLobbies();
 

@@ -13,18 +13,19 @@ namespace Backend::Rules::Duels {
 inline constexpr int Rounds = 7, FirstHand = 5, Draws = 3, CardsOfASide = FirstHand + Draws;
 inline constexpr int WinningLead = 3, MostTimeouts = 3;
 
-// Replaces the number of any card that lies face down, or the opponent would recognise a card that he has seen in the
-// hand.
+// The `instance` that the opponent gets for a card that lies face down. By the real one he would recognise a card that
+// he has seen in the hand.
 inline constexpr int FaceDown = 2 * CardsOfASide;
 
 struct DealtCard {
   int instance = 0;  // index in the deal, below `FaceDown`
   int card = NoCard;
-  bool isOpen = false;  // both have seen it
+  bool isOpen = false;  // the opponent sees it in the hand, too
 };
 
 struct Side {
-  std::vector<DealtCard> deck, hand;  // in the order of the deal, the last first
+  // The deck's last card is drawn next. The hand is in the order of drawing.
+  std::vector<DealtCard> deck, hand;
   std::optional<DealtCard> field;
   Letter letter = Letter::G;
   int goals = 0;
@@ -45,7 +46,7 @@ enum class Phase { Before, Play, Reveal, Over };
 
 class Game {
  public:
-  Game(std::array<std::vector<int>, 2> players, Random& random);  // each has at least `CardsOfASide`
+  Game(std::array<std::vector<int>, 2> players, Random& random);  // each has at least `CardsOfASide` cards
 
   void GoOn();                        // before the first round and after a reveal
   bool Play(int seat, int instance);  // false, and nothing changes, when it is against the rules

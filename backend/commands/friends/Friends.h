@@ -9,7 +9,7 @@
 // other player. A match between friends that began with a challenge has `Occasion::Challenge`.
 namespace Backend {
 
-std::vector<Player> FriendsOf(const Player& player);  // his list: also those who haven't answered yet
+std::vector<Player> FriendsOf(const Player& player);  // his list, including players who haven't answered him
 std::vector<Player> OnlineFriendsOf(const Player& player);
 
 // The key of a text that says why somebody can't be challenged now; empty when he can.

@@ -22,7 +22,7 @@ ValueDictionary PickLetter(const Game& view, int slot);
 // colour of his half of the pitch.
 Value WithTeamsExchanged(const Value& message);
 
-// A playback. Each player sees the other's stadium, and everything else is the same for both.
+// What the players are shown during a phase such as `Duel`. It is the same for both, but each sees the other's stadium.
 struct Showing {
   std::string command;  // without its prefix
   ValueDictionary message;

@@ -13,12 +13,12 @@ namespace Backend {
 
 // How a match is arranged. The players have to be free, or for `Occasion::Cup` in their cup, where they stay.
 struct MatchSetup {
-  std::array<Player, 2> players;  // team A first; against the computer that is the person
+  std::array<Player, 2> players;  // team A first; against the computer, the person is team A
   Occasion occasion = Occasion::Lobby;
   bool friendly = false;
   std::string gameType = "unlimited";
   std::string uid;           // of an existing room to take over; if empty, a new one opens
-  ValueDictionary tracking;  // beside "match_type", which follows the occasion: "cup_type", "cup_phase"
+  ValueDictionary tracking;  // more keys beside "match_type": "cup_type", "cup_phase"
   ValueDictionary finished;  // more keys for "Match.GameFinished": "back_to_cup_room_uid", "for_saga_level"
   std::array<std::string, 2> drawMessages;  // the key of the text that each seat reads after a draw
   std::optional<int> takesCupOnDraw;        // the seat that wins the cup if its final is a draw
@@ -35,7 +35,8 @@ class MatchTable {
   struct Ending {
     std::array<int, 2> goals{};
     std::array<bool, 2> gaveUp{};  // a side that gave up loses, whatever the goals say
-    std::string message;           // the key above its texts for who gave up: "you", "opponent", "both"
+    // The key of the players' texts without its ending, which says who gave up: ".you", ".opponent" or ".both".
+    std::string message;
     bool pays = true;
   };
 
@@ -49,7 +50,7 @@ class MatchTable {
 
  protected:
   virtual void Begin() = 0;                              // after the first "Match.GameStart"
-  virtual ValueDictionary StartFor(int seat) const = 0;  // the mode's part of that message
+  virtual ValueDictionary StartFor(int seat) const = 0;  // the mode's part of "Match.GameStart"
   virtual void OnAway(int seat) = 0;                     // he has left the room, or his connection is gone
   // Runs in the transaction that pays, and returns more keys for each team's user in "Match.GameFinished".
   virtual std::array<ValueDictionary, 2> Settle(const MatchResult&) { return {}; }
@@ -87,8 +88,8 @@ class Matches {
  public:
   explicit Matches(GameServer& server);
 
-  void Open(std::shared_ptr<MatchTable> table);  // refuses when one of the two is busy
-  MatchTable* Of(const Player& player) const;    // of a person; or none
+  void Open(std::shared_ptr<MatchTable> table);  // refuses when one of the players is busy
+  MatchTable* Of(const Player& player) const;    // a person's running match, or none
   int Count() const { return static_cast<int>(tables.size()); }
 
   // The caller's table, when it is of this kind and the request has its scope.

@@ -11,7 +11,7 @@ namespace Backend {
 
 struct Pack {
   const char* type;
-  int card;  // that represents it
+  int card;  // represents the pack
   int size;
   CardFrame atLeast;  // the lowest frame of its best card
 };
@@ -26,7 +26,7 @@ std::vector<int> DrawPack(Random& random, const Pack& pack);
 ValueList ShownCards(const std::vector<int>& cards, const Granted& granted);  // as messages describe them
 const Card& DrawCard(Random& random, CardFrame frame);  // `Paper` includes add-ons and crests
 
-// Every five codes are a cycle; a purchase for money counts as one.
+// Every five codes are a cycle. A purchase for money counts as a code.
 struct CodeBonus {
   static constexpr int Cycle = 5;
   Player player;

@@ -18,7 +18,7 @@ struct Score {
 
 // The best first. They list persons and computer players alike, but nobody with 0 points.
 std::vector<Score> RankByXp(GameServer& server, Mode mode);
-std::vector<Score> RankByCollection(GameServer& server);  // different cards of the main one
+std::vector<Score> RankByCollection(GameServer& server);  // by different cards of the main collection
 std::vector<Score> RankByCups(GameServer& server);
 
 }  // namespace Backend

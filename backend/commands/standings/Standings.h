@@ -11,7 +11,7 @@
 namespace Backend {
 
 struct Division {
-  static constexpr int Places = 20;  // the last one has room for everybody else
+  static constexpr int Places = 20;  // the last division has room for everybody else
 
   static std::span<const Division> All();             // from the top
   static const Division* Find(std::string_view uid);  // or none
@@ -36,7 +36,7 @@ struct Standing {
   bool Drops() const { return next->level > division->level; }
 };
 
-// Crowns for a season. The one that changes hands in a match is another, see `WearsCrown`.
+// Crowns for a season. The crown that changes hands in a match is another one, see `WearsCrown`.
 struct Crowns {
   bool classic = false;  // he has won his division
   bool headToHead = false;
