@@ -21,8 +21,8 @@ if(NOT SANITIZE)
   target_link_libraries(allocator INTERFACE PkgConfig::JEMALLOC)
 endif()
 
-# Gives a target the header cmake/precompiled/NAME.h, which is compiled once for all that ask for it. It has a target of
-# its own because they wait for all of that target.
+# Gives a target the header cmake/precompiled/NAME.h, which is compiled once for all targets that ask for it. The
+# header has a target of its own, because whoever uses it waits for everything in its target.
 function(precompile target name)
   if(NOT TARGET precompiled-${name})
     file(CONFIGURE OUTPUT empty.cpp CONTENT "")

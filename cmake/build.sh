@@ -33,7 +33,7 @@ install_packages() {
     >/dev/null
 }
 
-# A compiler process takes up to 1 GB, with the sanitizers too; more of them than that make a machine crawl.
+# A compiler process takes up to 1 GB, with the sanitizers too; more of them than fit into memory make a machine crawl.
 jobs() {
   local cores memory
   cores=$(nproc)

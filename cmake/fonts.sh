@@ -28,7 +28,7 @@ fetch() {
   chmod 755 "$work"
   (
     cd "$work"
-    # A machine that never ran `apt-get update` has no package lists; ours are made beside them.
+    # A machine that never ran `apt-get update` has no package lists, so we fetch our own into the work folder.
     apt-get -qq download $package 2>/dev/null || {
       mkdir -p lists/partial cache/archives/partial
       own=(-o "Dir::State::Lists=$work/lists" -o "Dir::Cache=$work/cache")

@@ -12,7 +12,7 @@ files=$(find . -path ./build -prune -o -regex '.*\.\(h\|cpp\)' "${changed[@]}" -
     'clang-format-19 --dry-run --Werror "$@" |& sed -n "s/:[0-9]*:[0-9]*: error: .*//p" | sort -u' names) &&
   exec mv "$1.next" "$1"
 
-[ -n "$files" ] || exec clang-format-19 --dry-run --Werror base/*.h  # it can't work at all, and says why
+[ -n "$files" ] || exec clang-format-19 --dry-run --Werror base/*.h  # clang-format itself fails, and says why
 echo "Not formatted. This mends it:"
 echo "  clang-format-19 -i" $files
 exit 1

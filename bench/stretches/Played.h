@@ -12,12 +12,12 @@ double MillisecondsOf(const std::function<void()>& work);  // on the clock, not 
 // Times the frames of a running game that is really drawn.
 class FrameMeter {
  public:
-  // From the program's options: --size WIDTH HEIGHT, and --window for a real one.
+  // From the program's options: --size WIDTH HEIGHT, and --window for a real window.
   static inline int width = 1600, height = 900;
   static inline bool inWindow = false;
 
   explicit FrameMeter(Runtime& runtime);
-  void Measure(const std::string& name, const std::function<void()>& steps);  // and prints its line
+  void Measure(const std::string& name, const std::function<void()>& steps);  // prints a line of results
 
  private:
   struct Times {

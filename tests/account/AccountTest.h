@@ -32,7 +32,7 @@ class AccountTest : public EngineTest {
     Advance(0.2);
   }
 
-  // The data folder as the next start of the program finds it.
+  // As if the program had started again, with what it has stored.
   void Start() {
     if (Context::Current()) Session().Clear();
     Load("Start");
@@ -49,7 +49,7 @@ class AccountTest : public EngineTest {
     journey.Do("click " + target);
     Advance(1.5);
   }
-  // Once an account has signed in for the first time.
+  // Fills in what an account is asked at its first sign-in.
   void CompleteNewAccount() {
     EXPECT_FALSE(IsIn());
     for (const char* target : {"LegalAgeBox", "ClubBox", "Norrhamn IF", "Submit", "Accept"}) Click(target);

@@ -48,8 +48,8 @@ class AssetTest : public EngineTest {
   const std::shared_ptr<Core::Models::Boot::Config> config = Make<Core::Models::Boot::Config>();
   const std::shared_ptr<Qel::I18n::Babel> babel = std::make_shared<Qel::I18n::Babel>();
   Backend::GameServer server{runtime, {"", runtime.options.settings.string()}};
-  Dictionary<std::string, std::string> hosted;  // contents by name
-  std::vector<std::string> asked;               // for these names, in this order
+  Dictionary<std::string, std::string> hosted;  // contents of the files by name
+  std::vector<std::string> asked;               // names of the requested files, in order
   Lifetime lifetime;
   const std::string folder = (data / "assets").string();
 
@@ -79,7 +79,7 @@ class AssetTest : public EngineTest {
     return context->injector.Get<T>();
   }
 
-  // "@" in an address is where the files are. Every static file is an asset under its own name.
+  // "@" in an address stands for the folder of the files. Every static file is an asset under its own name.
   void Host(std::string statics, Dictionary<std::string, std::string> files, std::string bundles = "{}",
             ValueDictionary assets = {}) {
     const Value parsed = Json::Parse(statics);

@@ -31,7 +31,7 @@ class WidgetTest : public JourneyTest {
   Object& Copy(const char* path) {
     return Template::Copy(Resources::Current().Load<Template>(path), screen.Get());
   }
-  // In the order of their numbers.
+  // The first players of the league, in the order of their numbers.
   Cards Players(int count) {
     Cards players;
     for (const auto& card : Get<Core::Services::ICardRepository>()->All()) {
@@ -62,7 +62,7 @@ class WidgetTest : public JourneyTest {
     return std::to_string(static_cast<int>(point.x)) + " " +
            std::to_string(static_cast<int>(Runtime::Current().System<Screen>().Height() - point.y));
   }
-  // The pictures of the cards that can be seen below this one, in the order of their cells.
+  // The pictures of the cards that the widget shows, in the order of their cells.
   static std::vector<ComposedCardRenderer::Behaviours::EngineUICardImage*> PicturesIn(Component& widget) {
     auto all = widget.GetObject().GetAllInChildren<ComposedCardRenderer::Behaviours::EngineUICardImage>();
     std::erase_if(all, [](auto* image) { return !image->Card(); });

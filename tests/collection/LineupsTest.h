@@ -25,7 +25,7 @@ class LineupsTest : public JourneyTest {
   auto EditController() { return Get<Lineups::Controllers::IEditOrCreateLineupController>(); }
   auto Edited() { return EditController()->EditLineup(); }
 
-  // For one of several of the same name.
+  // Clicks one of several objects of the same name.
   void Click(Object& object) {
     const std::string name = std::exchange(object.name, "Target");
     const Ref<Object> clicked = &object;

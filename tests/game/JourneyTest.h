@@ -31,12 +31,12 @@
 
 // The whole game from its first scene on, without a window, against the local server:
 //
-//   Start({{"boot", {.cut = true}}});    // the program starts, and the server's next answer is another one
+//   Start({{"boot", {.cut = true}}});    // the program starts, and the server hangs up instead of answering "boot"
 //   EXPECT_EQ(Place(), "Main, CommunicationError");
 //   Do("click Retry");
-//   Start();                             // ends and starts again, with all that both have kept
+//   Start();                             // program and server end and start again, with all that they have stored
 //
-// An error line or a missing text makes a test fail, and so does a step after which the player is still locked out.
+// An error line or a missing text makes a test fail, and so does a step after which input stays blocked.
 class JourneyTest : public testing::Test {
  public:
   static inline void (*beforeFirstScene)(Runtime&) = nullptr;  // the benchmark opens its screen here
@@ -102,7 +102,7 @@ class JourneyTest : public testing::Test {
   void Step(const Steps&... steps) {
     (program->journey.Do(steps), ...);
   }
-  // Lets frames pass until it holds; false when the time is up.
+  // Lets frames pass until the condition holds; false when the time is up.
   [[nodiscard]] bool Until(const std::function<bool()>& holds, double seconds = 40) {
     for (int left = static_cast<int>(seconds * 60); !holds(); --left) {
       if (left == 0) return false;
@@ -117,7 +117,7 @@ class JourneyTest : public testing::Test {
   } catch (const JourneyError&) {
     return false;
   }
-  // For one of several of the same name.
+  // Clicks one of several objects of the same name.
   void ClickOn(const Object& object) { Do("click " + PointOf(object)); }
   void ClickOn(const Component& element) { ClickOn(element.GetObject()); }
   // In the coordinates of a journey's steps, which begin at the top of the screen.
@@ -144,11 +144,11 @@ class JourneyTest : public testing::Test {
     calendar = LocalTime(localTime);
     if (program) SetWall(*program->time, calendar);
   }
-  // At the identity service.
+  // Signs in at the identity service.
   void EnterAccount(const std::string& name) {
     Do("click Account", "key Control+A", "type " + name, "click Password", "type kick-off", "click Confirm");
   }
-  // Once an account has signed in for the first time.
+  // Fills in what an account is asked at its first sign-in.
   void CompleteNewAccount() {
     Do("click LegalAgeBox", "click ClubBox", "click Norrhamn IF", "click Submit", "click Accept");
   }
@@ -184,7 +184,7 @@ class JourneyTest : public testing::Test {
 
   bool HasErrorLines() const { return !errors.empty(); }
 
-  std::uint32_t seed = 1;  // of the server's chance at the next `Start`
+  std::uint32_t seed = 1;  // of the server's random numbers at the next `Start`
   bool eventful = false;   // the server's option at the next `Start`
   std::filesystem::path data;
   std::unique_ptr<Program> program;

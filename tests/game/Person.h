@@ -14,8 +14,8 @@
 #include "engine/realtime/RealtimeClient.h"
 #include "engine/runtime/Runtime.h"
 
-// Somebody who plays with a bare realtime client. `ServerTest` and `JourneyTest` make one with `NewPerson()`. What
-// waits lets the test's frames pass.
+// Somebody who plays with a bare realtime client. `ServerTest` and `JourneyTest` make one with `NewPerson()`. Calls
+// that wait let the test's frames pass.
 //
 //   Person& bob = NewPerson();                                   // connected and ready
 //   bob.player.Grant({.coins = 500});
@@ -84,7 +84,7 @@ class Person {
     Send(command, request);
     return Await(command);
   }
-  // Whether it is refused with the server's text of this key, or with the key itself when there is none.
+  // Whether the command is refused with the server's text of this key, or with the key itself when there is none.
   testing::AssertionResult IsRefused(const std::string& command, const ValueDictionary& request,
                                      const std::string& key) {
     const ValueDictionary answer = Ask(command, request);
@@ -93,7 +93,7 @@ class Person {
     return testing::AssertionFailure() << command << " was answered with " << ToText(answer);
   }
 
-  // The oldest message of that name leaves the inbox.
+  // Takes the oldest message of that name out of the inbox.
   std::optional<ValueDictionary> Take(const std::string& command) {
     const auto found = std::ranges::find(inbox, command, &Message::command);
     if (found == inbox.end()) return {};
@@ -101,13 +101,13 @@ class Person {
     inbox.erase(found);
     return content;
   }
-  // The same, as soon as there is one. The test fails when none comes.
+  // Waits for a message of that name and takes it. The test fails when none comes.
   ValueDictionary Await(const std::string& command, double seconds = 5) {
     std::optional<ValueDictionary> content;
     EXPECT_TRUE(Until([&] { return (content = Take(command)).has_value(); }, seconds)) << "no " << command;
     return content.value_or(ValueDictionary());
   }
-  // The names of all that has come or is on its way, in order. The inbox is empty then.
+  // Empties the inbox, and gives the names of all messages that were in it or on their way, in order.
   std::vector<std::string> Heard() {
     Settle();
     std::vector<std::string> commands;
@@ -117,7 +117,8 @@ class Person {
 
   Backend::Player player;
   std::deque<Message> inbox;
-  std::function<void(const Message&)> onMessage;  // for one who plays by himself; it may `Send`, but not wait
+  // For a person who plays by himself. It may `Send`, but not wait.
+  std::function<void(const Message&)> onMessage;
 
  private:
   bool Until(const std::function<bool()>& isDone, double seconds) {

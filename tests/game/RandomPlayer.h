@@ -12,13 +12,13 @@
 // stays blocked make the test fail. The same seed plays the same game.
 //
 // He knows no screen. He likes best what he hasn't touched and what has led him to places where he has seldom been, so
-// he finds new ones by himself.
+// he finds new screens by himself.
 class RandomPlayer : public JourneyTest {
  protected:
   void Begin(unsigned seed);
   void Play(int steps);
 
-  bool isMarathon = false;  // one program in one size, and long frames: for when each of them is drawn
+  bool isMarathon = false;  // one program in one size, and long frames: the benchmark draws each of them
   std::map<std::string, int> places;   // his steps at each place
   std::map<std::string, int> matches;  // how often a match has ended in each way
   double played = 0;                   // seconds

@@ -7,8 +7,8 @@
 #include "tests/game/Person.h"
 #include "tests/support/EngineTest.h"
 
-// The local server without the game, for the rules of its commands. Its chance is the same each time, and its calendar
-// begins on a Wednesday morning.
+// The local server without the game, for the rules of its commands. Its random numbers are the same each time, and its
+// calendar begins on a Wednesday morning.
 //
 //   Person& ann = NewPerson();
 //   EXPECT_TRUE(ann.IsRefused("Binder.BurnCard", {{"card_id", 600}}, "club.card_not_owned"));
@@ -36,7 +36,7 @@ class ServerTest : public EngineTest {
   }
   void Skip(std::chrono::seconds span) { Frame(static_cast<double>(span.count())); }  // in one frame
 
-  // People and players stay good; they have to connect again.
+  // Each `Person` stays valid, but has to connect again.
   void Stop() {
     for (Person& person : people) person.Disconnect();
     server.reset();
@@ -49,7 +49,7 @@ class ServerTest : public EngineTest {
     Start();
   }
 
-  // Of the next start.
+  // Options of the next `Start`.
   std::uint32_t seed = 1;
   bool eventful;
 

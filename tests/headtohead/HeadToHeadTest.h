@@ -27,7 +27,7 @@ class HeadToHeadTest : public JourneyTest {
     Await([&] { return Place() == Table && State().Current == phase; });
   }
 
-  // Against a person who is ready and otherwise does only what the test says.
+  // Begins a match against a person who is ready and otherwise does only what the test says.
   Person& Meet() {
     Person& bob = NewPerson();
     Open(bob.player);
@@ -51,7 +51,7 @@ class HeadToHeadTest : public JourneyTest {
         return Journey::CentreOf(graphic->GetObject());
     throw std::runtime_error("no such card in the hand");
   }
-  // Up to this share of the screen's height.
+  // Lifts a card of the hand up to this share of the screen's height.
   void Lift(int index, float height) {
     const Vector2 card = HandCard(index);
     Step("press " + PointOf(card));

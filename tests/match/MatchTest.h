@@ -4,7 +4,7 @@
 #include "match/stores/GameStore.h"
 #include "tests/game/JourneyTest.h"
 
-// A new guest at home, and what a journey through a classic match asks.
+// A new guest at home, and what a test needs to know of a classic match.
 class MatchTest : public JourneyTest {
  protected:
   static constexpr const char *Pitch = "Dashboard, Game", *Result = "Dashboard, MatchFinished";

@@ -24,7 +24,7 @@ class PlayedMatchTest : public Gestures<MatchTest> {
     return Asked() != Question::None;
   }
 
-  // He leads with an attack.
+  // The letter that he has to play, or an attack if he may choose.
   std::string Letter() {
     const std::string letter =
         Mine().PickCard.RestrictedCardValueType + Mine().PickAod.RestrictedCardValueType;

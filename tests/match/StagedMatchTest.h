@@ -66,7 +66,7 @@ class StagedMatchTest : public MatchTest {
     return std::exchange(heard, "");
   }
 
-  // The own card of a slot. Those on the bench are midfielders.
+  // The player's own card in a slot. All cards on the bench are midfielders.
   static const Backend::Card& CardIn(int slot) {
     const auto letter = Core::Models::PositionType::FromSlotNumber(slot > 15 ? 6 : slot);
     auto cards = Backend::CardsOfType(Core::Models::CardType::Player);

@@ -26,7 +26,7 @@ class StagedRoundTest : public StagedMatchTest {
     throw std::runtime_error("no card has the effect " + std::to_string(strength));
   }
 
-  // Each comes behind a state, and has arrived when the call returns.
+  // Sends a state and then this message, which has arrived when the call returns.
   void Open(const char* message, ValueDictionary content) {
     Tell("Match.Classic.State", State());
     Tell(std::string("Match.Classic.") + message, std::move(content));

@@ -22,5 +22,5 @@ class AchievementsTest : public JourneyTest {
     const auto achievement = Get<Achievements::IAchievementNotification>()->ActiveAchievement();
     return achievement ? achievement->type() : "";
   }
-  void Play(const std::string& steps) { program->journey.DoAll(steps); }  // without a pause after each
+  void Play(const std::string& steps) { program->journey.DoAll(steps); }  // without a pause after each step
 };

@@ -19,7 +19,7 @@ class ScreenshotsTest : public JourneyTest {
     for (const std::filesystem::path path : Files::List(Folder(folder))) names.push_back(path.filename());
     return names;
   }
-  // As if he had taken them: "1000.png" is the oldest.
+  // Stores pictures as if he had taken them: "1000.png" is the oldest.
   void Keep(int pictures) const {
     const auto png = Pixels{300, 168, std::vector<std::uint32_t>(300 * 168, 0xFF2954FF)}.EncodePng();
     for (const char* folder : {"FullSize", "Thumbnail"}) {

@@ -16,7 +16,7 @@ class ShopTest : public JourneyTest {
     Do("click Guest");
   }
 
-  // Names it "Aim", and scrolls the hub there as the wheel would.
+  // Names the element "Aim", and scrolls the hub to it as the wheel would.
   void Aim(const Component& element) {
     if (const auto* hub = Find<Shop::Views::Hub::HubMapping>();
         hub && element.GetInParents<ScrollView>() == &*hub->Scroll) {
@@ -38,7 +38,7 @@ class ShopTest : public JourneyTest {
   Mapping& Nth(int index) {
     return *Scene::Current().FindAll<Mapping>().at(index);
   }
-  // Starter pack, card of the day, bonus card; then one and three basic packs, standard and premium.
+  // The articles, from 0: starter pack, card of the day, bonus card, one basic pack, three of them, standard, premium.
   void Buy(int article) { Click(*Nth<Article>(article).PriceCoins->BuyButton); }
   void Browse(int section) {
     Click(*Nth<Shop::Views::Hub::Tiles::Section::SectionTextsMapping>(section).OpenButton);
@@ -46,7 +46,7 @@ class ShopTest : public JourneyTest {
   void AskForCoins(int package) {
     Click(*Nth<Shop::Views::Hub::Tiles::BuyCoinsMapping>(package).PriceRealMoney->SingleProduct->BuyButton);
   }
-  // The store's sheet stands over blocked input, so nobody waits for that to end.
+  // Input stays blocked below the store's sheet, so the steps don't wait for it to be free.
   void Pay(const std::string& button) {
     program->journey.DoAll("click Yes\nwait 1\nclick " + button);
     Do("wait 0");

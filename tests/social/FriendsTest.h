@@ -32,7 +32,7 @@ class FriendsTest : public JourneyTest {
     Me().Push("Friends.List", {{"update", ValueList{ValueDictionary{{"uid", person.player.uid}}}}});
     return person;
   }
-  // The uid of its room.
+  // Gives the uid of the challenge's room.
   std::string ChallengeMe(Person& person, const char* kind = "head_to_head") {
     const auto match = person.Ask("Match.Pre.Challenge.Create", {{"challengee", Uid()}, {"game_type", kind}});
     Do("wait 0");

@@ -5,13 +5,13 @@
 // What a player may have come by before a test begins.
 namespace Friendships {
 
-// Only those with an account can be asked.
+// Only players with an account can be asked to be friends.
 inline void SignUp(const Backend::Player& player, const std::string& name) {
   player.Server().accounts.Link(player, Backend::Accounts::Key::Login, player.uid);
   player.Rename(name);
 }
 
-// These two tell nobody: a client learns of it from its next page.
+// `Ask` and `Befriend` send no message: a client learns of the change from the next page that it asks for.
 inline void Ask(const Backend::Player& player, const Backend::Player& other) {
   player.Server().database.Run("INSERT INTO friendships VALUES (?, ?)", {player.uid, other.uid});
 }

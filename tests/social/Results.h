@@ -4,7 +4,7 @@
 #include "backend/Secrets.h"
 #include "backend/club/MatchPay.h"
 
-// Matches that a player has behind him, where the match isn't what is tested.
+// Past matches of a player, for tests of something else.
 namespace Results {
 
 // With three goals to one.

@@ -25,7 +25,7 @@
 //   }
 //
 // Time stands still while anything is under way. Each test has an empty folder of its own for data. An error
-// line that the test didn't take makes it fail.
+// line makes the test fail, unless it takes the line with `TakeLog`.
 class EngineTest : public testing::Test {
  private:
   struct Folder {
@@ -83,7 +83,7 @@ class EngineTest : public testing::Test {
     runtime.Frame();
   }
 
-  // Whether such a line has been logged since the last call that found it. It counts as expected then.
+  // Whether a line with this part has been logged since the last call that found one. Such errors count as expected.
   bool TakeLog(std::string_view part) {
     const auto holds = [part](const std::string& line) { return line.find(part) != line.npos; };
     std::erase_if(errors, holds);

@@ -16,7 +16,7 @@ inline Backend::Rules::Fixture ComingCup(Backend::GameServer& server, std::strin
   throw std::invalid_argument("No cup has this brand.");
 }
 
-// Of several clubs, and too strong for any limit.
+// Gives him a line-up of several clubs that is too strong for any limit.
 inline void GiveStrongLineup(const Backend::Player& player) {
   GiveLineup(player, Backend::Rules::LineupFor(player.HomeClub(), 3600));
 }
@@ -31,7 +31,7 @@ class CupsTest : public MatchTest {
   void SetClock(std::int64_t moment) {
     SetWall(*program->time, std::chrono::system_clock::from_time_t(moment));
   }
-  // In long frames, for what only waits.
+  // Like `Until`, but in long frames, for when he only waits.
   [[nodiscard]] bool Await(const std::function<bool()>& holds, double seconds = 130) {
     for (; !holds() && seconds > 0; seconds -= 0.25) program->journey.Frame(0.25);
     return holds();
@@ -52,7 +52,7 @@ class CupsTest : public MatchTest {
   void EnterLobby(const char* title = "Open cups") {
     for (const char* target : {"Classic", "Cups", title}) Tap(target);
   }
-  // With that cup in the first row.
+  // Enters the lobby when a cup of that brand is about to start, and so stands in the first row.
   Fixture EnterLobbyBefore(std::string_view brand, int seconds = 20) {
     const Fixture cup = ComingCup(Server(), brand);
     SetClock(cup.start - seconds);

@@ -4,7 +4,7 @@
 #include "backend/catalogue/Clubs.h"
 #include "backend/rules/Restriction.h"
 
-// With its cards. It takes the place of his active one, which is of a club that he got by lot.
+// Gives the player a line-up and its cards. It replaces his active one, whose club was drawn by lot.
 inline void GiveLineup(const Backend::Player& player, const Backend::Rules::Lineup& lineup) {
   player.Grant({.cards = lineup.Players(), .quiet = true});
   ValueList slots;

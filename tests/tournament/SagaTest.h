@@ -31,12 +31,12 @@ class SagaTest : public JourneyTest {
     Decide(ownGoals, otherGoals);
     Do("click Continue");
   }
-  // As if he had won them 1:0 long ago.
+  // As if he had won the first levels 1:0 long ago.
   void Beat(int levels) {
     for (int level = 1; level <= levels; ++level)
       Server().database.Run("INSERT INTO saga_results VALUES (?, ?, 1, 0)", {Uid(), level});
   }
-  // Five who have played the first two levels.
+  // Five friends who have played the first two levels.
   void MakeFriends() {
     for (int i = 0; i < 5; ++i) {
       const std::string uid = Server().players.Create().uid;
@@ -47,7 +47,7 @@ class SagaTest : public JourneyTest {
     Do("wait 0");
   }
 
-  // While it is open.
+  // The open details of a level, or none.
   Saga::Views::LevelDetailMapping* Detail() { return Find<Saga::Views::LevelDetailMapping>(); }
   Saga::Views::LevelMapping& Stop(int level) {
     return *Scene::Current()
