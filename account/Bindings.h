@@ -5,7 +5,7 @@ class Context;
 namespace Account {
 
 struct Bindings {
-  static void Perform(::Context& context);  // every scene
+  static void Perform(::Context& context);  // in every scene
   static void NameTypes();
 };
 

@@ -1,5 +1,5 @@
 #pragma once
 
-// Makes all that template files can name known, of the shell and of every layer below. Called at start; a second call
+// Registers all types that template files can name, of the shell and every layer below. Called at start; a second call
 // does nothing.
 void RegisterAllTypes();

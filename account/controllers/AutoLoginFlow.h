@@ -11,7 +11,7 @@ namespace Account::Controllers {
 class IAutoLoginFlow {
  public:
   virtual ~IAutoLoginFlow() = default;
-  // Calls one of the two, before the request goes out.
+  // Calls one of the two callbacks, before the request goes out.
   virtual void TryAutoLogin(Callback<> onAvailable, Callback<> onNotAvailable) = 0;
 };
 
@@ -20,7 +20,7 @@ class AutoLoginFlow : public Service, public IAutoLoginFlow {
   void TryAutoLogin(Callback<> onAvailable, Callback<> onNotAvailable) override {
     // Signs the present player in again when the server asks for it.
     SessionController->Current().SmartfoxUser.Clear(true);
-    // Its actions may find that the token is to be forgotten.
+    // The hook's actions may find that the token is to be forgotten.
     PreCheckRememberMe->Run(lifetime, [=, this] {
       const auto& remember = RememberMeController->Remember();
       if (!AppConfig::Login::UseAutoLogin || !remember.HasAccessToken()) return onNotAvailable();

@@ -42,7 +42,7 @@ class ConnectController : public AccountController, public IConnectController {
   void AskAsGuest(const char* action, ApiObject request);
   void OnReply(const ServerEvent& event);
 
-  // Set up before this one, so it hears each reply first: what follows from a link reads the session.
+  // Set up before this controller, so that the session knows each reply first: what follows from a link reads it.
   Injected<ISessionController> SessionController{this};
   Injected<Core::Services::ILevelLoader> LevelLoader{this};
   Injected<Qel::Hooks::IHook> PostLogin{this, Core::Hooks::HookMoment::PostLogin};

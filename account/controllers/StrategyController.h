@@ -9,7 +9,7 @@ namespace Account {
 
 namespace Models {
 
-// Marks a guest who is on his way to link an account: it begins in one scene and goes on in the next.
+// Marks a guest who is on his way to link an account, which begins in one scene and goes on in the next.
 class AccountFlow : public Qel::Models::Model {
  public:
   struct State {

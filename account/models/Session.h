@@ -36,7 +36,7 @@ struct Notification : Qel::Models::EventModel {
   bool HasInfo() const { return !info().empty(); }
 };
 
-// Addresses of the server's pages. One that it leaves out leads to the web site; `Has…` tells them apart.
+// Addresses of the server's pages. A page without one leads to the web site; `Has…` tells whether there is one.
 class WebViews : public Qel::Models::Model {
  public:
   std::string rules_url() const { return Page("rules_url"); }
@@ -100,9 +100,10 @@ class Session : public Qel::Models::Model {
   bool HasAccessToken() const { return !access_token().empty(); }
   bool IsLoggedIn() const { return HasAccessToken() && SmartfoxUser.IsLoggedIn(); }
 
-  // Takes a reply to a sign-in, a link or a merge. User and profile keep what it leaves out; pages and notice don't.
+  // Takes a reply to a sign-in, a link or a merge. User and profile keep the values that it leaves out. New
+  // pages replace all former ones, and the former notice always goes.
   void Update(ApiObject data) override;
-  static bool CanRead(const ApiObject& reply);  // all of it is of the right kind
+  static bool CanRead(const ApiObject& reply);  // whether all values have the right types
   void Clear() override;
 };
 

@@ -5,7 +5,7 @@ class Context;
 namespace Profile {
 
 struct Bindings {
-  static void Perform(::Context& context);  // where players sign in, and where they can ask for another name
+  static void Perform(::Context& context);  // in the scenes where players sign in or ask for another name
   static void NameTypes();
 };
 

@@ -7,7 +7,7 @@ namespace Push {
 
 namespace Controllers {
 
-// Neither throws: nothing that the phone fails at may keep the player from playing.
+// Neither method throws: a failure of the phone must not keep anybody from playing.
 class INotificationController {
  public:
   virtual ~INotificationController() = default;

@@ -14,11 +14,11 @@ class IPushManager {
   using Registered = std::function<void(const std::string& tokenType, const std::string& deviceToken)>;
   virtual ~IPushManager() = default;
   virtual void ClearAllNotifications() = 0;
-  // `done` may come in a later scene or never; the next call takes its place.
+  // `done` may be called in a later scene or never. The next registration replaces it.
   virtual void RegisterForRemoteNotifications(Registered done) = 0;
 };
 
-// Speaks over the native bridge, which answers to the object with this name.
+// Speaks over the native bridge, which sends its answers to the object with this name.
 class AndroidPushManager : public Component, public IPushManager {
  public:
   static constexpr const char *Name = "AndroidPushManager", *TokenType = "gcm_registration_id",

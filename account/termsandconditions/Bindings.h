@@ -5,7 +5,7 @@ class Context;
 namespace TermsAndConditions {
 
 struct Bindings {
-  static void Perform(::Context& context);  // the scene in which players sign in
+  static void Perform(::Context& context);  // in the scene where players sign in
   static void NameTypes();
 };
 

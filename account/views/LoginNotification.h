@@ -27,7 +27,7 @@ class LoginNotificationView : public Qel::Mediation::Mapped<LoginNotificationMap
   }
 };
 
-// Its data is what happens next: the screen doesn't leave by itself.
+// The screen's data is the function that OK calls. It has to lead on, because the screen doesn't close by itself.
 class LoginNotificationMediator : public Qel::Sections::ViewBased::SectionMediator {
   void Init(const Value& next) override {
     listeners.Register(View->OKSignal, next.As<std::function<void()>>());

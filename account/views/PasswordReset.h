@@ -23,7 +23,7 @@ class PasswordResetView : public Qel::Mediation::Mapped<PasswordResetMapping, Di
   void Init() override;
 };
 
-// It stays open after either answer: the player may have mistyped his address.
+// The screen stays open after either answer: the player may have mistyped his address.
 class PasswordResetMediator : public Qel::Sections::ViewBased::SectionMediator {
   void Init(const Value&) override;
 

@@ -4,7 +4,7 @@
 
 namespace WebViews {
 
-// Opens pages inside the game. The server gives the address of most; one that it leaves out leads to the web site.
+// Opens pages inside the game. The server gives most addresses; a page without one leads to the web site.
 class IEntry {
  public:
   virtual ~IEntry() = default;

@@ -17,7 +17,7 @@ class IBinderController {
   virtual const Models::Items& AllBinderItems() const = 0;  // of all pages, in their order
   virtual const Models::Items& OwnedBinderItems() const = 0;
   virtual Models::BinderInfo& Info() = 0;         // the album loaded last
-  virtual bool isSelectedCollection() const = 0;  // whether he has chosen one since he signed in
+  virtual bool isSelectedCollection() const = 0;  // whether he has chosen an album since he signed in
   virtual bool WasSelected(const std::string& collection) const = 0;  // ever, on this device
   virtual void RequestList() = 0;                                     // loads the same album again
   // Remembers that the player has chosen this album, and loads it unless it is the current one.

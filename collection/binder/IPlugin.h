@@ -5,7 +5,7 @@ namespace VirtualBinder::Services {
 class IPlugin {
  public:
   virtual ~IPlugin() = default;
-  virtual void MemoryCleanUp() = 0;  // after each page
+  virtual void MemoryCleanUp() = 0;  // called whenever a page has been drawn
   virtual void CreateSwapRequest(int cardId) = 0;
 };
 

@@ -39,7 +39,7 @@ class IEditOrCreateLineupController {
   Signal<std::shared_ptr<Models::Save>> LineupSavedSignal;
   Signal<> ForceLeaveSignal, LineupsReadySignal;
   Signal<std::shared_ptr<Core::Models::Error>> ErrorSignal;  // for the editor to show
-  Signal<> LineupRefusedSignal;                              // the player has read why he gets none
+  Signal<> LineupRefusedSignal;                              // the player has read why he gets no line-up
 
   virtual std::shared_ptr<Models::EditLineup> EditLineup() const = 0;  // or none
   virtual std::shared_ptr<Core::Models::CardBoostContext> CardBoosts() const = 0;

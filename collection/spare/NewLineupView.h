@@ -9,7 +9,7 @@ struct NewLineupMapping : Qel::Mediation::ViewMapping {
   Field<Button> CreateButton{this, "CreateButton"};
 };
 
-// A way to a new line-up that a template can carry anywhere.
+// A button for a new line-up, which any template can have.
 class NewLineupView : public Qel::Mediation::Mapped<NewLineupMapping> {
   void PostConstruct() override {
     UIHelper::DetectClick(*ui->CreateButton, {lifetime, Signals->CreateLineupSignal});

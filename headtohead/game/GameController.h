@@ -48,7 +48,7 @@ class GameController : public Core::Controllers::Base::ScopedApiController {
   Signal<std::shared_ptr<Models::Gamer>> GamerSignal;
   Signal<std::shared_ptr<Models::RoundStart>> RoundStartSignal;
   Signal<std::shared_ptr<Models::Timeout>> TimeoutSignal;
-  Signal<std::shared_ptr<Core::Models::Countdown>> CountdownSignal;  // none for a phase without one
+  Signal<std::shared_ptr<Core::Models::Countdown>> CountdownSignal;  // null for a phase without a countdown
   Signal<std::shared_ptr<Models::InteractWithHand>> InteractWithHandSignal;
   Signal<std::shared_ptr<Models::ChatMessage>> ChatSignal;
   Signal<> SurrenderSignal;

@@ -29,8 +29,8 @@ struct GameState {
   int CurrentRound = 0, TotalRounds = 0;
   GamerInfo Me, Opponent;
   Phase Current = Phase::None;
-  std::string CardValueType;                      // while it is revealed
-  List<std::shared_ptr<Models::Reveal>> Reveals;  // while the cards are
+  std::string CardValueType;                      // empty unless the letter is being revealed
+  List<std::shared_ptr<Models::Reveal>> Reveals;  // empty unless the cards are being revealed
 
   const Models::Reveal* GetRevealFor(const GamerInfo& gamer) const;
 };

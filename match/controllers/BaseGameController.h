@@ -11,7 +11,7 @@ namespace Match::Controllers {
 // The milestones of a match, each told after its message has been applied.
 enum class GameEvent { INIT, READY, SERVER_STATE, FINISH, NOTIFICATION_TIMEOUT, SURRENDER };
 
-// Follows one match in its scope, and knows who sits in it.
+// Follows the messages of one match, and knows its players.
 class BaseGameController : public Core::Controllers::Base::ScopedApiController {
  public:
   Emitter<GameEvent> dispatcher;

@@ -28,7 +28,7 @@ struct RevealCard : Qel::Models::EventModel {
   std::string reveal_type() const { return Val("reveal_type", ""); }
   int card_id() const { return Val("card_id", -1); }
   std::string user_uid() const { return Val("user_uid", ""); }               // the card's owner
-  std::optional<int> helped() const { return (*this)["helped"].If<int>(); }  // of his eleven, by its values
+  std::optional<int> helped() const { return (*this)["helped"].If<int>(); }  // players whom a stadium helps
   std::shared_ptr<Core::Models::CardBoost> boost() const {
     return Val("boost", Make<Core::Models::CardBoost>());
   }
@@ -69,7 +69,7 @@ struct RegularEvalReveal : Qel::Models::EventModel {
 };
 
 struct RegularEvalRevealList : Qel::Models::Collection<RegularEvalReveal> {
-  void Fill(const Qel::Remote::ApiCollection& steps);  // in place of those that it has
+  void Fill(const Qel::Remote::ApiCollection& steps);  // replaces the former steps
 };
 
 // How a round has ended.
@@ -107,7 +107,7 @@ struct FoulEvalTeamResult : Qel::Models::Model {
   bool won() const { return Val("won", false); }
 };
 
-// How a penalty has ended. A side that an update leaves out stays; a goal that it doesn't tell of is none.
+// How a penalty has ended. A side that an update leaves out stays; without `was_goal` there was no goal.
 struct FoulEvalResult : Qel::Models::Model {
   using Side = std::shared_ptr<FoulEvalTeamResult>;
   bool was_goal() const { return Val("was_goal", false); }

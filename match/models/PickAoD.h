@@ -15,7 +15,7 @@ struct AdditionalType {
   static constexpr std::array All{Combo, Modification, Bonus};
 };
 
-// One kind of add-on that is offered. An id stands once for each copy.
+// One kind of add-on that is offered. The id of a card is listed once for each copy.
 struct Additional : Qel::Models::Model {
   std::string type() const { return Val("type", ""); }
   bool IsType(std::string_view wanted) const { return type() == wanted; }
@@ -29,7 +29,7 @@ class Additionals {
  public:
   List<std::shared_ptr<Additional>> Items;
 
-  void Fill(const Qel::Remote::ApiCollection& list);  // behind those that it has
+  void Fill(const Qel::Remote::ApiCollection& list);  // adds the kinds behind the present ones
   void Clear() { Items.Clear(); }
   std::shared_ptr<Additional> GetAdditionalForType(std::string_view type) const;  // the first, or none
   bool HasAdditionalForType(std::string_view type) const { return GetAdditionalForType(type) != nullptr; }

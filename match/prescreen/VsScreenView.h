@@ -14,8 +14,8 @@ struct VsScreenMapping : Qel::Mediation::ViewMapping {
   Field<Animator> AnimatorController{this, "AnimatorController"};
 };
 
-// The versus screen of both kinds of match, on the template "Match/VsScreen". It covers the pitch while that is laid
-// out.
+// The versus screen of both kinds of match, on the template "Match/VsScreen". It hides the pitch while the cards are
+// laid out.
 class VsScreenView : public Qel::Mediation::Mapped<VsScreenMapping> {
  public:
   // Each of these is raised at most once, in this order.

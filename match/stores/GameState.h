@@ -53,7 +53,7 @@ struct PickInfo {
 };
 
 struct DropInfo {
-  std::vector<CardInfoPtr> DropCards;  // the one that is being substituted
+  std::vector<CardInfoPtr> DropCards;  // the card that is being substituted
 };
 
 struct PickCardInfo {
@@ -164,7 +164,7 @@ class GameState {
   void UpdateSlotStates();
   void UpdateStates();
 
-  // Whether a substitute may, by his position: into this slot, or into any.
+  // Whether the position of the substitute in slot `from` lets him come on: into the given slot, or into any.
   bool MayComeOn(int from, const SlotInfo& slot) const;
   bool MayComeOn(int from) const;
 

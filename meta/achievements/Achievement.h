@@ -27,7 +27,7 @@ class Card : public Model {
  public:
   int card_id() const { return Val("card_id", 1); }
   int amount() const { return Val("amount", 1); }
-  int burned_for() const { return Val("burned_for", 0); }  // coins, when he had enough of it
+  int burned_for() const { return Val("burned_for", 0); }  // coins for a card too many
   bool is_burned() const { return burned_for() > 0; }
 };
 
@@ -42,7 +42,7 @@ class EmblemOption : public Model {
   }
 };
 
-// What he has received. A 0 is a value.
+// What the player has received. A 0 counts as a value.
 class AchievementEffect : public Model {
  public:
   std::optional<int> coins() const { return (*this)["coins"].If<int>(); }

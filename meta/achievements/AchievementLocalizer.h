@@ -14,7 +14,7 @@ class IAchievementLocalizer {
   virtual std::string Title(const Achievement& achievement) const = 0;
   virtual std::string LevelUpCoinAward(const Achievement& achievement) const = 0;  // "+ 250"
   virtual std::string LevelUpLevel(const Achievement& achievement) const = 0;
-  virtual int NewLevel(const Achievement& achievement) const = 0;  // 0 when it names none
+  virtual int NewLevel(const Achievement& achievement) const = 0;  // 0 when the achievement names no level
   virtual std::string DivisionIcon(const Achievement& achievement) const = 0;
 };
 

@@ -23,7 +23,7 @@ class AbstractTrackingCase : public Service {
 
   // Sends the campaign's parameters first, if a campaign is known, and leaves out empty texts.
   void TrackEvent(const std::string& name, const Parameters& parameters = {});
-  void TrackScreen(std::string_view path);                                    // nothing if it is empty
+  void TrackScreen(std::string_view path);                                    // ignores an empty path
   void TrackUserProperties(Dictionary<std::string, std::string> properties);  // leaves out empty ones
 
  private:

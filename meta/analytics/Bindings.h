@@ -6,8 +6,8 @@ class Context;
 namespace Tracking::Trackers::Analytics {
 
 struct Bindings {
-  static void Perform(Context& context);           // every scene
-  static void PerformDashboard(Context& context);  // after that, where the player is known
+  static void Perform(Context& context);           // in every scene
+  static void PerformDashboard(Context& context);  // after that, in the scene where the player is known
 };
 
 }  // namespace Tracking::Trackers::Analytics

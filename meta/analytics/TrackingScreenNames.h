@@ -6,7 +6,7 @@
 
 #include "core/tracking/Payloads.h"
 
-// The paths under which screens are reported. Where there is none, it is empty.
+// The paths under which screens are reported. A screen that isn't reported has an empty path.
 namespace Tracking::Trackers::Analytics::TrackingScreenNames {
 
 inline constexpr std::string_view HomeSection = "World.Home";

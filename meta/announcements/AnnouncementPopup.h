@@ -63,7 +63,7 @@ class AnnouncementPopupPresenter {
 
 namespace Announcements {
 
-// Shows them one at a time, in an order of their own: they don't wait for the game's other popups.
+// Shows announcements one at a time. They have a queue of their own and don't wait for the game's other popups.
 class AnnouncementObserver : public Service {
  public:
   std::shared_ptr<Models::Announcement> RecentAnnouncement;  // the one shown last

@@ -36,7 +36,7 @@ struct RewardMapping : Qel::Mediation::ViewMapping {
   Field<Template> CardPrefab{this, "CardPrefab"};
 };
 
-// Shows the coin if there are coins, and the cards in their order. The words are its subclasses'.
+// Shows the coin if there are coins, and the cards in their order. Subclasses add the words.
 class RewardView : public Qel::Mediation::Mapped<RewardMapping> {
  protected:
   void Show(const Reward& reward);

@@ -5,7 +5,7 @@ namespace News {
 class IEntry {
  public:
   virtual ~IEntry() = default;
-  virtual void EnterNews() = 0;  // all of them count as read then
+  virtual void EnterNews() = 0;  // all articles count as read then
 };
 
 namespace Services {

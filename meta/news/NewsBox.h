@@ -31,7 +31,7 @@ struct PopoverMapping : Qel::Mediation::ViewMapping {
 class PopoverView : public Qel::Mediation::Mapped<PopoverMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   void Init() override;
-  void Render(const Models::SummaryInfo* summary);  // goes out without one, or without a teaser
+  void Render(const Models::SummaryInfo* summary);  // hides without a summary, or without its teaser
 
  private:
   std::optional<Qel::UI::Animation::Pop> pop;

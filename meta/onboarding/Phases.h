@@ -9,7 +9,7 @@ enum class PhaseManagerIDs { ClassicMainMenu, UserInfo, CreateClassicAIMatch };
 
 inline constexpr std::string_view InitialPhase = "Initial";
 
-// Where the tour of one screen goes on. What is set counts from the next visit, when the phase is fetched again.
+// Where the tour of one screen goes on. A phase that is set counts from the next visit, when it is fetched again.
 class Phase {
  public:
   bool IsIn(std::string_view name) const { return phase == name && !isInTransit; }

@@ -33,7 +33,7 @@ class TourMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   // Continue button and a click on the step's target call.
   struct Stop {
     std::optional<StepInfo> step;
-    float seconds = 0;  // after which it is over by itself
+    float seconds = 0;  // after which the stop ends by itself; 0 = never
   };
 
   virtual void ListenForStart() = 0;  // called only while the tour is due

@@ -13,7 +13,7 @@ namespace Controllers {
 class IWeeklyChallengeController {
  public:
   virtual ~IWeeklyChallengeController() = default;
-  virtual const Models::ChallengeInfo& ChallengeInfo() const = 0;  // always the same one
+  virtual const Models::ChallengeInfo& ChallengeInfo() const = 0;  // always the same object
   Signal<> StateChangedSignal;
   virtual void RequestState() = 0;
   virtual int SecondsLeft() const = 0;  // -1 while there is no challenge, whatever the last one had left

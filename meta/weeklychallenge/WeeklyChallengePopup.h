@@ -65,7 +65,7 @@ class WeeklyChallengePopupView : public Qel::Mediation::Mapped<WeeklyChallengePo
   Signal<> HideSignal;
 
   void Init();
-  void Show(const Models::ChallengeInfo& challenge);  // hides for one that isn't valid
+  void Show(const Models::ChallengeInfo& challenge);  // hides for a challenge that isn't valid
   void Hide() { motion.Dismiss(); }                   // for good: later calls do nothing
   bool IsHiding() const { return motion.IsDismissed(); }
 

@@ -7,7 +7,7 @@
 #include "framework/camerahelper/CameraMan.h"
 
 // Gives a 3D scene its camera man. The cameras below its object only mark places for the main one, so they are switched
-// off once these are recorded.
+// off once the places are recorded.
 class CameraManInitializer : public Component {
  public:
   Field<Camera> MainCamera{this, "MainCamera", Optional};  // otherwise the scene's

@@ -10,6 +10,6 @@ class Context : public ::Context {
 };
 using Root = ContextRoot<Context>;
 
-void NameTypes();  // those that the templates of this scene and of all its modules name
+void NameTypes();  // the types that the templates of this scene and of all its modules name
 
 }  // namespace Dashboard

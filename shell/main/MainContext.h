@@ -10,6 +10,6 @@ class Context : public ::Context {
 };
 using Root = ContextRoot<Context>;
 
-void NameTypes();  // those that the scene's templates name
+void NameTypes();  // the types that the scene's templates name
 
 }  // namespace Main

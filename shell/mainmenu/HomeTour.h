@@ -17,7 +17,7 @@ class OnboardingMediator : public ::Onboarding::Views::TourMediator {
   void StartTour();
   bool IsPackOpening() const;
   std::deque<Stop> LastVisit() const;
-  std::string SecondMode() const;  // as the texts name it; empty without one
+  std::string SecondMode() const;  // the mode beside classic, as text keys name it; empty without one
 
   Stop Centred(const std::string& title, const std::string& instruction, bool withSkip) const;
   // `name` and `instruction` are parts of the texts' keys.

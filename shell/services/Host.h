@@ -53,7 +53,7 @@ class IBrowserDetection {
   bool IsIE() const { return Says(" MSIE ") || Says(" Trident"); }
 
  private:
-  virtual bool Says(std::string_view mark) const = 0;  // the user agent
+  virtual bool Says(std::string_view mark) const = 0;  // whether the user agent contains it
 };
 
 class NullBrowserChecker : public Service, public IBrowserCompatibility, public IBrowserDetection {

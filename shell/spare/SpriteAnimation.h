@@ -8,7 +8,7 @@
 
 namespace Assets::Scripts::Behaviours {
 
-// Shows sprites in turn on the image of its object, also while that is inactive, until either of them is destroyed.
+// Shows sprites in turn on the image of its object, also while the object is inactive, until either is destroyed.
 class SpriteAnimation : public Component {
  public:
   Field<float> TimeoutInSeconds{this, "TimeoutInSeconds", 1};

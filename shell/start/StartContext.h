@@ -10,6 +10,6 @@ class Context : public ::Context {
 };
 using Root = ContextRoot<Context>;
 
-void NameTypes();  // those that the scene's templates name, with those of its modules
+void NameTypes();  // the types that the templates of the scene and of its modules name
 
 }  // namespace Start

@@ -32,7 +32,7 @@ struct CodeEffectCard : Model {
   int card_id() const { return Val("card_id", -1); }
   int amount() const { return Val("amount", 0); }
   bool already_owned() const { return Val("already_owned", false); }
-  // Coins, from 0 on.
+  // The coins that the card was sold for, or can be sold for; -1 if it wasn't, or can't be.
   int burned_for() const { return Val("burned_for", -1); }
   int can_be_burned_for_value() const { return Val("can_be_burned_for_value", -1); }
   bool IsBurned() const { return burned_for() >= 0; }
@@ -55,7 +55,7 @@ struct Notification : Model {
   std::string text() const { return Val("text", ""); }
 };
 
-// The latest answer, while it was a good one.
+// The server's answer to the latest code. It is empty after a refusal.
 struct CodeControllerInfo : Model {
   std::string code() const { return Val("code", ""); }
   bool silent() const { return Val("silent", false); }  // it needs no reward screen

@@ -49,7 +49,7 @@ class ICodeObjectiveView
     : public Qel::Sections::ViewBased::DialogSectionView<CodeObjectiveMapping, Transition::Popping> {
  public:
   Signal<> ConfirmSignal, DeclineSignal, GetSingleCardSignal, GetMultipleItemsSignal;
-  Signal<int, int> BurnCardSignal;  // its id, and the coins for it
+  Signal<int, int> BurnCardSignal;  // the card's id, and the coins for it
   virtual void InitView(const Models::CodeControllerInfo& info);
   virtual void RevealEffect();
 

@@ -39,7 +39,7 @@ struct BonusPopupMapping : Qel::Mediation::ViewMapping {
   Field<BonusProgressMapping> BonusProgress{this, "BonusProgress"};
 };
 
-// Over any screen, until the player closes it.
+// The popup with the bonus for entered codes. It stays above any screen until the player closes it.
 class BonusPopupView : public ::Qel::Mediation::Mapped<BonusPopupMapping> {
  public:
   static void Show(const Models::EnterCodesBonusSummary& summary);
@@ -50,7 +50,7 @@ class BonusPopupView : public ::Qel::Mediation::Mapped<BonusPopupMapping> {
   Core::Views::Popups::PopupMotion motion{*this, Transition::Popping};
 };
 
-// The ways to enter a code close up where one is switched off.
+// If one way to enter a code is switched off, the others move into its place.
 struct RedeemCodeMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"};
   Field<Object> CodeHolder{this, "CodeHolder"}, EnterCodeHolder{this, "EnterCodeHolder"};

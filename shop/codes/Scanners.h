@@ -42,7 +42,7 @@ namespace Services {
 class IScannerService {
  public:
   virtual ~IScannerService() = default;
-  Signal<std::string> ScannerMessage;  // the last one before it closes counts
+  Signal<std::string> ScannerMessage;  // the last message before the scanner closes counts
   Signal<std::string> ScannerEvent;
   virtual void Launch() = 0;
 };
@@ -50,7 +50,7 @@ class IScannerService {
 }  // namespace Services
 
 struct Bindings {
-  static void Perform(::Context& context);  // a scanner that does nothing
+  static void Perform(::Context& context);  // binds a scanner that does nothing
 };
 
 }  // namespace Qr

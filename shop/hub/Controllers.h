@@ -42,7 +42,7 @@ class IWalletController {
   virtual void PollUpdate() = 0;
 };
 
-// Binds the three, and has them listen from the context's start on.
+// Binds the three controllers, and has them listen from the context's start on.
 void BindControllers(Context& context);
 
 }  // namespace Controllers
@@ -63,7 +63,7 @@ class IPlugin {
  public:
   virtual ~IPlugin() = default;
   virtual void ShowEnterCodesBonusPopup() = 0;
-  virtual void OnBack(Callback<> func) = 0;  // the header's, until this screen is left
+  virtual void OnBack(Callback<> func) = 0;  // takes over the header's way back until this screen is left
 };
 
 }  // namespace Services

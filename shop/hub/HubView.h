@@ -15,7 +15,7 @@
 
 namespace Shop::Views::Hub {
 
-// Where each hub was left: 1 is the top.
+// How far each hub was scrolled when the player left it: 1 is the top.
 class ScrollPersistence {
  public:
   void Set(const std::string& hubUid, float value) { positions[hubUid] = value; }
@@ -119,7 +119,7 @@ class HubMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator {
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Tracking::Signals::ScreenSignals> ScreenSignals{this};
   HubPayload payload;
-  Controllers::Types openSection;  // its types
+  Controllers::Types openSection;  // the types of its items
 };
 
 }  // namespace Shop::Views::Hub

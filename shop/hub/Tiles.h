@@ -202,7 +202,7 @@ namespace RewardedVideo {
 struct RewardedVideoMapping : ViewMapping {
   Field<Ads::Views::RewardedVideo::RewardedVideoMapping> Ad{this, "Ad"};
 };
-class RewardedVideoView : public ITileView {};  // its template says that there are none
+class RewardedVideoView : public ITileView {};  // its template says that there are no videos
 }  // namespace RewardedVideo
 
 struct VeloraProductMapping : ViewMapping {

@@ -36,7 +36,7 @@ class NullPaymentService : public IPaymentService {
   std::vector<Models::Purchase> Leftovers() const override { return {}; }
 };
 
-// It remembers what the store says is still owned.
+// Remembers the purchases that the player still owns according to the store.
 class GoogleBillingPaymentService : public Service, public IPaymentService {
   void Enable() override;
   bool CanMakePayments() const override;

@@ -19,8 +19,8 @@ struct Category {
 };
 
 struct ServerProduct : Qel::Models::Model {
-  std::string uid() const { return Val("uid", ""); }  // by which screens name it
-  std::string sku() const { return Val("sku", ""); }  // by which the store does
+  std::string uid() const { return Val("uid", ""); }  // the name that screens use
+  std::string sku() const { return Val("sku", ""); }  // the name that the store uses
   std::string category() const { return Val("category", ""); }
   int amount_of_coins() const { return Val("amount_of_coins", 0); }
 };
@@ -54,7 +54,7 @@ class IProductsController {
     return found == Products.end() ? nullptr : &*found;
   }
   virtual void RequestProducts() = 0;
-  virtual bool CanPurchase(const std::string& sku) const = 0;  // not while one of it is pending or unconsumed
+  virtual bool CanPurchase(const std::string& sku) const = 0;  // not while a purchase of it is unfinished
 };
 
 class IPurchaseController {
@@ -63,7 +63,7 @@ class IPurchaseController {
   Signal<std::string> Started, Deferred, Finished;  // with the SKU
   Signal<Models::Purchase> Purchased;  // the store says that it is paid; the server hasn't verified that yet
   Signal<std::shared_ptr<Core::Models::Error>> ErrorOccured;
-  Signal<> NothingConsumed;  // the server has answered the payment and named nothing
+  Signal<> NothingConsumed;  // the server's answer to the payment names no product to consume
   virtual void StartTransactionForProduct(const Models::AvailableProduct& product) = 0;
   virtual void PurchaseProduct(const std::string& sku) = 0;
   // Has the server credit what was paid before the program ended, or while it was pending.

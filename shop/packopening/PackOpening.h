@@ -13,7 +13,7 @@ namespace PackOpening {
 
 struct IPackCard {
   int CardId = -1, Amount = -1;
-  int BurnedFor = -1;  // the coins that it became, when he had enough of it
+  int BurnedFor = -1;  // the coins that replaced the card, if the player had enough copies
 };
 
 struct IPackOpening {
@@ -29,7 +29,7 @@ enum class Positions { Center, Bottom };
 struct PackOpeningSignals {
   Signal<> ReceivePackSignal, FinishedSignal, ContinueSignal, OpenPackSignal, PackOpenedSignal,
       CardsVisibleSignal, CardsOutSignal, CleanMemory;
-  Signal<int, bool> SwitchLightbox;  // to the card of this index, which lies to the right or not
+  Signal<int, bool> SwitchLightbox;  // the index of the card to show, and whether it lies to the right
 };
 
 // One pack at a time: callers go through the popup queue.

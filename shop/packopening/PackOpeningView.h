@@ -96,7 +96,7 @@ class PackOpeningView : public Qel::Mediation::Mapped<PackOpeningMapping> {
   float Pitch() const { return CardWidth() * 1.05f; }  // from one card to the next
   float Border() const { return CardWidth() / 5; }
   float RowWidth(int cards) const;
-  float InPack() const { return -ui->CardsHolder->AnchoredPosition().x; }  // on the holder
+  float InPack() const { return -ui->CardsHolder->AnchoredPosition().x; }  // the pack's place on the holder
   bool Scrolls() const { return layoutWidth > CanvasWidth() + 1; }
 
   Injected<PackOpeningSignals> Signals{this};

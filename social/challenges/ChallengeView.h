@@ -30,7 +30,7 @@ struct ChallengeMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::GameModeMapping> GameMode{this, "GameMode"};
   Field<Label> GameTypeText{this, "GameTypeText"};
   Field<Core::Views::Users::UserLevelMapping> UserLevel{this, "UserLevel"};
-  // Above whatever he has open.
+  // Stands in for the notice while a dialog hides it.
   Field<Button> Reminder{this, "Reminder"};
   Field<Core::Views::Users::UserItemMapping> ReminderUser{this, "ReminderUser"};
 };

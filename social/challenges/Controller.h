@@ -32,7 +32,7 @@ class IUserChallengeController {
   virtual ~IUserChallengeController() = default;
   Signal<std::shared_ptr<Core::Models::MatchInfo>> ChallengeCreatedSignal;
 
-  virtual Models::ChallengeList& ChallengeListItems() = 0;  // those to the player, the newest last
+  virtual Models::ChallengeList& ChallengeListItems() = 0;  // the challenges to the player, the newest last
   virtual void CreateChallenge(const std::string& challengeeUid, const Core::Models::MatchConfig& config) = 0;
   virtual void RefuseChallenge(const std::string& challengeMatchUid) = 0;
 };

@@ -19,7 +19,7 @@ class UserChallengePreparer {
 
 struct UserChallengeMapping : Qel::Mediation::ViewMapping {
   Field<Button> ChallengeUserButton{this, "ChallengeUserButton"};
-  // Hidden for one who can't be challenged; without it the button is disabled instead.
+  // Hidden for a player who can't be challenged. Without this holder the button is disabled instead.
   Field<Object> ChallengeItemHolder{this, "ChallengeItemHolder", Optional};
 };
 

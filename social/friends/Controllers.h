@@ -24,7 +24,7 @@ class IFriendsController {
 class IPagingController {
  public:
   virtual ~IPagingController() = default;
-  virtual void PrevPage() = 0;  // both do nothing where there is none
+  virtual void PrevPage() = 0;  // both do nothing where there is no such page
   virtual void NextPage() = 0;
 };
 

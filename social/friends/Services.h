@@ -5,7 +5,7 @@
 
 namespace Friends::Services {
 
-// Adds, removes and accepts: to the server these are the same.
+// Adds or removes a friend, or accepts a request: to the server these are the same.
 class IFriendToggler {
  public:
   virtual ~IFriendToggler() = default;

@@ -14,7 +14,7 @@ class RankingController : public Core::Controllers::Base::ApiController {
   std::shared_ptr<Models::RankingPage> CurrentPage;  // none before the first
   List<std::string> AvailableTypes;
 
-  // The server chooses in place of `PageNotAvailable` and of an empty type.
+  // For `PageNotAvailable` the server chooses the page, and for an empty type the ranking.
   void FetchPage(int perPage, int pageId, const std::string& type);
 
  private:

@@ -17,10 +17,10 @@ class IRankingLocalizer {
   };
 
   virtual ~IRankingLocalizer() = default;
-  virtual std::string RankingTypeLabel(const std::string& type) const = 0;  // an unknown one as it is
+  virtual std::string RankingTypeLabel(const std::string& type) const = 0;  // an unknown type as it is
   virtual std::string Rank(const Models::Ranking& ranking) const = 0;
   virtual std::string RankingCompletionTitle(const std::string& collection) const = 0;
-  // The date on which he has completed it, else a percentage.
+  // The date on which the player has completed the collection, else how much of it he has, in percent.
   virtual std::string RankingCompletionLabel(const Models::Ranking& ranking,
                                              const std::string& collection) const = 0;
   virtual Figures RankingFigures(const Models::Ranking& ranking) const = 0;

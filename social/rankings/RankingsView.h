@@ -32,7 +32,7 @@ struct RankingItemMapping : Qel::Mediation::ViewMapping {
   Field<Label> CupScoreLabel{this, "CupScoreLabel"};
   Field<Label> XpLabel{this, "XpLabel"};
   Field<const TextStyle*> Figure{this, "Figure"};
-  Field<const TextStyle*> RankedFigure{this, "RankedFigure"};  // of what decides the rank
+  Field<const TextStyle*> RankedFigure{this, "RankedFigure"};  // for the figure that decides the rank
 };
 
 struct RankingTypesMapping : Qel::Mediation::ViewMapping {
@@ -58,7 +58,7 @@ struct RankingsMapping : Qel::Mediation::ViewMapping {
   Field<Object> H2HModeInactive{this, "H2HModeInactive"};
   Field<Core::Views::Paging::PageButtonsMapping> Pages{this, "Pages"};
   Field<Button> MyPageButton{this, "MyPageButton"};
-  Fields<RankingItemMapping> Rankings{this, "Rankings"};  // as many as a page has
+  Fields<RankingItemMapping> Rankings{this, "Rankings"};  // one for each row of a page
   Field<Object> EmptyHolder{this, "EmptyHolder"};
   Field<Object> OwnRankingHolder{this, "OwnRankingHolder"};
   Field<RankingItemMapping> OwnRanking{this, "OwnRanking"};

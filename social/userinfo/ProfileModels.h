@@ -72,7 +72,7 @@ struct PageInfo : Core::Models::PageNumbers {
   bool HasNumberOfPages() const { return num_pages() != NotAvailable; }
 };
 
-// The items of the four lists. Each knows its kind of list, and the key under which a reply carries that.
+// The items of the four lists. Each knows its kind of list, and the key of that list in a reply.
 struct AchievementInfo : Qel::Models::Model {
   static constexpr auto Kind = DetailItemType::Achievement;
   static constexpr const char* ListKey = "achievements";

@@ -48,7 +48,7 @@ class UserDetailsController : public Core::Controllers::Base::ApiController, pub
 
 namespace Services {
 
-// Who may be looked at more closely.
+// Tells whose details can be shown.
 class IUserInfoValidator {
  public:
   virtual ~IUserInfoValidator() = default;

@@ -4,7 +4,7 @@
 
 namespace Tournament::Services {
 
-// Whether a player can join a cup. One that hasn't opened yet counts as full.
+// Whether a player can join a cup. A cup that hasn't opened yet counts as full.
 enum class CupJoinState { CupJoinable, CupFull, CupRestrictionViolation, CupTypeNotSupported };
 
 class CupJoinValidator {

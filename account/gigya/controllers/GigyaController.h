@@ -10,7 +10,7 @@ class IGigyaController {
  public:
   virtual ~IGigyaController() = default;
   virtual const Models::GigyaSession& Session() const = 0;
-  Signal<> LoginSignal, RegisterSignal;  // the player begins to
+  Signal<> LoginSignal, RegisterSignal;  // the player begins to sign in, or to register
   Signal<> AuthenticateSignal;           // he has signed in
   Signal<std::shared_ptr<Core::Models::Error>> ErrorSignal;
   virtual void Register() = 0;

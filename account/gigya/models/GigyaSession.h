@@ -7,7 +7,7 @@
 
 namespace Gigya::Models {
 
-// What the identity service says of who has signed in there. The game server believes it by its signature.
+// What the identity service says of who has signed in there. The game server trusts the signature.
 struct GigyaSession : Qel::Models::Model {
   std::string uid() const { return (*this)["UID"].TextOr(""); }
   std::string uid_signature() const { return (*this)["UIDSignature"].TextOr(""); }

@@ -6,7 +6,7 @@
 
 namespace Gigya::Services {
 
-// Speaks to the phone's side over the native bridge, which answers to the object with this name.
+// Speaks to the phone's side over the native bridge, which sends its answers to the object with this name.
 class AndroidGigyaAuthentication : public Component, public IGigyaAuthentication {
  public:
   static constexpr const char* ObjectName = "GigyaAuthentication";

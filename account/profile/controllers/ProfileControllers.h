@@ -28,7 +28,7 @@ class IProfileSetupController {
   Qel::Models::EventCollection<Models::ClubInfo> Clubs;
   Qel::Models::EventCollection<Models::CountryInfo> Countries;
   std::string CurrentCountry;  // where the server believes the player to be
-  virtual void Load() = 0;     // unless that has happened
+  virtual void Load() = 0;     // does nothing once the choices are there
 };
 
 class IUsernameGeneratorController {

@@ -98,7 +98,7 @@ class ClubInputView : public Qel::Mediation::Mapped<ClubInputMapping, SelectInpu
   void Init() override;
 };
 
-// These two fill their boxes with what the server offers.
+// These two mediators fill the select boxes with what the server offers.
 class CountryInputMediator : public Qel::Sections::ViewBased::SubSectionMediator {
   void Init() override;
   void Prepare() override { Fill(); }

@@ -24,7 +24,7 @@ struct UpdateProfileMapping : Qel::Mediation::ViewMapping {
   Field<ClubInputMapping> FavoriteClub{this, "FavoriteClub"};
 };
 
-// A form with exactly the fields that the server lacks. It decides what may stand in them.
+// A form with exactly the fields that the server lacks. The server also judges what is written there.
 class UpdateProfileView : public Qel::Sections::ViewBased::DialogSectionView<UpdateProfileMapping> {
  public:
   struct Fields {

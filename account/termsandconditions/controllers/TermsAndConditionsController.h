@@ -8,7 +8,7 @@
 
 namespace TermsAndConditions::Controllers {
 
-// Asks the web server what is to be accepted, and tells it when that has happened. A failed question reads as "nothing
+// Asks the web server what the player has to accept, and reports when he has. A failed question reads as "nothing
 // is missing": it must not keep anybody from playing.
 class ITermsAndConditionsController {
  public:

@@ -31,9 +31,9 @@ struct TermsAndConditionsMapping : Qel::Mediation::ViewMapping {
   Field<Button> AcceptButton{this, "AcceptButton"};
   Field<LinkedTermMapping> GeneralTerms{this, "GeneralTerms"};
   Field<LinkedTermMapping> ContestTerms{this, "ContestTerms"};
-  Field<Object> AppleTerms{this, "AppleTerms"};  // for devices whose maker wants it said
+  Field<Object> AppleTerms{this, "AppleTerms"};  // for devices whose maker demands this notice
   Field<CorvanTermMapping> CorvanTerms{this, "CorvanTerms"};
-  // Shows a document that no browser opens.
+  // Shows a document in the game when no browser can be opened.
   Field<Object> Document{this, "Document"};
   Field<WebViews::Views::Embedded::EmbeddedMapping> DocumentPage{this, "DocumentPage"};
   Field<Button> CloseDocumentButton{this, "CloseDocumentButton"};

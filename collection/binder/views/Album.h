@@ -47,7 +47,7 @@ struct VirtualBinderMapping : ViewMapping {
   Field<Image> FrontCoverTeaserImage{this, "FrontCoverTeaserImage"},
       BackCoverTeaserImage{this, "BackCoverTeaserImage"};
   Field<Object> LeftBinderPageBg{this, "LeftBinderPageBg"}, RightBinderPageBg{this, "RightBinderPageBg"};
-  Fields<Image> CoverRims{this, "CoverRims"};  // what a page leaves to be seen of them
+  Fields<Image> CoverRims{this, "CoverRims"};  // the edges of the cover that show around a page
   Fields<Label> CoverTitles{this, "CoverTitles"};
   Field<Object> DoubleBinderPageBg{this, "DoubleBinderPageBg"};
   Field<BinderSelection::BinderSelectionMapping> BinderSelection{this, "BinderSelection"};

@@ -27,7 +27,7 @@ class BinderBoxView
 };
 
 class BinderBoxMediator : public Qel::Sections::ViewBased::SubSectionMediator {
-  // The last one that is new to him. The first collection is no news.
+  // Shows the last collection whose album he hasn't opened. The first collection never counts as new.
   void Init() override {
     const auto& collections = GameConfigController->Config().relevant_card_collections();
     std::string candidate;

@@ -16,9 +16,9 @@ struct CoverMapping : ViewMapping {
   Field<Shared::Views::Cover::BinderCovers> BinderCovers{this, "BinderCovers"};
   Field<Image> BinderCoverImage{this, "BinderCoverImage"};
   Field<Label> BinderLabelText{this, "BinderLabelText"};      // names an album that has no cover of its own
-  Field<Label> PrintedTitle{this, "PrintedTitle", Optional};  // stands on one that has
+  Field<Label> PrintedTitle{this, "PrintedTitle", Optional};  // the title on an album's own cover
 
-  // An empty collection hides it.
+  // Without a collection the cover is hidden.
   void Show(const std::string& collection, const Localizers::IVirtualBinderLocalizer& localizer);
 };
 

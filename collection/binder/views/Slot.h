@@ -28,7 +28,7 @@ class BinderItemView : public BinderView<BinderItemMapping> {
   static constexpr float CardAnimationSeconds = 0.5f;
 
   void PostConstruct() override;
-  // Gives the card's number. Without an item, or with a card that the catalogue doesn't know, the slot is hidden.
+  // Returns the card's number. Without an item, or with a card that the catalogue doesn't know, the slot is hidden.
   std::string Render(const Models::Item& item);
   const Models::Item& BinderItem() const { return shown; }  // or none
   void OpenLightbox() { ui->ClassicCard->CardOverlay->Open(); }

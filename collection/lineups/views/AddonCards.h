@@ -21,7 +21,7 @@ class AddonCardView
     : public Qel::Mediation::Mapped<AddonCardMapping, Qel::Sections::ViewBased::SubSectionView> {
  public:
   std::string AddonType;
-  Signal<> Pick, Info;  // the second where a tap is to explain the add-on; here its tooltip does
+  Signal<> Pick, Info;  // `Info` is never raised here, because a tooltip explains the add-on
 
   void Init() override;
   void InitAddonType(std::string_view type);

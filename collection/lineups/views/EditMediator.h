@@ -24,7 +24,7 @@ class EditMediator : public Qel::Sections::ViewBased::SubSectionMediator {
  protected:
   virtual void LineupReady() {}
   virtual void OnEditLineupChange() {}
-  // Another line-up is ready, or the screen goes: what was opened for this one must close.
+  // Another line-up is ready, or the screen goes: what was opened for the present line-up must close.
   virtual void LeaveLineup() {}
 
   Injected<Controllers::IEditOrCreateLineupController> Controller{this};

@@ -30,7 +30,7 @@ struct SlotMapping : Qel::Mediation::ViewMapping {
   Field<Shared::Behaviours::ThreeDCardOverlayHolder> OverlayHolder{this, "OverlayHolder"};
   Field<Transform> PlusIconHolder{this, "PlusIconHolder"}, ChangeIconHolder{this, "ChangeIconHolder"};
   Field<Shared::Behaviours::ButtonStates::AnimatedButtonStates3D> AnimatedIcon{this, "AnimatedIcon"};
-  Field<Label> PositionLabel{this, "PositionLabel"};  // who is missing
+  Field<Label> PositionLabel{this, "PositionLabel"};  // the position of the missing player
 };
 
 class SlotView : public Qel::Mediation::Mapped<SlotMapping>,
@@ -94,7 +94,7 @@ class FieldView : public Qel::Mediation::Mapped<FieldMapping, Qel::Sections::Vie
   Injected<Localizers::ILineupLocalizer> Localizer{this};
   std::map<int, Ref<SlotView>> slotViews;       // by slot number
   std::multimap<int, Ref<CardView>> cardViews;  // by card id
-  Models::Slots slots;                          // with the ids that the catalogue doesn't know
+  Models::Slots slots;                          // also has the ids that the catalogue doesn't know
   Collection::Cards chooseableCards;
   Collection::OwnPicker cardPicker;
 };

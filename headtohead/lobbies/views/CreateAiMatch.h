@@ -46,7 +46,7 @@ class CreateAiMatchView
  public:
   Signal<Opponent> CreateMatchSignal;
   void Init() override;
-  void InitAis(const Qel::Models::Collection<Models::AI>& ais);  // as many as there are places
+  void InitAis(const Qel::Models::Collection<Models::AI>& ais);  // shows as many as the screen has places
 
  private:
   List<Ref<AiOpponentView>> opponents;

@@ -31,7 +31,7 @@ class GameController : public BaseGameController {
   void Prepare(std::shared_ptr<Core::Models::MatchInfo> match,
                std::shared_ptr<Core::Models::ClassicGameStart> classicGameStart,
                std::shared_ptr<Core::Models::User> currentUser) override;
-  void RegisterBoosts() { ContextProvider->Register(CardBoosts); }  // cards everywhere show this match's
+  void RegisterBoosts() { ContextProvider->Register(CardBoosts); }  // all cards show the match's boosts
   void PickSubstitute(int outSlot, int fromSlot, int toSlot);       // blocks input until the next state
   void CleanUp();                                                   // stops listening to the server
 

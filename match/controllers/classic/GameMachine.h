@@ -130,9 +130,9 @@ class GameMachine : public Qel::States::TransitionMachine {
   Ptr<> Prepared = Named("Prepared");
   Ptr<> Reset = Named("Reset");
 
-  bool IsIn(const Qel::States::StatePtr& state) const { return Current() == state; }  // not in one below it
+  bool IsIn(const Qel::States::StatePtr& state) const { return Current() == state; }  // not in a child state
 
-  // The own pick that a required action asks for, filled with its data; `Turn` when it asks for none.
+  // The state for the pick that a required action asks of the player, filled with its data; `Turn` without such a pick.
   Qel::States::StatePtr FindState(const ApiObject& requiredAction);
 };
 

@@ -60,7 +60,7 @@ class ClassicMediator : public Qel::Sections::ViewBased::SectionRealtimeMediator
   void Deactivate() override;
   void Cleanup() override;
 
-  bool IsOwnMatch() const { return gameStart && Runtime->IsFor(*gameStart); }  // no later start has come
+  bool IsOwnMatch() const { return gameStart && Runtime->IsFor(*gameStart); }  // until the next game start
   bool IsRunning() const;
   void OnInitialized();
   void OnDialogsLoaded();

@@ -14,7 +14,7 @@ class IRoomResolver {
  public:
   using Room = std::shared_ptr<Qel::Remote::Rooms::IRoom>;
   virtual ~IRoomResolver() = default;
-  virtual Room Default() = 0;  // being nowhere
+  virtual Room Default() = 0;  // stands for being in no room
   virtual Room ForMatch(const Core::Models::MatchInfo& match) = 0;
   virtual Room ForLobby(const std::string& lobbyRoomName) = 0;
   virtual Room ForCupsLobbyConfig(const std::string& cupsLobbyRoomName) = 0;

@@ -30,8 +30,8 @@ struct StorePurchase {
   std::string ToString() const { return productId + " (state " + std::to_string(purchaseState) + ")"; }
 };
 
-// Each call is answered by one of its two events, in a later frame. A reason is the key of a text. A purchase is in a
-// file before it is told of, and stays there until it is consumed.
+// Each call is answered by one of its two events, in a later frame. A reason is the key of a text. A purchase is
+// saved to a file before it is reported, and stays there until it is consumed.
 class Store {
  public:
   explicit Store(Runtime& runtime);

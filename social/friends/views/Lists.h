@@ -11,7 +11,7 @@
 #include "social/friends/Services.h"
 #include "social/friends/views/Popup.h"
 
-// The player's friends, and those who would like to be. A row that is given nothing hides.
+// The player's friends, and those who would like to be. A row without a player hides.
 namespace Friends::Views {
 
 struct FriendMapping : Qel::Mediation::ViewMapping {

@@ -14,7 +14,7 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
   Field<Button> BackdropButton{this, "BackdropButton"}, CloseButton{this, "CloseButton"};
   Field<Core::Views::Paging::PageButtonsMapping> PaginationArea{this, "PaginationArea"};
   Field<Object> EmptyResultInfo{this, "EmptyResultInfo"};
-  Field<Object> EmptyRows{this, "EmptyRows"};  // behind those of the players
+  Field<Object> EmptyRows{this, "EmptyRows"};  // behind the players' rows
 };
 
 // Protects the player who moves up into an answered row from a click that was meant for his predecessor.

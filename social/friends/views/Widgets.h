@@ -21,7 +21,7 @@ struct FriendshipMapping : Qel::Mediation::ViewMapping {
 class FriendshipView : public Qel::Mediation::Mapped<FriendshipMapping> {
  public:
   void PostConstruct() override;
-  void Show(UserPtr user);  // stays hidden for one who can't be a friend
+  void Show(UserPtr user);  // stays hidden for a player who can't be a friend
   void Hide() { Show(nullptr); }
 
  private:

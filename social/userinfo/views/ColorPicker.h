@@ -10,11 +10,11 @@
 // of shades. Every choice shows on the emblem at once.
 namespace UserInfo::Views::ColorPicker {
 
-// The tiles of a field with this many rings, from its white centre outwards.
 struct ColorTile {
   Vector2 position;
   Color color;
 };
+// The tiles of a field with this many rings, from its white centre outwards.
 std::vector<ColorTile> ColorField(int rings);
 
 struct ColorTileMapping : Qel::Mediation::ViewMapping {
@@ -50,7 +50,7 @@ class ShadingTileView : public Qel::Mediation::Mapped<ShadingTileMapping> {
   void Init(Selected& signal);
   float Intensity() const { return ui->Intensity; }
   bool IsBlack() const { return Intensity() == 0; }
-  void SetColor(const Color& full);  // shows its shade of it
+  void SetColor(const Color& full);  // shows this tile's shade of the colour
   void RenderColorFieldMarker(bool on) { ui->ColorFieldMarker->SetActive(on); }
   void UpdateShadingSelection() { selected->Dispatch(this); }
 
@@ -80,7 +80,7 @@ class ColorPickerView : public Qel::Mediation::Mapped<ColorPickerMapping> {
   ShadingTileView::Selected SelectShadingSignal;
 
   void Init();
-  void Show(const Color& previous);  // and chooses the nearest colour that it has
+  void Show(const Color& previous);  // and chooses the nearest colour that the picker has
   void ConfirmColor() { Leave(CloseSignal, ui->CurrentColor->GetColor()); }
   void Abort() { Leave(AbortSignal, ui->PreviousColor->GetColor()); }
 
@@ -108,7 +108,7 @@ class ColorPickerMediator : public Qel::Mediation::Mediator {
 
   Ref<ColorTileView> currentColorTile;
   Ref<ShadingTileView> currentShadingTile;
-  Ref<ShadingTileView> currentColorFieldMarker;  // the latest one that wasn't black
+  Ref<ShadingTileView> currentColorFieldMarker;  // the latest chosen shade that wasn't black
   Listeners listeners;
   Injected<ColorPickerView> View{this};
 };

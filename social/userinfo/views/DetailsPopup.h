@@ -23,7 +23,7 @@ struct ItemMapping : Qel::Mediation::ViewMapping {
 
 class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
  public:
-  virtual void Render(const Qel::Models::Model* item) = 0;  // hidden for none, and for one of another kind
+  virtual void Render(const Qel::Models::Model* item) = 0;  // no item, or one of another kind, hides the view
   void ResizeGrid(GridLayoutGroup& grid, float viewportWidth) const;
 };
 

@@ -37,7 +37,7 @@ class SeasonView : public Qel::Mediation::Mapped<SeasonMapping> {
     Models::DetailItemType kind;
     Button& button;
     Label& text;
-    const char* caption;  // with a text for "one" and one for another "count"
+    const char* caption;  // the start of two text keys, which end in "one" and "count"
     int (Models::SeasonInfo::*count)() const;
   };
   std::array<ListButton, 4> ListButtons() const;

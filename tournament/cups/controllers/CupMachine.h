@@ -25,7 +25,7 @@ using WaitForMatch = Situation<Models::States::WaitForMatch>;
 
 }  // namespace States
 
-// Where the player stands in his cup. It is `Ready` until the server has said so, and `Reset` once he has left.
+// Where the player stands in his cup. The state is `Ready` until the server has told it, and `Reset` once he has left.
 class CupMachine : public Qel::States::TransitionMachine {
   using State = Qel::States::SignalingState;
 

@@ -16,7 +16,7 @@ struct CupTreeSlotMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::UserItemMapping> UserItem{this, "UserItem"};
   Field<Graphic> LostIndicator{this, "LostIndicator"};
   Field<Graphic> Ground{this, "Ground"};
-  Field<CanvasGroup> Crest{this, "Crest"};  // fades when he has lost
+  Field<CanvasGroup> Crest{this, "Crest"};  // fades when the player has lost
 };
 
 struct CupTreeMapping : Qel::Mediation::ViewMapping {

@@ -18,8 +18,8 @@ struct CupsReminderBoxMapping : Qel::Mediation::ViewMapping {
 };
 
 // Counts down to the first cup that the player wants to be reminded of, and opens the menu of them all. A host embeds
-// "Tournament/ReminderBox" and adds this view; the rest runs by itself. To hide it a host switches off an object above
-// it: there it counts on without a sound.
+// "Tournament/ReminderBox" and adds this view; the rest runs by itself. A host hides the box by switching off an object
+// above it; the countdown then goes on without a sound.
 class CupsReminderBoxView : public Qel::Mediation::Mapped<CupsReminderBoxMapping> {
  public:
   Signal<> OpenMenuSignal;

@@ -31,7 +31,7 @@ struct TournamentInfoBoxMapping : Qel::Mediation::ViewMapping {
   Field<Label> CountdownText{this, "CountdownText"};
   Field<Image> ButtonBgImage{this, "ButtonBgImage"}, ButtonIcon{this, "ButtonIcon"};
   Field<ButtonStyleMapping> ButtonStyles{this, "ButtonStyles"};
-  Field<bool> Evolution{this, "Evolution", false};  // of which world's cups it tells
+  Field<bool> Evolution{this, "Evolution", false};  // shows the evolution world's cups
 };
 
 // Tells at home when the next cup begins.
@@ -61,7 +61,7 @@ class TournamentInfoBoxMediator : public Qel::Sections::ViewBased::SubSectionMed
     if (Summary->NextCupInSec() != -1) Render();
   }
 
-  // Only a single lobby lends its style.
+  // The box takes over the lobby's style only if there is a single lobby.
   void Render() {
     const auto& config = GameConfigController->Config();
     const bool evolution = View->IsEvolution();

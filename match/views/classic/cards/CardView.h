@@ -6,7 +6,7 @@
 
 namespace Match::Views::Classic::Cards {
 
-// A drop zone for the cards of the own slots; `slot` is the number of the one that is dragged.
+// A drop zone for the cards of the own slots; `slot` is the number of the dragged card's slot.
 class ISlotDropZone : public IDropZone {
  public:
   virtual bool IsFreeFor(int /*slot*/) const { return true; }

@@ -29,8 +29,8 @@ IDropZone* FindDropZone();  // under the pointer, or none
 }
 
 struct FocusingConfig {
-  float HeightMin, HeightMax;  // in the world: the higher on the screen, the higher it is lifted
-  float LowerY, UpperY;        // shares of the screen's height between which it stays
+  float HeightMin, HeightMax;  // in the world: the higher on the screen, the higher a card is lifted
+  float LowerY, UpperY;        // shares of the screen's height between which the card stays
   float Tilt;                  // degrees about x
 };
 
@@ -88,7 +88,8 @@ class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
 
   explicit MovingCard(const HandConfig& hand) : hand(hand) {}
 
-  // `zone` is there for snapping and dropping. None when the gesture means nothing, or the zone doesn't take the card.
+  // `zone` is only set for snapping and dropping. There is no action if the gesture means nothing, or the zone doesn't
+  // take the card.
   virtual std::optional<Action> ActionFor(Gesture gesture, IDropZone* zone) const = 0;
 
   // Moves the card from its present position, even if `next` is its current motion. A card from the pool doesn't glide.

@@ -73,7 +73,7 @@ class CardSFXView : public Qel::Mediation::Mapped<CardSFXMapping> {
  public:
   Qel::Queues::Step BuildWin(bool withDecor);
   Qel::Queues::Step BuildLoose(bool flip, float extraSeconds);
-  Qel::Queues::Step BuildDefault();  // as before `BuildWin` and `BuildLoose`
+  Qel::Queues::Step BuildDefault();  // back to how the card looked before the other two
   void Enable(bool on) { GetObject().SetActive(on); }
   void SetAsWinner(bool won);  // shows the winner's effects, or else the loser's
   void SetCardImage(std::shared_ptr<Texture> texture) { ui->CardImage->SetTexture(std::move(texture)); }

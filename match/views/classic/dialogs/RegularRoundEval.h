@@ -67,7 +67,8 @@ class ChangeView : public Qel::Mediation::Mapped<ChangeMapping> {
 struct TeamMapping : Qel::Mediation::ViewMapping {
   Field<Core::Views::Users::UserItemMapping> UserItem{this, "UserItem"};
   Field<TeamPointsMapping> Points{this, "Points"};
-  Field<Transform> MainCard{this, "MainCard"};  // each holds a copy of the round's card effect
+  // Both cards hold a copy of the round's card effect.
+  Field<Transform> MainCard{this, "MainCard"};
   Field<Transform> ComboCard{this, "ComboCard"};
   Field<Transform> ChangePosition{this, "ChangePosition"};
   Field<CanvasGroup> Scored{this, "Scored"};
@@ -110,7 +111,7 @@ struct RegularRoundEvalMapping : Qel::Mediation::ViewMapping {
   Field<ChangeMapping> Change{this, "Change"};
   Field<CanvasGroup> DrawWidget{this, "DrawWidget"};
   Field<Object> Draw{this, "Draw"};
-  Field<Object> Fallback{this, "Fallback"};  // the stars have been compared
+  Field<Object> Fallback{this, "Fallback"};  // shown when the stars have decided
   Field<CanvasGroup> TacticalFoul{this, "TacticalFoul"};
   Field<Label> TacticalFoulInfo{this, "TacticalFoulInfo"};
   Field<Transform> CenterSFXHolder{this, "CenterSFXHolder"};

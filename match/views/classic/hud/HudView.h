@@ -7,7 +7,7 @@
 
 class Context;
 
-// What lies flat above the pitch: both players and the score, what to do now, and the keys in the corners.
+// What lies flat above the pitch: both players and the score, what to do now, and the buttons in the corners.
 namespace Match::Views::Classic::Hud {
 
 struct HudMapping;

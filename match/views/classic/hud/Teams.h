@@ -51,7 +51,8 @@ struct TeamMapping : Qel::Mediation::ViewMapping {
   Field<BusyMapping> Busy{this, "Busy"};
   Field<TrainerMapping> Trainer{this, "Trainer"};
   Field<ChatBubbleMapping> ChatBubble{this, "ChatBubble"};
-  Field<Object> MuteRoom{this, "MuteRoom"};  // taken from the name; nobody mutes himself
+  // Keeps the name clear of the mute button, which only the opponent has.
+  Field<Object> MuteRoom{this, "MuteRoom"};
 };
 
 struct TeamsMapping : Qel::Mediation::ViewMapping {

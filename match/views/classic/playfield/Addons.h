@@ -7,7 +7,7 @@
 #include "match/views/classic/playfield/Zones.h"
 
 // The cards that can be played along with the picked one: a tab for each type, a page of its cards, and a slot for each
-// type that one of them is dragged into.
+// type, into which the player drags a card.
 namespace Match::Views::Classic::Playfield::Addons {
 
 struct TabMapping : Qel::Mediation::ViewMapping {
@@ -57,7 +57,8 @@ class CardView : public Cards::MovingCard {
 };
 
 struct AddonsMapping : Qel::Mediation::ViewMapping {
-  Fields<TabMapping> Tabs{this, "Tabs"};  // these two in the order of `AdditionalType::All`
+  // Tabs and add-on slots are in the order of `AdditionalType::All`.
+  Fields<TabMapping> Tabs{this, "Tabs"};
   Fields<AddonSlotMapping> AddonSlots{this, "AddonSlots"};
   Fields<AvailableSlotMapping> AvailableSlots{this, "AvailableSlots"};
   Field<Label> InfoLabel{this, "InfoLabel"};
@@ -84,7 +85,7 @@ class AddonsView : public Qel::Mediation::Mapped<AddonsMapping> {
   void RenderSlots(const Stores::AddonsInfo& addons, std::vector<Placed>& cards);
   void RenderCards(const std::vector<Placed>& cards);
 
-  Stores::GameStore* store = nullptr;  // of the last render; it is hidden before the first
+  Stores::GameStore* store = nullptr;  // of the last render; the view is hidden before the first
   std::optional<Qel::Pooling::Pool<CardView>> pool;
   std::optional<Qel::UI::Animation::Pop> required;
   std::vector<Ref<AddonSlotView>> slotViews;

@@ -10,7 +10,8 @@ struct CardValueTypeMapping : Qel::Mediation::ViewMapping {
   Field<Object> TypeAttack{this, "TypeAttack"};
   Field<Object> TypeGameControl{this, "TypeGameControl"};
   Field<Object> TypeDefense{this, "TypeDefense"};
-  Field<Object> UsedCombo{this, "UsedCombo"};  // the partner's own place is out of view from the other half
+  // Shown for a combo, because its second card can't be seen from the other half.
+  Field<Object> UsedCombo{this, "UsedCombo"};
   Field<Object> UsedModification{this, "UsedModification"};
 };
 
@@ -59,7 +60,7 @@ struct PickAoDMapping : Qel::Mediation::ViewMapping {
   Field<ChooseMapping> ChooseDefense{this, "ChooseDefense"};
 };
 
-// Beside the picked card: a key for each letter with what the card would be worth, and the add-ons that can go with it.
+// Beside the picked card: a button for each letter with what the card would be worth, and the add-ons for it.
 class PickAoDView : public Qel::Mediation::Mapped<PickAoDMapping> {
  public:
   void PostConstruct() override;
@@ -69,10 +70,10 @@ class PickAoDView : public Qel::Mediation::Mapped<PickAoDMapping> {
   std::array<std::pair<const char*, ChooseMapping*>, 3> Choices() const;
   void Pick(const char* letter);
 
-  Stores::GameStore* store = nullptr;  // of the last render; it is hidden before the first
+  Stores::GameStore* store = nullptr;  // of the last render; the view is hidden before the first
   Ref<Addons::AddonsView> addonsView;
-  Ref<Object> highest;  // the value that the player was led to
-  Ref<Object> played;   // the card that had the focus; it gets it back when it returns to the pitch
+  Ref<Object> highest;  // the button of the highest value in the last render
+  Ref<Object> played;   // the picked card, which gets the focus back when it returns to the pitch
 };
 
 struct MyFieldMapping : FieldMapping {
