@@ -18,7 +18,7 @@ struct Color {
 
   // "#RRGGBB" or "#RRGGBBAA"; none for everything else.
   static std::optional<Color> Parse(std::string_view text);
-  std::string Hex() const;  // "#RRGGBB", or with opacity when it isn't full
+  std::string Hex() const;  // "#RRGGBB", or "#RRGGBBAA" when the colour isn't opaque
 
   static const Color White, Black, Clear;
 };

@@ -10,7 +10,7 @@
 
 #include "base/Value.h"
 
-// JSON text and back. Objects keep the order of their keys. A number without point and exponent is an int,
+// Reads and writes JSON text. Objects keep the order of their keys. A number without point and exponent is an int,
 // beyond its range a double, beyond 64 bits an error; every other number is a double.
 namespace Json {
 
@@ -35,7 +35,7 @@ class Element {
   // Fills in the numbers of an array and tells how many it has; none unless all of them are ints.
   std::optional<std::size_t> Ints(std::span<int> into) const;
 
-  // Visit nothing unless it is an object or an array.
+  // They visit nothing if the element is no object, or no array.
   void ForEachField(const std::function<void(std::string_view key, Element field)>& visit) const;
   void ForEachItem(const std::function<void(Element item)>& visit) const;
 
@@ -51,7 +51,8 @@ std::vector<std::string> ForEachItem(
     std::string_view text, const std::function<void(std::string_view array, Element item)>& visit,
     const std::function<void(std::string_view array, std::string_view item)>& unreadable = {});
 
-// Arrays of numbers and texts become lists, objects of the app their text form. What JSON has no number for is null.
+// Arrays of numbers and texts become lists, objects of the app their text form. Infinity and NaN, for which JSON has no
+// number, become null.
 std::string Write(const Value& value);
 // Writes a value for a log line, without the values of keys that name a secret.
 std::string WriteForLog(const Value& value);

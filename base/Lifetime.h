@@ -5,8 +5,8 @@
 #include <memory>
 #include <vector>
 
-// A list of callbacks that run in reverse when it ends. Whoever takes a callback for later also takes the
-// `Lifetime` it dies with, so nothing is ever called on something that is gone.
+// A list of callbacks that run in reverse order when the lifetime ends. Code that keeps a callback for later also takes
+// the `Lifetime` with which the callback dies, so that nothing is called on an object that is gone.
 class Lifetime {
  public:
   using Callback = std::function<void()>;

@@ -17,6 +17,6 @@ struct Matrix {
   Vector4 operator*(const Vector4& vector) const;
   Vector3 Point(const Vector3& point) const;          // with the division that perspective needs
   Vector3 Direction(const Vector3& direction) const;  // without the translation
-  Matrix Inverse() const;                             // of a matrix without one: all zeros
+  Matrix Inverse() const;                             // all zeros if there is none
   bool operator==(const Matrix&) const = default;
 };

@@ -62,7 +62,7 @@ class Promise {
   void OnSettled(Lifetime& lifetime, std::function<void()> callback) const;
   void OnProgress(Lifetime& lifetime, std::function<void(float)> callback) const;
 
-  // Both return the next promise. The failure of `Then` may return what the success returns.
+  // `Then` and `Catch` return the next promise. What `failure` returns becomes its value, as with `success`.
   template <class Success>
   auto Then(Lifetime& lifetime, Success success) const;
   template <class Success, class Failure>
@@ -218,7 +218,7 @@ void Promise<T>::Recover(const State& state, const Next& next, Failure& failure)
   }
 }
 
-// The callbacks below belong to the state that they read. If they kept it, a promise that is never settled
+// The callbacks below belong to the state that they read. If they kept the state alive, a promise that is never settled
 // would stay for ever.
 template <class T>
 void Promise<T>::PassTo(const Resolver& next) const {

@@ -58,7 +58,7 @@ enum class ValueKind : std::uint8_t {
 };
 const char* KindName(ValueKind kind);
 
-// What each kind from `Bool` to `Dictionary` is in this program.
+// The C++ type of each kind from `Bool` to `Dictionary`.
 using ValueTypes =
     std::tuple<bool, std::uint8_t, std::int16_t, std::int32_t, std::int64_t, float, double, std::string,
                std::vector<bool>, std::vector<std::uint8_t>, std::vector<std::int16_t>,
@@ -111,7 +111,7 @@ class Value {
   Value(ValueDictionary dictionary);
   template <std::derived_from<Storable> T>
   Value(std::shared_ptr<T> object) : Value(std::shared_ptr<Storable>(std::move(object))) {}
-  Value(std::shared_ptr<Storable> object);  // none makes a null value
+  Value(std::shared_ptr<Storable> object);  // an empty pointer makes a null value
   template <class T>
   static Value Of(T record) {
     return std::make_shared<Record<T>>(std::move(record));
@@ -155,7 +155,8 @@ class Value {
     }
   }
 
-  // The same to test: an optional number, a pointer to data or a record, or a shared pointer; none for another kind.
+  // Like `As`, for testing: gives an optional number, a pointer to data or a record, or a shared pointer, each empty
+  // for another kind.
   template <class T>
   auto If() const {
     if constexpr (IsNumber<T>) {
@@ -229,7 +230,7 @@ class Value {
     auto* object = static_cast<Storable*>(shared.get());
     T* wanted = nullptr;
     if constexpr (std::derived_from<T, Storable>) {
-      // Many times faster than the other cast.
+      // Many times faster than the `dynamic_cast`.
       if (typeid(*object) == typeid(T)) wanted = static_cast<T*>(object);
     }
     if (!wanted) wanted = dynamic_cast<T*>(object);

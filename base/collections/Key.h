@@ -28,7 +28,7 @@ class TextKey {
   constexpr std::uint32_t Hash() const { return hash; }
 
  private:
-  // Eight bytes in each step; the last step takes the last eight, whatever has been seen of them.
+  // Eight bytes in each step; the last step takes the last eight bytes, even if some of them were taken before.
   static constexpr std::uint32_t HashOf(std::string_view text) {
     const char* at = text.data();
     std::size_t left = text.size();

@@ -15,8 +15,8 @@
 namespace Qel::Collections {
 
 // The list of models, payloads and messages: a `std::vector` with checked reads and operations that answer "nothing"
-// instead of failing. What none of these hold is a plain `std::vector`, as everywhere in `engine/` and `backend/`.
-// Operations that return a list return a new one, which shares the items.
+// instead of failing. Any other list is a plain `std::vector`, as everywhere in `engine/` and `backend/`. Operations
+// that return a list return a new one, which shares the items.
 //
 // `ForEach` and the selections read the count once and visit positions, so an action may append to the list
 // that it walks; what it appends isn't visited.
@@ -43,14 +43,14 @@ class List : public std::vector<T> {
   void Add(T item) { this->push_back(std::move(item)); }
   template <class Items>
   void AddRange(const Items& items) {
-    Base added(std::begin(items), std::end(items));  // they may be this list's own
+    Base added(std::begin(items), std::end(items));  // the items may be this list's own
     this->insert(this->end(), std::make_move_iterator(added.begin()), std::make_move_iterator(added.end()));
   }
   void Insert(int index, T item) {
     if (index < 0 || index > Count()) throw std::out_of_range("index");
     this->insert(this->begin() + index, std::move(item));
   }
-  bool Remove(const T& item) {  // the first equal one
+  bool Remove(const T& item) {  // the first equal item
     auto found = std::find(this->begin(), this->end(), item);
     if (found == this->end()) return false;
     this->erase(found);
@@ -134,7 +134,7 @@ class List : public std::vector<T> {
     sum.AddRange(two);
     return sum;
   }
-  friend List operator-(List one, const List& two) {  // each item of two takes away one equal item
+  friend List operator-(List one, const List& two) {  // each item of `two` removes one equal item
     for (const T& item : two) one.Remove(item);
     return one;
   }

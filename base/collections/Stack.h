@@ -32,7 +32,7 @@ class Stack {
     items.pop_back();
     return item;
   }
-  bool Remove(const T& item) {  // the one nearest to the top
+  bool Remove(const T& item) {  // the equal item nearest to the top
     auto found = std::find(items.rbegin(), items.rend(), item);
     if (found == items.rend()) return false;
     items.erase(std::next(found).base());

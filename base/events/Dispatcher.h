@@ -14,8 +14,8 @@ namespace Qel::Events {
 //   dispatcher.AddSubscriber(lifetime, "Lineup.Save", this, &Editor::OnSaved);
 //   dispatcher.Dispatch("Lineup.Save", event);
 //
-// The subscribers are fixed when a dispatch starts; one that is removed while it runs isn't called any more.
-// An error thrown by a subscriber ends the dispatch and reaches its caller.
+// The subscribers are fixed when a dispatch starts; a subscriber that is removed during the dispatch isn't called any
+// more. An error thrown by a subscriber ends the dispatch and reaches its caller.
 template <class Topic, class... Payload>
 class Dispatcher {
   using Form = typename KeyLookup<Topic>::Form;
@@ -64,7 +64,7 @@ class Dispatcher {
   Dictionary<Topic, std::shared_ptr<List>> topics;
 };
 
-// The same without a payload.
+// A dispatcher without a payload.
 template <class Topic>
 using Emitter = Dispatcher<Topic>;
 

@@ -17,7 +17,8 @@ class Subscribers {
  public:
   using Listener = Signals::Listener<Values...>;
 
-  // Adds the listener unless it is there. With a lifetime it leaves the list when that ends.
+  // Adds the listener unless the list has it already. Given a lifetime, the listener leaves the list when the lifetime
+  // ends.
   void Add(Listener listener) {
     if (!Has(listener)) Own().push_back({std::move(listener), ++last, nullptr});
   }
@@ -58,7 +59,8 @@ class Subscribers {
 
  public:
   std::shared_ptr<const Entries> Snapshot() const { return entries; }
-  // Empties the list and hands out what it held; `GiveBack` puts entries from a position on back in front.
+  // `Take` empties the list and returns its entries. `GiveBack` puts those from position `from` on back, in front of
+  // newer ones.
   Entries Take() { return std::exchange(Own(), {}); }
   void GiveBack(const Entries& taken, std::size_t from) {
     Entries added = Take();
@@ -68,7 +70,7 @@ class Subscribers {
   }
 
  private:
-  Entries& Own() {  // a list that nobody walks
+  Entries& Own() {  // copies the list first if somebody is walking over it
     if (entries.use_count() > 1) entries = std::make_shared<Entries>(*entries);
     return *entries;
   }

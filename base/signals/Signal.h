@@ -15,9 +15,9 @@ namespace Qel::Signals {
 //   RenamedSignal.AddListener(lifetime, ChangeSignal);                    // which is dispatched then
 //   RenamedSignal.Dispatch("Kiel");
 //
-// `Listeners` switches several subscriptions on and off together. The listeners are fixed when a dispatch
-// starts: one that is removed by another is still called, unless what it belongs to has ended. An error
-// thrown by a listener ends the dispatch and reaches its caller.
+// `Listeners` switches several subscriptions on and off together. The listeners are fixed when a dispatch starts: a
+// listener that another one removes is still called, unless its object or lifetime has ended. An error thrown by a
+// listener ends the dispatch and reaches its caller.
 template <class... Values>
 class Signal {
  public:
@@ -37,7 +37,7 @@ class Signal {
     Made()->once.Add(Listener(std::forward<Callback>(callback)...), lifetime);
   }
   template <class... Callback>
-  void RemoveListener(Callback&&... callback) {  // not a one-shot listener
+  void RemoveListener(Callback&&... callback) {  // one-shot listeners stay
     if (lists) lists->regular.Remove(Listener(std::forward<Callback>(callback)...));
   }
   bool HasListeners() const { return lists && lists->regular.Count() + lists->once.Count() > 0; }

@@ -4,7 +4,7 @@
 #include <type_traits>
 #include <vector>
 
-// The walk and the conversion of a list, for arrays that come from a payload or have a fixed size.
+// `List::ForEach` and `List::ConvertAll` for arrays that come from a payload or have a fixed size.
 
 template <class Array, class Action>
 void ForEach(const Array& array, Action&& action) {  // action(element) or action(element, index)

@@ -15,7 +15,7 @@
 //   german.Format(now, "MMMM dd - H:mm")         // "Mai 07 - 9:05", in local time
 class Culture {
  public:
-  Culture() : Culture("") {}                // the invariant one, which writes as programs do
+  Culture() : Culture("") {}                // the invariant culture, which writes as programs do
   explicit Culture(std::string_view name);  // "de-DE"; a name that nobody knows gives the invariant one
   Culture(Culture&&) noexcept;
   Culture& operator=(Culture&&) noexcept;
@@ -30,7 +30,7 @@ class Culture {
   }
   // The default is the date in numbers and the time with seconds.
   std::string Format(std::chrono::system_clock::time_point time, std::string_view pattern = {}) const;
-  bool SortsBefore(std::string_view one, std::string_view other) const;  // as in its dictionaries
+  bool SortsBefore(std::string_view one, std::string_view other) const;  // as in the culture's dictionaries
   std::string MonthName(int month) const;                                // 1 to 12, in full
   // What readers of another culture, or of its own, call its language: "German", with the country "German (Germany)".
   std::string LanguageIn(const Culture& reader, bool withCountry) const;

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// Between our texts, which are UTF-8, and those of the library for languages. Only for the files beside this one.
+// Converts between our texts, which are UTF-8, and those of the ICU library. Only for the files in this folder.
 inline icu::UnicodeString Decode(std::string_view text) {
   return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())));
 }

@@ -13,7 +13,7 @@ struct Uri {
   std::string scheme;  // in lower case
   std::string user;    // what stands before "@"
   std::string host;    // in lower case
-  int port = -1;       // -1 = the scheme's own
+  int port = -1;       // -1 = the scheme's standard port
   std::string path;
   std::string query;     // without "?"
   std::string fragment;  // without "#"
@@ -23,6 +23,7 @@ struct Uri {
   static std::optional<Uri> Parse(std::string_view text);
   std::string ToString() const;
 
-  // Whether both name the same resource: user and fragment don't count, and a written standard port is none.
+  // Whether both addresses name the same resource. User and fragment don't count, nor whether a standard port is
+  // written out.
   bool operator==(const Uri& other) const;
 };

@@ -20,7 +20,7 @@ class Runtime;
 class Analytics {
  public:
   static constexpr const char *FileName = "analytics.jsonl", *OlderFileName = "analytics.older.jsonl";
-  static constexpr std::int64_t LargestFile = 5'000'000;  // bytes; then it takes the older one's place
+  static constexpr std::int64_t LargestFile = 5'000'000;  // bytes; a larger file replaces the older one
 
   // The names that have a fixed meaning.
   struct Event {
@@ -46,7 +46,7 @@ class Analytics {
   void LogEvent(const std::string& name, const std::vector<Parameter>& parameters);
   void SetUserProperty(const std::string& name, const std::string& value);
 
-  Log::Level logLevel = Log::Level::Info;  // at which the log names every call
+  Log::Level logLevel = Log::Level::Info;  // at `Info` the log names every call
 
  private:
   void Record(const char* kind, const std::string& name, const std::vector<Parameter>& parameters);

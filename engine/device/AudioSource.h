@@ -51,7 +51,7 @@ class AudioSource : public Component {
   float volume = 1;
   float pitch = 1;
   double started = 0;
-  std::uint32_t plays = 0;  // a clip that is read late must not begin for a play that has ended
+  std::uint32_t plays = 0;  // calls of `Play`: a clip that is read late must not begin for an earlier one
   bool playing = false;
   unsigned voice = 0;  // of the sound system
 };

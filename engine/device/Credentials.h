@@ -21,16 +21,16 @@ struct KeyRing {
   static KeyRing OfDesktop(const std::string& installation);
 };
 
-// Secrets that outlast the program: the remembered token, the device's identity. They lie in a file that only its owner
-// can read until `Open` has found a key ring, and are written before the call returns: into that file for as long as
-// the key ring keeps a write waiting. Nothing of them may reach a log.
+// Secrets that outlast the program: the remembered token, the device's identity. They lie in the desktop's key ring or,
+// until `Open` has found one, in a file that only its owner can read. Each change is written before its call returns:
+// into that file for as long as the key ring keeps a write waiting. Nothing of them may reach a log.
 class Credentials final : public KeyValueStore {
  public:
   enum class Opening {
     Waiting,
-    Done,        // with the key ring, or there is none
-    Locked,      // it holds a sign-in that can't be read
-    TwoSignIns,  // the file holds another one, made while it was locked; both stay as they are until `Keep`
+    Done,        // the key ring is open, or there is none
+    Locked,      // the key ring holds a sign-in that can't be read
+    TwoSignIns,  // the file holds another sign-in, made while the ring was locked; both stay until `Keep`
   };
   enum class SignIn { OfKeyRing, OfFile };
 
@@ -39,8 +39,9 @@ class Credentials final : public KeyValueStore {
 
   // Asks the key ring on a thread of its own. Call it again as long as it answers `Waiting`.
   Opening Open();
-  void Keep(SignIn chosen);  // drops the other one
-  // Whether they would outlast the program. What a full disk has refused is tried again now, and every few seconds.
+  void Keep(SignIn chosen);  // drops the other sign-in
+  // Whether the secrets would outlast the program. A write that a full disk has refused is tried again now, and every
+  // few seconds.
   bool Save();
 
   std::optional<KeyRing> keyRing;  // a test puts its own in place

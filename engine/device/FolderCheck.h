@@ -5,7 +5,7 @@
 
 // Whether the program can keep its files in a folder, which is made if need be.
 struct FolderTrouble {
-  bool isFull = false;  // otherwise it can't be written to
+  bool isFull = false;  // otherwise the folder can't be written to
   std::string reason;   // in the system's words
 
   static std::optional<FolderTrouble> Find(const std::string& folder);

@@ -4,8 +4,8 @@
 
 #include "base/Value.h"
 
-// A map from text keys to one whole number, float or text each that outlasts the program: the preferences and
-// the protected credentials. Nobody asks it for saving.
+// A map from text keys to one whole number, float or text each that outlasts the program: the preferences and the
+// protected credentials. It saves itself.
 class KeyValueStore {
  public:
   virtual ~KeyValueStore() = default;
@@ -23,7 +23,7 @@ class KeyValueStore {
   void SetString(const std::string& key, const std::string& value) { Set(key, value); }
 
  protected:
-  // All entries as one text, kept where the subclass keeps it. Reading adds to what is there and replaces it;
+  // All entries as one text, which the subclass stores. `FromText` adds entries, and replaces those with the same keys;
   // a text that can't be read changes nothing, and gives false.
   std::string ToText() const;
   bool FromText(const std::string& text);

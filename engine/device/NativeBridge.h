@@ -27,7 +27,7 @@ struct NativeObject {
   }
 };
 
-// The way to services of the phone's system side, which stand-ins take the place of here.
+// The way to services of a phone's operating system. On a computer stand-ins take their place.
 //
 //   bridge.Class("android.hardware.Camera").operations["getNumberOfCameras"] = [](auto&) { return 1; };
 //   int cameras = bridge.Class("android.hardware.Camera").Call<int>("getNumberOfCameras");

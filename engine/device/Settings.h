@@ -7,8 +7,8 @@
 
 class Runtime;
 
-// The file that the program was started with (`--settings`): addresses, keys, and what somebody wants
-// otherwise than it is built in. A JSON object; the local server writes most of it.
+// The file that the program was started with (`--settings`): addresses, keys, and values that replace built-in ones. A
+// JSON object; the local server writes most of it.
 //
 //   std::string server = runtime.System<Settings>().Get<std::string>("boot_server", "https://…");
 class Settings {

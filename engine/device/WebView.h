@@ -35,12 +35,12 @@ class WebView : public Component {
   void Hide();  // also gives up a load
   bool IsShown() const;
 
-  // Parts may exceed 1. A transparent one lets the screen behind it through.
+  // Parts of the colour may exceed 1. A transparent colour shows the screen behind the page.
   void SetBackgroundColor(const Color& color);
 
   void Update() override;
 
-  static void Register();  // makes the template's part known
+  static void Register();  // registers the component that the page's template names
 
  private:
   struct Parts;

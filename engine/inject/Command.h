@@ -11,8 +11,8 @@ class Command : public Service {
   virtual void Execute() = 0;
 
  protected:
-  // Keeps the sequence waiting behind this command, until `Release` runs the commands that follow. That may
-  // come within `Execute` or much later; a second release does nothing.
+  // Keeps the sequence waiting behind this command, until `Release` runs the commands that follow. `Release` may be
+  // called within `Execute` or much later; a second call does nothing.
   void Hold();
   void Release();
 
@@ -23,7 +23,7 @@ class Command : public Service {
   State state = State::Free;
 };
 
-// A command that speaks to the context's listeners.
+// A command that can send events to the context's listeners.
 class EventCommand : public Command {
  protected:
   Injected<EventDispatcher> dispatcher{this};

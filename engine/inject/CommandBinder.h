@@ -8,7 +8,8 @@
 #include "engine/inject/Injector.h"
 
 // The commands of one event. They run once, in the order in which they were bound, each when the one before it is done;
-// one that throws is logged, and the next one runs. They live as long as the context, as their listeners may.
+// one that throws is logged, and the next one runs. The command objects live as long as the context, because their
+// listeners may be called until then.
 class CommandSequence {
  public:
   explicit CommandSequence(Injector& injector) : injector(injector) {}

@@ -50,8 +50,8 @@ class Injectable {
   Injectable& operator=(const Injectable&) = delete;
 
  protected:
-  // Called once in each context, when all fields are filled. Only in a ring of services may one of them not
-  // have been set up yet.
+  // Called once in each context, when all fields are filled. In a ring of services, one of them may not have been set
+  // up yet.
   virtual void PostConstruct() {}
 
  private:
@@ -134,8 +134,8 @@ inline constexpr struct KeptField {
 // A dependency: `Injected<IBeat> beat{this, BeatType::BySecond};`
 // Reading it before it is filled throws; after the end of its context it throws a `DestroyedObjectError`.
 //
-// A `Kept` one stays filled, for objects that somebody may hold for longer than their scene. It must not be
-// part of a ring, which nothing would break.
+// A `Kept` field stays filled, for objects that somebody may hold for longer than their scene. It must not be part of a
+// ring of services, which would never be freed.
 template <class T>
 class Injected final : public InjectedField {
  public:
@@ -146,6 +146,6 @@ class Injected final : public InjectedField {
 
   T* operator->() const { return static_cast<T*>(Held()); }
   T& operator*() const { return *static_cast<T*>(Held()); }
-  // The object as a shared pointer, to hand it on. That does not keep a component alive: that belongs to the scene.
+  // The object as a shared pointer, to hand it on. It doesn't keep a component alive, because the scene owns that.
   std::shared_ptr<T> Shared() const { return {Owner(), static_cast<T*>(Held())}; }
 };

@@ -26,11 +26,11 @@ class Runtime;
 //   picture shot.png    writes what the player sees
 //   # …                 a remark
 //
-// The picture tool plays them, and so do the tests that go through the whole game: all but `picture`, which needs a way to
-// draw.
+// The picture tool plays journeys, and so do the tests that go through the whole game, but without `picture`, which
+// needs a way to draw.
 class Journey {
  public:
-  // Steps the given time itself, so the same steps always show the same. Without one the program's own clock runs.
+  // Moves `time` on itself, so that the same steps always show the same. Without `time` the program's own clock runs.
   explicit Journey(Runtime& runtime, std::shared_ptr<ManualTime> time = nullptr);
 
   void Do(std::string_view step);  // throws `JourneyError`

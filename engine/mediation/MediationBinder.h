@@ -7,7 +7,7 @@
 #include "engine/mediation/View.h"
 #include "engine/scene/Class.h"
 
-// Binds a view class, exactly this one, to its mediators:
+// Binds a view class, but no class derived from it, to its mediators:
 //
 //   mediation.Bind<LoginView>().To<LoginMediator>();
 class MediationBinder {

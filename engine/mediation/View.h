@@ -31,19 +31,19 @@ class View : public Component, public Injectable {
   friend class ::Context;
   bool added = false;       // by code, not with a template
   bool registered = false;  // its set-up has begun
-  bool ready = false;       // and succeeded
+  bool ready = false;       // its set-up has succeeded
   std::vector<Mediator*> mediators;
 };
 
-// Connects one view with services and models, on the same object. It reaches the view through an injected
-// field of the view's class or of an interface of it: `Injected<LoginView> View{this};`
+// A component on a view's object that connects the view with services and models. It reaches the view through an
+// injected field of the view's class or of an interface of it: `Injected<LoginView> View{this};`
 class Mediator : public Component, public Injectable {
  public:
   virtual void OnRegister() {}  // the fields are filled
   virtual void OnRemove() {}    // the view is going, its object is still there
 };
 
-// A mediator that speaks to the context's listeners.
+// A mediator that can send events to the context's listeners.
 class EventMediator : public Mediator {
  protected:
   Injected<EventDispatcher> dispatcher{this};

@@ -4,5 +4,5 @@
 #include <string_view>
 
 std::string ToBase64(std::string_view bytes);
-// Gives nothing for what isn't such a text. Blanks and line breaks don't count.
+// Gives nothing for a text that isn't Base64. Blanks and line breaks don't count.
 std::string FromBase64(std::string text);

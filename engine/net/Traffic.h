@@ -17,11 +17,11 @@ class Traffic : public std::enable_shared_from_this<Traffic> {
   void End();
   void Close();  // nothing is under way any more; later calls do nothing
 
-  // The client's own port, once it has one.
+  // The client calls this as soon as its connection has a port of its own.
   void Announce(int clientPort);
-  // For a server: the traffic of the client at the other end, or none when that lives in another process.
+  // For a server: the traffic of the client at the other end, or none when that client lives in another process.
   static std::shared_ptr<Traffic> OfClient(int port);
-  // Whether a server in this process has found it.
+  // Whether a server in this process has found this object.
   bool IsShared() const;
 
  private:

@@ -23,7 +23,7 @@ class WebRequests {
   explicit WebRequests(Runtime& runtime);
   ~WebRequests();
 
-  // When the lifetime ends first, the request is aborted and `done` is not called. The number aborts it by hand.
+  // When the lifetime ends first, the request is aborted and `done` is not called. Returns the number for `Abort`.
   std::uint64_t Send(WebRequest request, Lifetime& lifetime, Done done);
   // Sends a request, and promises the answer. The promise is never rejected.
   Promise<WebAnswer> Send(WebRequest request, Lifetime& lifetime) {

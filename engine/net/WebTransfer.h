@@ -29,11 +29,11 @@ struct WebTransfer {
   bool streamed;
   std::shared_ptr<Traffic> traffic;
 
-  std::atomic<unsigned> activity = 0;  // grows with everything that moves
+  std::atomic<unsigned> activity = 0;  // grows with everything sent or received
   std::atomic<bool> connected = false;
   std::atomic<bool> aborted = false;
-  // The main thread takes only what was there before its present frame, so that a test's steps always find the same:
-  // the first frame that may take the answer, and below the pieces. 0 = there is nothing yet.
+  // The first frame in which the main thread may take the answer; 0 = there is none yet. What arrives during a frame
+  // waits for the next one, so that a test's steps always find the same. `piecesDue` is the same for the pieces.
   std::atomic<std::uint64_t> answerDue = 0;
 
   std::mutex mutex;

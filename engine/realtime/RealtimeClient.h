@@ -38,7 +38,7 @@ struct RealtimeSettings {
   int httpsPort = 8443;
   bool tunnelActive = false;
   bool tunnelSecure = false;
-  std::shared_ptr<const CertificateHandler> certificateHandler;  // for both; none: the usual check
+  std::shared_ptr<const CertificateHandler> certificateHandler;  // for tunnel and key; none: the usual check
 };
 
 // The "room" and "user" of an event.

@@ -72,7 +72,7 @@ class Wire {
   // The size of the frame that begins these bytes, or 0 while its head is incomplete.
   static std::size_t FrameSize(std::string_view received, std::size_t largest);
 
-  // The object alone.
+  // Packs and unpacks an object alone, without a frame.
   static std::string Encode(const ValueDictionary& object);
   static ValueDictionary Decode(std::string_view bytes);
 

@@ -13,7 +13,7 @@ class Icon : public Graphic, public IControlLook {
  public:
   const std::shared_ptr<Picture>& GetPicture() const { return picture; }
   void SetPicture(std::shared_ptr<Picture> value);
-  void SetSize(float value);  // length of the longer side; 0 = as above
+  void SetSize(float value);  // length of the longer side; 0 = as the style says, or as fits
 
   void Build(Mesh& mesh, const Rect& rect) override;
   void ShowState(LookState state) override;

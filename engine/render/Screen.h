@@ -13,8 +13,8 @@ class Runtime;
 class Texture;
 struct Pixels;
 
-// The window, whose pointer, key and text events go to `Pointer` and `Keyboard`. Before `Open`, as in most tests, there is no
-// window: the layout uses the size, and nothing is drawn.
+// The window, whose pointer, key and text events go to `Pointer` and `Keyboard`. Before `Open`, as in most tests, there
+// is no window: the layout uses the size, and nothing is drawn.
 class Screen {
  public:
   enum class Kind {

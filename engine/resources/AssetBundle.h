@@ -19,7 +19,7 @@
 // follow, one after another.
 class AssetBundle {
  public:
-  // The name is for messages. Throws when the bytes are no whole bundle; any thread may do that.
+  // The name is for messages. Throws when the bytes are no whole bundle; any thread may construct one.
   AssetBundle(std::string name, std::string bytes);
   static std::string Pack(const Dictionary<std::string, std::string>& files);  // contents by file name
 
@@ -28,7 +28,7 @@ class AssetBundle {
   // The file of an asset, by its name without extension, for `Resources::Read`; none when there is no such
   // asset of this kind.
   std::optional<Resources::File> Find(std::type_index kind, std::string_view asset) const;
-  // Reads it at once. Throws when it is broken.
+  // Reads the asset at once; none when the bundle lacks it. Throws when its file is broken.
   template <class T>
   std::shared_ptr<T> Load(std::string_view asset) const {
     const auto file = Find(typeid(T), asset);

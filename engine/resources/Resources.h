@@ -19,8 +19,8 @@ class Runtime;
 //   auto dialog = resources.Load<Template>("Qel/Notifications/Notification");
 //   auto logo = co_await resources.LoadAsync<Sprite>("TeamLogos/" + uid);
 //
-// Paths may come from a server: they are looked up among the files that exist, never joined into a file's path. What is
-// missing or of another kind is none, without an error. What was loaded is kept until `UnloadUnused`.
+// Paths may come from a server: they are looked up among the files that exist, never joined into a file's path. A file
+// that is missing or of another kind gives none, without an error. What was loaded is kept until `UnloadUnused`.
 class Resources {
  public:
   explicit Resources(Runtime& runtime);
@@ -77,7 +77,7 @@ class Resources {
   struct File {
     std::string path;  // as asked for
     std::filesystem::path file;
-    std::shared_ptr<const std::string> content;  // of what is no file of its own; `file` only names it then
+    std::shared_ptr<const std::string> content;  // if it is part of a bundle; `file` only names it then
     std::string Bytes() const;
   };
   static constexpr const char* Folder = "/";  // the extension of an asset that is a whole folder

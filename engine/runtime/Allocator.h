@@ -1,7 +1,7 @@
 #pragma once
 
-// Settings of the allocator jemalloc, which reads them before `main` begins. They hold for the programs that include this
-// and are linked to the target `allocator`: the game and its benchmark.
+// Settings of the allocator jemalloc, which reads them before `main` begins. They hold for the programs that include
+// this and are linked to the target `allocator`: the game and its benchmark.
 //
 // Each new picture needs some megabytes, on several threads and in the software driver, and getting fresh pages for
 // them takes longer than drawing. So all threads share one heap, where a picture finds what the last one has left, and

@@ -11,7 +11,8 @@
 //
 //   Background([path] { return Files::Read(path); }).Then(lifetime, …)
 //
-// The work must not touch anything that the main thread uses, and what it holds may end on the other thread.
+// The work must not touch anything that the main thread uses, and the objects that it holds may be destroyed on the
+// other thread.
 template <class Work>
 auto Background(Work work) {
   using Result = std::invoke_result_t<Work&>;

@@ -22,7 +22,7 @@ class IBeat {
   virtual float BeatInterval() const = 0;         // seconds; 0 until begun
   virtual void Begin(float intervalSeconds) = 0;  // begun twice, it beats twice per interval
   virtual void Abort() = 0;
-  virtual void Remove() = 0;  // with its object
+  virtual void Remove() = 0;  // destroys its object, too
 };
 
 class EngineBeat : public Component, public IBeat {

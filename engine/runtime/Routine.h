@@ -22,7 +22,7 @@ struct RoutineRun;
 // which they began. Whatever the routine holds is released when it ends or is stopped.
 
 // Anything with `IsDone()` can be awaited: loads, requests, promises. The wait gives a copy of its `Result()`, if it
-// has one. What is done already goes on at once.
+// has one. If it is done already, the routine goes on at once.
 template <class T>
 concept Operation = requires(const T& operation) { bool(operation.IsDone()); };
 
@@ -124,7 +124,7 @@ struct Routine::promise_type {
   Waits::ForRoutine await_transform(const Routine& routine) { return {routine.frame}; }
 };
 
-// A started routine. Stopping ends it at its wait; after its end, or a second time, that does nothing.
+// A started routine. `Stop` ends the routine at its wait, and does nothing once it has ended.
 class RoutineHandle {
  public:
   RoutineHandle() = default;

@@ -28,7 +28,7 @@ class Routines {
   using Run = std::shared_ptr<RoutineRun>;
   struct Waiting {
     Run run;
-    std::uint64_t number;  // of this wait; the run has another one when it is out of date
+    std::uint64_t number;  // of this wait, which is out of date once the run has another number
     double due = 0;
     bool operator<(const Waiting& other) const { return due > other.due; }  // the earliest on top of the heap
   };
@@ -38,10 +38,10 @@ class Routines {
   void ResumeDue();
   void ResumeAtEnd();
   void TimersDue(std::vector<Waiting>& due);
-  void FollowActivity();  // of the objects whose components run routines
+  void FollowActivity();  // pauses and resumes routines with their components' objects
 
   Runtime& runtime;
   std::vector<Waiting> frames, timers, ends;
-  std::vector<Run> owned;  // by components; paused ones wait nowhere else
+  std::vector<Run> owned;  // runs of components; a paused run may be in no other list
   std::uint64_t lastWait = 0;
 };

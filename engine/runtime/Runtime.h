@@ -38,7 +38,7 @@ struct RuntimeOptions {
   bool headless = true;  // no window and no graphics device; everything but drawing works
   std::shared_ptr<TimeSource> time = std::make_shared<SystemTime>();
   std::filesystem::path resources = "resources";
-  std::filesystem::path settings;  // the file of `--settings`; none = built-in values
+  std::filesystem::path settings;  // the file of `--settings`; empty = built-in values
   std::filesystem::path data;      // where the program keeps its files; empty = the user's own folder
 };
 
@@ -83,12 +83,13 @@ class Runtime {
     return *static_cast<T*>(slot.get());
   }
 
-  // Calls of one step run in the order in which they were added. One that is added during its step waits for the next.
+  // Calls of one step run in the order in which they were added. A call that is added during its step waits for the
+  // next such step.
   void On(FrameStep step, Lifetime& lifetime, std::function<void()> call);
 
   // From any thread: `call` runs on the main thread, at the beginning of the next step `Routines`.
   void Post(std::function<void()> call) { Post(0, std::move(call)); }
-  // The same, but never in the frame in which it is asked for.
+  // The same, but `call` never runs in the present frame.
   void PostLater(std::function<void()> call) { Post(frame + 1, std::move(call)); }
   // Runs `work` on a worker thread, then what it returned on the main thread, always in a later frame.
   void InBackground(std::function<std::function<void()>()> work);
@@ -109,7 +110,7 @@ class Runtime {
 
   const RuntimeOptions options;
   Clock clock;
-  std::atomic<std::uint64_t> frame = 0;  // number of the current one; any thread may read it
+  std::atomic<std::uint64_t> frame = 0;  // number of the current frame; any thread may read it
   Lifetime lifetime;                     // ends first when the program ends, while all systems still stand
 
  private:
@@ -141,7 +142,7 @@ class Runtime {
   bool paused = false;
 };
 
-// Calls into the app from the layer: an exception is logged, and the caller goes on with the next call.
+// For the engine's calls into the app: an exception is logged, and the caller goes on with its next call.
 void LogCurrentException() noexcept;
 template <class F>
 void Guarded(F&& call) noexcept {

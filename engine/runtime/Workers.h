@@ -7,8 +7,8 @@
 #include <thread>
 #include <vector>
 
-// A few threads that fetch and decode. Jobs begin in the order in which they were given; those that have not
-// begun at the end are dropped.
+// A few threads that fetch and decode. Jobs begin in the order in which they were given; jobs that have not begun when
+// the object is destroyed are dropped.
 class Workers {
  public:
   explicit Workers(unsigned count);

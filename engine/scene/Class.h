@@ -34,8 +34,8 @@ class Class {
     return type;
   }
 
-  // Gives classes the names by which templates know them: those that they have here. Modules that use the same name
-  // put their own before it: `Names<HudMapping>("HeadToHead")` is "HeadToHead.HudMapping".
+  // Gives classes the names by which templates know them: the same as in the source. Modules that use the same name put
+  // their own before it: `Names<HudMapping>("HeadToHead")` is "HeadToHead.HudMapping".
   template <class... T>
   static void Names(const std::string& module = {}) {
     (Register(Of<T>(), (module.empty() ? "" : module + ".") + ShortTypeName(typeid(T))), ...);

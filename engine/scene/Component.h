@@ -35,8 +35,8 @@ class Component : public SceneThing, public FieldOwner {
   // can still be used.
   virtual void OnDestroy() {}
 
-  // What can happen to the object's place. These come in the middle of the change: only note them, and act in
-  // your own step of the frame. Each comes again only after the new values have been read.
+  // Called in the middle of a change to the object's place, size or children: only note the change, and act on it in
+  // your own step of the frame. Each is called again only after the new values have been read.
   virtual void OnMoved() {}            // its placement in the world may differ
   virtual void OnResized() {}          // its rectangle's size may differ
   virtual void OnChildrenChanged() {}  // a child came, went, or changed its sibling index, activity or size

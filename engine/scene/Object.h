@@ -33,7 +33,7 @@ class Object final : public SceneThing {
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
   Object* Find(std::string_view path) const;  // by child names joined by "/", inactive ones included
-  bool IsBelow(const Object& other) const;    // or the same
+  bool IsBelow(const Object& other) const;    // true for the object itself, too
 
   // Components, several of one class allowed; found by class, base class or interface.
   template <class T>
@@ -53,7 +53,7 @@ class Object final : public SceneThing {
   std::vector<T*> GetAllInChildren(bool inactiveToo = false) const;
   const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
 
-  // Takes it and everything below away at the end of the frame; a second call is harmless. Until then it is
+  // Destroys this object and everything below it at the end of the frame; a second call is harmless. Until then it is
   // alive: switch it off to make it vanish at once.
   void Destroy();
   bool IsDying() const;     // it or an ancestor will be destroyed in this frame
@@ -75,8 +75,8 @@ class Object final : public SceneThing {
   bool Visit(bool inactiveToo, const Call& visit) const;
   std::vector<Object*>& Siblings() const;
   Component& Attach(const Class& type);  // without waking it
-  void FollowActivity();                 // of itself and of what is above
-  void Tell(std::uint16_t callbacks);    // the components that want to know
+  void FollowActivity();                 // (de)activates it, as its own flag and its parent say
+  void Tell(std::uint16_t callbacks);    // calls them on the components that override them
 
   Scene& scene;
   Object* parent = nullptr;

@@ -45,7 +45,7 @@ class Scene {
   // logs an error, changes nothing and still counts as done.
   SceneLoad Load(std::string name);
   const std::string& Name() const { return name; }
-  // What belongs to the loaded scene as a whole, its context above all.
+  // Ends with the loaded scene: for what belongs to the scene as a whole, above all its context.
   Lifetime& SceneLifetime() { return *lifetime; }
 
   // Grows whenever an object comes, goes, or changes its activity, parent or sibling index, and whenever a component is
@@ -62,7 +62,7 @@ class Scene {
   friend class Object;
   friend class TemplateCopy;
 
-  // Components that the frame visits. One that is switched off leaves a list when it is next walked.
+  // Components that the frame visits. A component that is switched off leaves a list when the list is next walked.
   enum List : std::uint8_t { Starting, Updating, UpdatingLate, UpdatingFixed, ListCount };
   void Enlist(Component& component);
   void StartNew();
@@ -73,8 +73,8 @@ class Scene {
   // first component wakes, and everything is awake before the first one is enabled.
   void Activate(const std::vector<Object*>& tops);
   void Deactivate(Object& top);
-  void TreeChanged(const std::vector<Object*>& objects);           // whose activity is another one now
-  void Adopt(const std::vector<Object*>& copies, Object* parent);  // finished ones, to make them live
+  void TreeChanged(const std::vector<Object*>& objects);           // whose activity has changed
+  void Adopt(const std::vector<Object*>& copies, Object* parent);  // adds and activates finished copies
 
   void DestroyDying();
   void DestroyTree(Object& object);

@@ -47,7 +47,7 @@ class Transform final : public SceneThing {
   Vector3 ToWorld(Vector3 localPoint) const;
   Vector3 ToLocal(Vector3 worldPoint) const;
 
-  // The rectangle as it is laid out.
+  // How the rectangle is laid out.
   Vector2 AnchorMin() const { return anchorMin; }
   Vector2 AnchorMax() const { return anchorMax; }
   Vector2 Pivot() const { return pivot; }
@@ -62,7 +62,7 @@ class Transform final : public SceneThing {
   void SetOffsetMin(Vector2 value);
   void SetOffsetMax(Vector2 value);
 
-  // The rectangle as it comes out. Setting a side keeps the anchors and the other side.
+  // The size that results. Setting the width or the height keeps the anchors and the other length.
   Vector2 Size() const;
   float Width() const { return Size().x; }
   float Height() const { return Size().y; }
@@ -75,7 +75,7 @@ class Transform final : public SceneThing {
  private:
   friend class Object;
   friend class TemplateCopy;
-  // What has to be computed again. What is out of date here is so in everything below that depends on it.
+  // The values that have to be computed again. Those of everything below that depend on them are marked, too.
   enum Stale : std::uint8_t { Place = 1, Extent = 2, World = 4, All = 7 };
   void Touch(std::uint8_t parts);
   Vector2 AnchorPoint() const;  // where the pivot would be without offset, from the parent's pivot

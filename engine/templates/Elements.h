@@ -88,7 +88,7 @@ class Elements {
   struct SettingInfo {
     std::string name;
     const FieldKind* kind;
-    void* (*owner)(const Component& component);  // as the class that has the setting, or none
+    void* (*owner)(const Component& component);  // the component as the class with this setting, or none
     // Hands the component the value that `kind` has read, or the object that it names if the setting wants something in
     // the tree.
     std::function<void(void* owner, const void* value)> set;

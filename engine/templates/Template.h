@@ -14,11 +14,11 @@ class Template {
   explicit Template(std::unique_ptr<const Body> body);
   ~Template();
 
-  // A deep copy, at the scene's root or below `parent`, with the template's local placement, activity and
-  // name. References inside the template point into the copy. What is active wakes inside the call, parents
-  // first. Copying none throws.
+  // A deep copy, at the scene's root or below `parent`, with the template's local placement, activity and name.
+  // References inside the template point into the copy. What is active wakes inside the call, parents first. Throws if
+  // `source` is null.
   static Object& Copy(const std::shared_ptr<Template>& source, Object* parent = nullptr);
-  // The same for the several roots of a scene's file. All stand before the first one wakes.
+  // The same for the several roots of a scene's file. All of them exist before the first one wakes.
   static std::vector<Object*> CopyAll(const std::shared_ptr<Template>& source, Object* parent = nullptr);
 
   Vector2 Size() const;  // of its root's rectangle, as authored

@@ -47,8 +47,8 @@ class TemplateReader {
     Place place;
     std::string_view names;
     int from;                           // the node at which the search begins
-    int node = -1;                      // an element, or
-    std::shared_ptr<Template> content;  // a template, or else a value
+    int node = -1;                      // set if it is an element
+    std::shared_ptr<Template> content;  // set if it is a template; otherwise it is a value
   };
 
   // What an attribute gives to a field or setting: an element by its node, or a value.

@@ -38,7 +38,7 @@ void ReadValue(std::string_view text, Vector4& value);
 // The entries between the separators, without blanks around them and without empty ones.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 
-// The theme gives colours their names.
+// Sets the function that finds a colour by its name in the theme.
 void SetColorNames(std::function<std::optional<Color>(std::string_view name)> names);
 
 template <class E, std::size_t N>

@@ -19,12 +19,12 @@ enum class Aside : std::uint8_t { None, Some, Any };
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all,
                     Aside limit = Aside::Some);
 
-// The buttons below it are one stop of the Tab key, and the arrow keys move between them. Up and Down also lead out. For
-// choices with many options.
+// The buttons below its object are one stop of the Tab key, and the arrow keys move between them. Up and Down also lead
+// out of the group. For choices with many options.
 class ArrowGroup : public Component {
  public:
-  Field<bool> Presses{this, "Presses", false};  // at once what an arrow leads to, without waiting for Return
-  Ref<Object> current;                          // where the Tab key enters: the one selected last
+  Field<bool> Presses{this, "Presses", false};  // an arrow key also presses the button that it leads to
+  Ref<Object> current;                          // where the Tab key enters: the button selected last
 
   bool Follow(const Object& from, Key key);  // false for a key that it leaves to others
 };

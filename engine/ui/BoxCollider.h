@@ -31,7 +31,8 @@ class Colliders {
   explicit Colliders(Runtime&) {}
 
   bool IsEmpty() const { return all.empty(); }
-  // The nearest along the ray, up to a distance in world units; one bit for each layer that counts.
+  // The nearest collider along the ray, up to a distance in world units. `layers` has one bit for each layer that
+  // counts.
   BoxCollider* Nearest(const Ray& ray, float distance = std::numeric_limits<float>::max(),
                        std::uint32_t layers = ~0u) const;
 

@@ -26,19 +26,20 @@ class Canvas : public Component {
   Vector2 DesignSize() const { return designSize; }
   void SetDesignSize(Vector2 value);
 
-  // The camera that sees this canvas. An inner canvas has that of the outermost one, and a canvas without a camera
-  // stands as if the usual one saw it.
+  // The camera that sees this canvas. An inner canvas has the camera of the outermost one, and a canvas without a
+  // camera stands as if the usual one saw it.
   Camera* WorldCamera() const;
   void SetWorldCamera(Ref<Camera> value);
 
-  // A space: a part of the tree that stands in the world, in its units and free of all that is above it, and is seen
-  // through the main camera. It is the outermost canvas of what lies below it, which is drawn in order like any other.
+  // Whether this is a space: a canvas that stands in the 3D world, measured in world units and not moved by the objects
+  // above it, and is seen through the main camera. It counts as the outermost canvas of everything below it, and is
+  // drawn in its order like any other canvas.
   //
   //   <Space order="-8">
-  //     <Object rotation="90 0 0" scale="0.0005"> … </Object>     lies on the ground, 2000 of its units to one
+  //     <Object rotation="90 0 0" scale="0.0005"> … </Object>     on the ground; 2000 of its units are one of the world
   //   </Space>
   bool IsInWorld() const { return isInWorld; }
-  void SetInWorld(bool value) { isInWorld = value; }  // before it wakes
+  void SetInWorld(bool value) { isInWorld = value; }  // call it before the canvas wakes
 
   Canvas& Outermost();
   const Canvas& Outermost() const;

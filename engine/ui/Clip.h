@@ -7,8 +7,8 @@ struct Ray;
 // What lies at and below its object is drawn and hit only inside its rectangle. Clips nest.
 class Clip : public Component {
  public:
-  Clip* Above() const { return above; }  // the next one, or none
-  // Whether what is seen along the ray lies inside this one and all above.
+  Clip* Above() const { return above; }  // the next clip above, or none
+  // Whether the ray meets the rectangles of this clip and of all clips above it.
   bool Contains(const Ray& ray) const;
 
   void OnMoved() override;

@@ -19,11 +19,11 @@ class DrawOrder {
  public:
   explicit DrawOrder(Runtime& runtime);
 
-  // A graphic with the nearest canvas, group and clip at or above its object. Group and clip may be null; each knows
-  // the next one above it.
+  // A graphic with its outermost canvas, and the nearest group and clip at or above its object. Group and clip may be
+  // null; each knows the next one above it.
   struct Entry {
     Graphic* graphic;
-    Canvas* canvas;  // the outermost
+    Canvas* canvas;
     CanvasGroup* group;
     Clip* clip;
   };

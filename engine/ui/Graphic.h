@@ -27,7 +27,7 @@ class Graphic : public Component {
 
   // Fills the empty mesh with what the graphic shows in `rect`, its object's rectangle in local units.
   virtual void Build(Mesh& /*mesh*/, const Rect& /*rect*/) {}
-  // A part of it that nothing shows through, in its own units; it may be empty.
+  // A part of the graphic that nothing shows through, in local units; it may be empty.
   virtual Rect Solid() const { return {}; }
   // What the graphic shows has changed: the next picture asks `Build` again. All setters call it, and so does a
   // new size of the rectangle.
@@ -35,8 +35,8 @@ class Graphic : public Component {
 
   // The size it would take by itself, for layouts; (0, 0) when it has none.
   virtual Vector2 NaturalSize() const { return {}; }
-  virtual float NaturalHeight(float /*width*/) const { return NaturalSize().y; }  // a text's differs
-  // That size has changed: layouts and fitters that go by it work again in this frame.
+  virtual float NaturalHeight(float /*width*/) const { return NaturalSize().y; }  // a text needs the width
+  // Call it when the natural size has changed: layouts and fitters that depend on it work again in this frame.
   void MarkNaturalSizeChanged();
 
   // What has to be updated before the next frame is drawn; see DrawOrder.h.
@@ -47,12 +47,13 @@ class Graphic : public Component {
   };
   std::uint8_t Changes() const { return changes; }
 
-  // When it came into the picture, in unscaled seconds.
+  // When the graphic came into view, in unscaled seconds.
   double SeenSince() const { return seenSince; }
-  // For an object that stays, but from now on stands for something else: to the player it has just come.
+  // For an object that stays but means something else from now on, such as a button with a new offer: it counts as one
+  // that has just come into view.
   static void Renew(const Object& object);
 
-  // Overriding ones call these.
+  // Overrides must call these.
   void OnMoved() override { Note(Position); }
   void OnResized() override { Note(Shape); }
 

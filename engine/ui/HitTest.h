@@ -9,8 +9,8 @@ class Camera;
 class Object;
 class Runtime;
 
-// What lies above what on the screen. Points are in pixels from the lower left corner, and each question is answered for
-// the scene as it is at that moment.
+// What lies above what on the screen. Points are in pixels from the lower left corner, and each question is answered
+// for the scene as it is at that moment.
 class HitTest {
  public:
   explicit HitTest(Runtime& runtime);
@@ -21,11 +21,12 @@ class HitTest {
   };
   Hit At(Vector2 point);  // what the pointer meets there
 
-  // Whether something that catches hits lies there between the eye and whatever is seen of the object.
+  // Whether something that catches hits lies in front of the object at this point.
   bool IsCovered(const Object& object, Vector2 point) { return IsCovered(object, point, false); }
   // The same, but only elements that fill the screen count, such as a popup's backdrop.
   bool IsCoveredByScreen(const Object& object, Vector2 point) { return IsCovered(object, point, true); }
-  // Whether something else covers the whole screen above it, or it isn't drawn. The input blocker doesn't count.
+  // Whether something else covers the whole screen in front of the object, or the object isn't drawn. The input blocker
+  // doesn't count.
   bool IsBehindDialog(const Object& object);
 
   // The topmost layer begins, in drawing order, at the last element that catches hits all over the screen.

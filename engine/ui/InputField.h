@@ -24,7 +24,8 @@ class InputField : public Selectable, public IPointerClick, public IPointerDrag,
   void SetMasked(bool value);       // a dot for each character, and nothing to copy
   void SetLimit(int characters);    // that can be typed; 0 = no limit
 
-  // Objects with this tag may cover the field without ending the edit: for a field whose own requests block input.
+  // With `typesAhead` the field goes on taking keys while an object with this tag covers it: for a field whose own
+  // requests block input.
   static constexpr std::string_view BlockerTag = "InputBlocker";
   bool typesAhead = false;
 

@@ -14,7 +14,8 @@ class PressGuard;
 class Reach;
 class Runtime;
 
-// Brings keys and text to the control that has the keyboard focus. The window, the picture tool and tests all enter here.
+// Brings keys and text to the control that has the keyboard focus. The window, the picture tool and tests all enter
+// here.
 class Keyboard {
  public:
   explicit Keyboard(Runtime& runtime);
@@ -23,12 +24,12 @@ class Keyboard {
   void ReleaseSpace();  // presses what Return would press, unless the blank belongs to a text
   void Write(std::string_view written);  // UTF-8
 
-  Signal<> TabPressed;  // at once, so that what is typed next goes to the next field
+  Signal<> TabPressed;  // raised at once, so that what is typed next goes to the next field
 
   bool WentDown(Key key) const;               // in this frame
   bool IsShiftHeld() const { return shift; }  // as of the last key
 
-  void Click(Object* control);  // as Return does; none does nothing
+  void Click(Object* control);  // as Return does; does nothing for null
 
  private:
   // Whether keys go to the selected input although it is covered, as long as no dialog covers it.

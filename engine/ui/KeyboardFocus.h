@@ -15,8 +15,8 @@ class KeyboardFocus {
   explicit KeyboardFocus(Runtime& runtime);
 
   Object* Selected() const { return selected.Get(); }
-  // An input starts to be edited. Null deselects; a player who uses the keys gets the focus back in the next frame, unless
-  // `Forget` is called.
+  // An input starts to be edited. Null deselects; a player who uses the keys gets the focus back in the next frame,
+  // unless `Forget` is called.
   void Select(Object* object);
   bool HasKeyboard();  // whether the selected control can be operated now
   bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
@@ -26,28 +26,29 @@ class KeyboardFocus {
   // Like `GoTo`, for a move that the player hasn't asked for. A press right afterwards was meant for what had the focus
   // before, and does nothing.
   void PassTo(Object& control);
-  void Forget();  // also what had it in other layers, so that the next key selects the first control
+  void Forget();  // in all layers, so that the next key selects the first control
 
-  // The control that a key selects while none of these has the focus: the one that had it last in this layer, then
-  // `firstSelected`, then the first that doesn't lead back. There has to be at least one.
+  // The control that a key selects while none of `controls` has the focus: the one that had it last in this layer, else
+  // `firstSelected`, else the first that doesn't lead back. `controls` must not be empty.
   Object& Enter(const std::vector<Object*>& controls, bool isBackwards);
-  // Where the Tab key begins. The focus moves there even if it can't be used until later, unless the player has moved it.
+  // Where the Tab key begins. The focus moves there even if that control can't be used until later, unless the player
+  // has moved it.
   Ref<Object> firstSelected;
 
-  // The player has pressed this control by the pointer, or none; another one loses the focus.
+  // The player has pressed this control with the pointer; null = no control. Any other control loses the focus.
   void LeaveToPointer(const Object* pressed);
   void ReturnToKeys() { selectedByPointer = false; }
 
  private:
   void Update();        // gives the keys a control as soon as there is one
-  void Begin();         // on what has opened while the player uses the keys
-  Object* Beginning();  // where, or none
+  void Begin();         // gives the focus to what has opened while the player uses the keys
+  Object* Beginning();  // where the focus begins, or none
   Object& First(const std::vector<Object*>& controls);
 
   Runtime& runtime;
   Reach& reach;
   FocusMemory& memory;
   Ref<Object> selected;
-  bool begins = false;            // it has begun where it is, and hasn't been moved since
-  bool selectedByPointer = true;  // until he uses the first key
+  bool begins = false;            // the focus has begun where it is, and hasn't moved since
+  bool selectedByPointer = true;  // until the player uses the first key
 };

@@ -36,7 +36,7 @@ class IKeyboard {
   virtual ~IKeyboard() = default;
   virtual void OnKey(const KeyEvent& event) = 0;
   virtual void OnText(std::string_view /*text*/) {}  // what the keyboard has written, UTF-8
-  // Keys beside Return that mean something here. The others may move the focus, turn a page or scroll.
+  // Keys besides Return that the control uses itself. The others may move the focus, turn a page or scroll.
   virtual bool Keeps(Key /*key*/) const { return false; }
   virtual bool HidesFocus() const { return false; }  // while something else shows what the keys act on
 };

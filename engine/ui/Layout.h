@@ -13,10 +13,10 @@ class Layout : public Component {
   void MarkChanged();
   void RebuildNow();  // brings everything that is marked up to date at once
 
-  // Marks what goes by the size that this object would like to have: on itself and on its parent.
+  // Marks the layouts that depend on this object's natural size: those on the object itself and on its parent.
   static void MarkFor(Object& object);
 
-  // Overriding ones call these.
+  // Overrides must call these.
   void OnEnable() override { MarkChanged(); }
   void OnResized() override { MarkChanged(); }
 

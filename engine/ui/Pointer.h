@@ -19,8 +19,8 @@ class Runtime;
 // Brings the pointer's events to the objects of the scene. The window, the picture tool and tests all enter here, and
 // each event is hit-tested against the scene as it is at that moment.
 //
-// A full-screen element that catches hits thus blocks all input below it from the moment when it is active. It also ends
-// a press that began before.
+// A full-screen element that catches hits thus blocks all input below it from the moment when it is active. It also
+// ends a press that began before.
 class Pointer {
  public:
   static constexpr int UsualDragThreshold = 10;
@@ -38,9 +38,8 @@ class Pointer {
 
   const PointerEvent& Now() const { return event; }  // where it is and what it meets, with or without a press
   std::optional<Vector2> Touch() const;              // its position while it is pressed
-  bool IsCutShort() const {
-    return isCutShort;
-  }  // during `OnPointerUp`: something has covered the pressed object
+  // During `OnPointerUp`: whether the press has ended because something has covered the pressed object.
+  bool IsCutShort() const { return isCutShort; }
 
   int dragThreshold = UsualDragThreshold;  // pixels that turn a press into a drag
 

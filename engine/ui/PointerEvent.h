@@ -18,9 +18,9 @@ struct PointerEvent {
   Ref<Camera> pressCamera;  // that saw the object pressed last
 };
 
-// Components implement what they want to hear of. An event goes to the nearest object, from the hit one
-// upwards, that has a handler for its kind; all handlers on that object get it. Enter and exit go to the hit
-// object and to everything above it.
+// Components implement the handlers of the events that they want. An event goes to the nearest object, from the hit one
+// upwards, that has a handler for its kind; all handlers on that object get it. Enter and exit go to the hit object and
+// to everything above it.
 //
 // A handler may do anything, also deactivate or destroy its own object.
 class IPointerEnter {
@@ -57,7 +57,8 @@ class IPointerClick {
   virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
 
-// The pressed object or the nearest one above it that drags, once the pointer has moved as far as the drag threshold.
+// A drag goes to the pressed object, or to the nearest one above it with this handler, once the pointer has moved as
+// far as the drag threshold.
 class IPointerDrag {
  public:
   virtual ~IPointerDrag() = default;

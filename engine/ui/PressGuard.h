@@ -6,17 +6,18 @@ class Object;
 class Reach;
 class Runtime;
 
-// Decides which presses count, of the pointer and by a key: only those for what the player could see when he made up his
-// mind. Whatever has just come into the picture takes none, nor does what another control has just left to the pointer.
-// So the second half of a double click doesn't hit what the first has opened or uncovered, nor a late click what has
-// come up by itself.
+// Decides which presses count, of the pointer and by a key: only those for what the player could see when he made up
+// his mind. Whatever has just come into view takes no press, nor does a control that has just taken another one's place
+// under the pointer. So the second half of a double click doesn't hit what the first has opened or uncovered, nor a
+// late click what has come up by itself.
 class PressGuard {
  public:
   static constexpr double UsualReactionTime = 0.5;
 
   explicit PressGuard(Runtime& runtime);
 
-  // Whether a press of the object counts; if so, it is remembered. The pointer says whether it presses where it did last.
+  // Whether a press of the object counts; if so, the press is remembered. `isSamePlace`: the pointer presses where it
+  // did last.
   bool Accepts(Object* target, bool isSamePlace = false);
   // Whether the object came into view too recently for the player to have aimed at it.
   bool IsNew(const Object* object) const;

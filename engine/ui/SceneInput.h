@@ -6,7 +6,7 @@
 #include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/Pointer.h"
 
-// Resets what the last scene may have set for pointer and keys, and notes the focus for the way back to this one.
+// Resets what the last scene may have set for pointer and keys, and notes the focus for the way back to this scene.
 class SceneInput : public Component {
  public:
   void Wake() override {

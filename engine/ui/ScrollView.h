@@ -41,10 +41,10 @@ class ScrollView : public Component, public IPointerDrag, public IPointerWheel {
   void MoveContent(Vector2 way);  // stops at the ends
   bool CanMove(Vector2 way) const;
   void Reveal(const Transform& element);                        // on the content, by the shortest way
-  bool IsNear(const Transform& element, float distance) const;  // in view, or no further from it
+  bool IsNear(const Transform& element, float distance) const;  // in view, or at most this far from it
 
-  // An attached bar mirrors the position and moves the content; it is hidden while there is nothing to scroll.
-  // None detaches it.
+  // An attached bar mirrors the position and moves the content; it is hidden while there is nothing to scroll. Null
+  // detaches the bar.
   ScrollBar* HorizontalBar() const { return horizontalBar.Get(); }
   ScrollBar* VerticalBar() const { return verticalBar.Get(); }
   void SetHorizontalBar(Ref<ScrollBar> bar);

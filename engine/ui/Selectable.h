@@ -33,7 +33,7 @@ class Selectable : public Component,
   void Select();  // gives its object the keyboard
   bool IsSelected() const;
 
-  // Overriding ones call these.
+  // Overrides must call these.
   void OnEnable() override;
   void OnDisable() override;
   void OnPointerEnter(const PointerEvent& event) override;
@@ -43,7 +43,7 @@ class Selectable : public Component,
 
  protected:
   void UpdateState();
-  virtual LookState UsableState() const;  // the one of a control that isn't disabled
+  virtual LookState UsableState() const;  // the state of a control that isn't disabled
   virtual void OnSelected() { UpdateState(); }
   virtual void OnDeselected() { UpdateState(); }
 
