@@ -1,4 +1,4 @@
 #pragma once
 
-// Lists what templates name of this folder. The framework's types come first.
+// Makes known what template files can name of the assets. Called after `RegisterFrameworkTypes`.
 void RegisterAssetTypes();

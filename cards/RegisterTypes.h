@@ -1,4 +1,4 @@
 #pragma once
 
-// Lists what templates name of this folder. The core's types come first.
+// Makes known what template files can name of the cards. Called after `RegisterCoreTypes`.
 void RegisterCardTypes();

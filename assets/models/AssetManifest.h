@@ -16,7 +16,7 @@ inline constexpr std::string_view Prefetch = "prefetch";  // on the download scr
 inline constexpr std::string_view Lazy = "lazy";          // when one of its assets is first wanted
 }  // namespace LoadMode
 
-// What an asset is meant to be. Nobody loads by it: who wants an asset knows its type.
+// The type that the manifest gives an asset. Loading ignores it: the code that wants an asset names the type.
 namespace AssetType {
 inline constexpr std::string_view Texture = "texture";
 inline constexpr std::string_view Text = "text";

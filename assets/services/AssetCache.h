@@ -14,7 +14,7 @@ namespace Assets::Services {
 class AssetCache : public Injectable, public IClearableCache {
  public:
   Promise<LoadedAsset> Get(std::type_index type, const Models::Asset& asset);
-  void Clear() override;  // files only while no asset is being loaded
+  void Clear() override;  // keeps the files while an asset is being loaded
   bool IsPending() const override;
 
  private:

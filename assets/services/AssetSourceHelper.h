@@ -6,7 +6,7 @@
 
 namespace Assets::Services {
 
-// Reads where an asset is: "bundle://<bundle>/<name>" or "static://<file>". What isn't said is empty.
+// Reads where an asset is: "bundle://<bundle>/<name>" or "static://<file>". Missing parts are empty.
 class AssetSourceHelper {
  public:
   using Asset = Models::AssetManifest::Asset;

@@ -20,8 +20,8 @@ class I18nBackend : public Qel::I18n::Backends::StaticBackend {
   static void Install(Qel::I18n::IBabel& babel, const std::shared_ptr<IAssetManager>& assets);
 
  private:
-  const std::shared_ptr<IAssetManager> assets;  // of a scene that is gone by now
-  std::unique_ptr<Lifetime> change;             // the latest one; what an earlier one still waits for is void
+  const std::shared_ptr<IAssetManager> assets;  // of the first scene that called `Install`
+  std::unique_ptr<Lifetime> change;             // ends the load of the texts at the next change of the locale
 };
 
 }  // namespace Assets::Services

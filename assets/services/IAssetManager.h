@@ -14,7 +14,7 @@ namespace Assets::Services {
 //   assets->Request<Texture>("hq_cards/17")
 //       .Then(lifetime, [this](const std::shared_ptr<Texture>& texture) { Show(texture); });
 //
-// A file that isn't on the device yet is downloaded first. What fails is forgotten, so that the next request
+// A file that isn't on the device yet is downloaded first. A failed load is forgotten, so that the next request
 // tries again.
 class IAssetManager {
  public:
@@ -22,11 +22,11 @@ class IAssetManager {
 
   virtual bool IsAvailable(const std::string& assetName) const = 0;  // whether the manifest names it
   virtual void ClearCache() = 0;                                     // whoever holds an asset keeps it
-  // Deletes the file that the asset came in, for one that can't be used; the next download fetches it again.
+  // Deletes the file that holds an unusable asset, so that the next request downloads it again.
   virtual void Forget(const std::string& assetName) = 0;
-  virtual void Reset() = 0;  // deletes the downloaded files too
+  virtual void Reset() = 0;  // clears the cache and deletes all downloaded files
 
-  // A `TextAsset` (also for bytes), a `Texture` or a `Sprite`; from a bundle any kind of `Resources`.
+  // `M` is `TextAsset` (also for bytes), `Texture` or `Sprite`; from a bundle any kind of `Resources`.
   template <class M>
   Promise<std::shared_ptr<M>> Request(const std::string& assetName) {
     return Promise<std::shared_ptr<M>>([&](auto resolver) {
@@ -38,7 +38,7 @@ class IAssetManager {
   }
 
  protected:
-  // Calls one of the two, once.
+  // Calls either `done` or `failed`, once.
   virtual void Request(std::type_index type, const std::string& assetName,
                        std::function<void(std::shared_ptr<void>)> done,
                        std::function<void(std::exception_ptr)> failed) = 0;

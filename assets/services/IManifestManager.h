@@ -11,7 +11,7 @@ class IManifestManager {
  public:
   virtual ~IManifestManager() = default;
   virtual std::shared_ptr<const Models::AssetManifest> Manifest() const = 0;  // the latest, or none yet
-  // Fetches a new one. When that fails, the present one stays.
+  // Fetches a new manifest. When that fails, the present one stays.
   virtual Promise<> Load() = 0;
 };
 

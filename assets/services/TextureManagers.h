@@ -21,14 +21,14 @@ class UncachedTextureManager : public ITextureManager {
     std::shared_ptr<Texture> texture;
     std::shared_ptr<const std::string> bytes;
   };
-  Promise<Loaded> Load(const std::string& address);  // rejected for what is no picture
+  Promise<Loaded> Load(const std::string& address);  // rejected when the download is no picture
   virtual Promise<Loaded> Find(const std::string& url) { return Load(url); }
 
   const Qel::Logging::Logger logger{"TextureManager"};
   Lifetime own;
 };
 
-// Keeps a copy of each picture on the device. An old one goes when the program next starts.
+// Keeps a copy of each picture on the device. Old copies are deleted when the program next starts.
 class CachedTextureManager : public UncachedTextureManager {
  public:
   void CleanUpCache() override;

@@ -19,7 +19,7 @@
 namespace Assets::Views::AssetExplorer {
 
 struct AssetExplorerSignals {
-  Signal<Models::Source> SelectBundle, OpenBundle;  // opening none leads back to the list of bundles
+  Signal<Models::Source> SelectBundle, OpenBundle;  // opening null leads back to the list of bundles
   Signal<Models::Asset> SelectAsset;
 };
 
@@ -74,7 +74,7 @@ class DetailsView : public Qel::Mediation::Mapped<DetailsMapping> {
  private:
   DetailsMapping& Show(const std::string& name, const std::string& description);
   Injected<Services::IAssetManager> AssetManager{this};
-  std::unique_ptr<Lifetime> selection;  // a preview that comes after its end is dropped
+  std::unique_ptr<Lifetime> selection;  // a preview that comes after the next selection is dropped
 };
 
 }  // namespace Details

@@ -18,7 +18,7 @@ struct DownloadProgressMapping : Qel::Mediation::ViewMapping {
   Field<Label> ProgressLabel{this, "ProgressLabel"};
 };
 
-// The screen on which files are downloaded. Its dialog only shows when there are any.
+// The screen on which files are downloaded. Its dialog only shows when there are files to download.
 class DownloadProgressView
     : public Qel::Mediation::Mapped<DownloadProgressMapping, Qel::Sections::ViewBased::SectionView> {
  public:
@@ -26,11 +26,11 @@ class DownloadProgressView
   Qel::Queues::Step GetOutTransition() override;
   void Update() override;
 
-  void Show(const Services::DownloadInfo& info);  // follows it from now on
+  void Show(const Services::DownloadInfo& info);  // and every later change of `info`
   void ShowDownloadError(Callback<> onClose);
 
  private:
-  float Approach(float shown) const;  // the bar's next place
+  float Approach(float shown) const;  // how full the bar is in the next frame
 
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};

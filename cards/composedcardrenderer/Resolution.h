@@ -21,8 +21,8 @@ struct ResolutionResolver {
     if (quality == Quality::Low) return ram > MediumRam ? MediumResolution : LowResolution;
     return ram > HighRam ? HighResolution : MediumResolution;
   }
-  // The same for a picture that is never shown wider than `seenWidth` pixels. One of twice that width or more would be
-  // jagged, because drawing skips pixels then.
+  // The same for a picture that is never shown wider than `seenWidth` pixels. A picture of twice that width or more
+  // would be jagged, because drawing skips pixels then.
   int Resolve(Quality quality, float seenWidth) const {
     constexpr int Least = 64;
     int resolution = Resolve(quality);

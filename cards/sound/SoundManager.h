@@ -38,9 +38,9 @@ enum class Effect {
   GamerBoardHealMagic,
   ExtraCardShow,
   HandCardDestroyBasic,
-  CardFlipOver,  // of several, by the card's index
+  CardFlipOver,  // one of several sounds, by the card's index
   CardPlaceOnHand,
-  EnergyLoading,  // of several, by the amount
+  EnergyLoading,  // one of several sounds, by the amount
   EnergyLoaded,
   EnergyGold,
   GoalScreamMe,
@@ -49,7 +49,7 @@ enum class Effect {
   GoalOwnGoalRumble,
   GoalPointMe,
   GoalPointOpponent,
-  FieldPlayerSpawnWhoosh,  // of several, by the card's style
+  FieldPlayerSpawnWhoosh,  // one of several sounds, by the card's style
   FieldPlayerSpawnLand,
   FieldPlayerHealBasic,
   FieldPlayerHealElectric,
@@ -92,10 +92,11 @@ class IAmbientManager : public IMuteable {
   virtual void Stop(float seconds = FadeTime) = 0;
 };
 
-// Effects. A muted one is dropped, and one that plays already goes on.
+// Short sounds. While muted, new ones are dropped, and those that play already go on.
 class IEffectManager : public IMuteable {
  public:
-  virtual void Play(Effect effect, int index = 0) = 0;  // beyond the ends of several: the first or the last
+  // The index chooses among the sounds of an effect that has several; beyond their ends it means the first or last.
+  virtual void Play(Effect effect, int index = 0) = 0;
   virtual void CountdownAlertMain(float pitch, float volume) = 0;
 };
 

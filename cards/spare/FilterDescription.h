@@ -15,7 +15,7 @@ struct Defaults {
 
 }  // namespace Config
 
-// One choice for each criterion, which tells of every change.
+// One choice for each criterion. Every change raises the model's signal.
 class FilterDescription : public Qel::Models::EventModel {
   using Defaults = Config::Defaults;
 

@@ -65,7 +65,7 @@ inline constexpr bool AutoLoginAfterRegistration = true;
 }
 
 namespace Login {
-inline bool UseAutoLogin = true;  // offered only while this is true
+inline bool UseAutoLogin = true;  // signs a remembered player in when the program starts
 }
 
 namespace RestfulApi {

@@ -6,7 +6,7 @@
 
 namespace Core::Controllers {
 
-// The own player, as the server has sent him last. Both objects stay the same.
+// The own player, as the server has sent him last. Updates change these two objects and never replace them.
 class IUserController {
  public:
   virtual ~IUserController() = default;

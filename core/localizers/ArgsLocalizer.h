@@ -9,7 +9,7 @@
 
 namespace Core::Localizers {
 
-// Texts with values that the server numbers: the placeholders "arg0", "arg1", and those of the additional ones.
+// Texts with values that the server numbers: the placeholders "arg0", "arg1", and the names in `additionalArgs`.
 class IArgsLocalizer {
  public:
   virtual ~IArgsLocalizer() = default;

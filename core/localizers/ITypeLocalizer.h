@@ -27,7 +27,7 @@ class ITypeLocalizer {
   virtual std::string ComboType(std::string_view comboType) const = 0;
   virtual std::string Pagination(int currentPage, int totalPages) const = 0;  // empty without any page
   virtual std::string Pagination(int currentPage) const = 0;
-  virtual std::string TransferValue(int value) const = 0;  // of a number of tenths
+  virtual std::string TransferValue(int value) const = 0;  // the value is in tenths
 };
 
 }  // namespace Core::Localizers

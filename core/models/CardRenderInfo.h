@@ -11,7 +11,7 @@ namespace Core::Models {
 // What the card renderer needs of a card, or of none, at the moment when a picture is asked for.
 class CardRenderInfo {
  public:
-  // Cards of a later edition have the number of their frame plus this.
+  // Cards of a later edition add this to the number of their design.
   static constexpr int UpdateEditionAddedValue = 1000;
 
   explicit CardRenderInfo(const std::shared_ptr<const Card>& card);

@@ -9,7 +9,7 @@
 namespace Core::Models {
 
 // What one layer of an emblem shows: a drawing of the emblem atlas with a colour (0xRRGGBB) for each of its
-// parts, or the picture of an address.
+// parts, or the picture at an address.
 class EmblemOptionInfo : public Qel::Models::Model, public Qel::Models::IIdentificable {
  public:
   std::string uid() const override { return Val("uid", ""); }

@@ -25,7 +25,7 @@ class Error : public Qel::Models::Model {
   std::string ToString() const override { return "<Error " + message() + " with: " + arg() + ">"; }
 };
 
-// The error of a refused request, or none. What hears the answer to a player's request begins with it:
+// The error of a refused request, or none. Listeners to the answer of a player's request begin with:
 //
 //   if (ShowError(*Notifier, event)) return;
 inline std::shared_ptr<Error> GetError(const ServerEvent& event) {

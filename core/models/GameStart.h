@@ -26,7 +26,7 @@ struct Gamer : Qel::Models::Model {
   }
 };
 
-// Both players of a match in a mode of its own.
+// The two players of an evolution or head-to-head match.
 struct GamersGameStart : Qel::Models::Model {
   const List<std::shared_ptr<Gamer>>& gamers() const { return Get<List<std::shared_ptr<Gamer>>>("gamers"); }
   void Update(ApiObject data) override {
@@ -37,7 +37,7 @@ struct GamersGameStart : Qel::Models::Model {
 using EvolutionGameStart = GamersGameStart;
 using HeadToHeadGameStart = GamersGameStart;
 
-// A match begins. One of the modes is present and says which one it is played in.
+// A match begins. Of `Classic`, `Evolution` and `HeadToHead` only the mode in which it is played is present.
 struct GameStart {
   std::shared_ptr<Core::Models::MatchInfo> MatchInfo;
   std::shared_ptr<ClassicGameStart> Classic;

@@ -54,7 +54,7 @@ class MatchInfo : public Qel::Models::EventModel, public Qel::Models::IIdentific
   int auto_cancelled_in_sec() const { return Val("auto_cancelled_in_sec", -1); }
 
   bool HasFreeSeat() const;
-  std::shared_ptr<User> FindUser(std::string_view userUid) const;  // on the last such seat, or none
+  std::shared_ptr<User> FindUser(std::string_view userUid) const;  // from the last seat that he has, or none
   bool IsFriendly() const { return config()->friendly(); }
 
   // An update that leaves out a timer stops it.

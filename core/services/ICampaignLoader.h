@@ -4,7 +4,7 @@
 
 namespace Core::Services {
 
-// The campaign that has brought the player here. The app chooses among those who know of one.
+// The campaign that has brought the player here. The app chooses among those that its collectors have found.
 class ICampaignLoader {
  public:
   virtual ~ICampaignLoader() = default;

@@ -14,7 +14,7 @@ namespace Core::Services {
 class ICardRepository {
  public:
   virtual ~ICardRepository() = default;
-  // Calls one of the two, once, unless the lifetime has ended; `failed` when there is no readable catalogue.
+  // Calls `done` once, or `failed` when there is no readable catalogue; neither once the lifetime has ended.
   virtual void LoadFrom(Tools::ICardsConfigLoader& loader, Lifetime& lifetime, std::function<void()> done,
                         std::function<void()> failed) = 0;
   virtual std::shared_ptr<Models::Card> Get(int id) const = 0;  // or none

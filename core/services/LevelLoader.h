@@ -9,8 +9,8 @@
 
 namespace Core::Services {
 
-// Takes the player to the next scene, with all input blocked until it stands. Each scene has one, and is left only
-// once: further requests are refused with a warning.
+// Takes the player to the next scene, with all input blocked until it stands. Each scene has one loader, and
+// is left only once: further requests are refused with a warning.
 class ILevelLoader {
  public:
   virtual ~ILevelLoader() = default;

@@ -62,7 +62,7 @@ class DeepLinkCampaignCollector : public Component, public ICampaignCollector, p
   std::string eventName;
 };
 
-// What the query of an address says; nothing for one that can't be read.
+// The campaign in the query of an address; empty when the address can't be read.
 Core::Models::Utm ExtractCampaign(const std::string& address);
 std::string DeferredEvent(const std::string& address);  // the name of an event to report, or empty
 

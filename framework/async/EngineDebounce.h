@@ -12,14 +12,14 @@ namespace Qel::Async {
 class ITiming;
 class IDeferred;
 
-// Calls that are gathered; made by `ITiming`. It ends with its last owner.
+// Gathers calls: see `ITiming::Debounce`, which creates it. It ends with its last owner.
 template <class... Args>
 class IDebounce {
  public:
   virtual ~IDebounce() = default;
   virtual void Call(Args... args) = 0;
-  virtual void Flush() = 0;  // passes a call that is held back on now
-  virtual void Abort() = 0;  // drops it
+  virtual void Flush() = 0;  // lets a call that is held back through now
+  virtual void Abort() = 0;  // drops a call that is held back
 };
 
 class EngineDebounceBase {

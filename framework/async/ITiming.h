@@ -11,7 +11,7 @@
 
 namespace Qel::Async {
 
-// Calls for later, for code that is no component itself:
+// Timers for code that is no component itself:
 //
 //   timing->After(lifetime, 2, [this] { Hide(); });
 //   search = timing->Throttle<std::string>([this](const auto& name) { Search(name); }, 0.666f, false, true);
@@ -20,9 +20,9 @@ class ITiming {
   using Callback = std::function<void()>;
 
   virtual ~ITiming() = default;
-  // Calls back once, at once for no time or less.
+  // Calls back once, immediately when `seconds` is 0 or less.
   virtual std::shared_ptr<IDeferred> After(float seconds, Callback callback) = 0;
-  // Calls back again and again, that long after the end of each call; for no time in every frame.
+  // Calls back again and again, `seconds` after the end of each call; with 0 seconds in every frame.
   virtual std::shared_ptr<IDeferred> Every(float seconds, Callback callback) = 0;
 
   // The same until the lifetime ends.

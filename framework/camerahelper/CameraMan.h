@@ -27,10 +27,10 @@ struct CameraSettings {
 // recorded once; an unknown name is an error.
 class CameraMan {
  public:
-  // The main camera begins at the initial one, if that is given and among them.
+  // The main camera begins at the initial camera's place, if that camera is among `cameras`.
   CameraMan(const std::vector<Camera*>& cameras, Camera& mainCamera, const Camera* initialCamera = nullptr);
 
-  // Both stop a movement under way at once, not only when the step is played.
+  // `SetTo` and `FadeTo` stop a movement that is under way at once, not only when their step is played.
   Queues::Step SetTo(const std::string& name);
   Queues::Step FadeTo(const std::string& name, float duration);  // keeps the far clip plane
 

@@ -23,7 +23,7 @@ class ModelPersistence {
 
   // Updates the model once with what the store holds; an attribute that it lacks stays as it is.
   void Load();
-  // Stores each attribute, and deletes those that are null. Throws for one of another type than mapped.
+  // Stores each attribute, and deletes those that are null. Throws when an attribute has another type than mapped.
   void Save();
   void Delete();
   void Delete(const std::string& attributeName);

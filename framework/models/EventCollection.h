@@ -46,7 +46,7 @@ class EventCollection : public Collection<T> {
     if (removed) NotifyChange();
     return removed;
   }
-  // Removes all that are there, with one notice; tells whether every one was.
+  // Removes several items with one signal. Returns whether the collection contained all of them.
   bool BulkRemove(const List<Item>& some) {
     bool all = true;
     for (const Item& item : some) all = Base::Remove(item) && all;

@@ -79,8 +79,8 @@ class Model : public Storable {
   }
 
   bool ContainsKey(TextKey name) const { return values.ContainsKey(name); }  // also when it holds null
-  List<std::string> attributes() const { return values.Keys(); }             // those that hold null too
-  ApiObject ToDictionary() const;                                            // those that don't
+  List<std::string> attributes() const { return values.Keys(); }             // with those that hold null
+  ApiObject ToDictionary() const;                                            // without those that hold null
   std::string ToString() const override;
 
  protected:

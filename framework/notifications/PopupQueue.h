@@ -10,7 +10,7 @@ namespace Qel::Notifications {
 class IPopupQueue {
  public:
   virtual ~IPopupQueue() = default;
-  // `show` opens one popup, now or when its turn comes. One that throws is logged, and the next gets its turn.
+  // `show` opens one popup, now or when its turn comes. If it throws, that is logged, and the next popup gets its turn.
   virtual void Enqueue(Callback<> show) = 0;
   virtual void Next() = 0;
 };

@@ -15,11 +15,11 @@ namespace Qel::Pooling {
 class IPoolable {
  public:
   virtual ~IPoolable() = default;
-  virtual void Acquire() = 0;  // it has been taken
-  virtual void Release() = 0;  // it has been given back
+  virtual void Acquire() = 0;  // the object has been taken
+  virtual void Release() = 0;  // the object has been given back
 };
 
-// Keeps objects that are expensive to make for the next use. It makes one when none is ready.
+// Keeps expensive objects until they are needed again, and makes a new one when none is ready.
 template <class T>
 class Pool {
  public:
@@ -44,7 +44,7 @@ class Pool {
     object->Acquire();
     return object;
   }
-  void Release(Handle object) {  // what was not acquired here is ignored
+  void Release(Handle object) {  // ignores objects that were not acquired here
     if (!IsAcquired(object)) return;
     if (!object) {  // it has been destroyed meanwhile
       acquired.Remove(object);

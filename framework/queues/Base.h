@@ -29,8 +29,8 @@ class Base : public IQueueable {
   }
 
  private:
-  // A step that keeps its callback and the script that waits for it hold each other. If it never finishes, they end
-  // with the program.
+  // The list of all steps under way. A step and the script that waits for it hold each other. If the step never
+  // finishes, this list frees both when the program ends.
   struct Playing;
   void Enter();
   void Leave();

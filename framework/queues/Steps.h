@@ -95,7 +95,7 @@ class RoutineStep : public Owned {
   std::function<Routine()> generator;
 };
 
-// Makes the step to play when its turn comes; it may also answer with none.
+// Asks the generator for the step to play when its turn comes; the generator may also return null.
 class Lazy : public Owned {
  public:
   Lazy(Lifetime& lifetime, std::function<Step()> generator)

@@ -30,8 +30,9 @@ class IRealtimeApi {
   virtual void Connect() = 0;  // may be repeated until it is connected
   // Throws when the payload doesn't fit the command's schema. A command without a schema is skipped.
   virtual void Send(const std::string& message, const ApiObject& data = {}) = 0;
-  // The same for what the player waits for: after `AnswerLimit` it counts as refused, unless `wait` has ended, as some
-  // requests are answered under another name. A later answer still arrives. Throws for a command without a schema.
+  // Sends a request whose answer the player waits for. Without an answer it counts as refused after `AnswerLimit`,
+  // unless `wait` has ended, because some requests are answered under another name. A later answer still arrives.
+  // Throws for a command without a schema.
   virtual void Ask(const std::string& message, const ApiObject& data, const Lifetime& /*wait*/) {
     Send(message, data);
   }

@@ -7,7 +7,7 @@
 
 namespace Qel::Remote {
 
-// The messages of one match or cup: what is sent carries its scope, and only what carries it is passed on.
+// The messages of one match or cup. Sent messages get its scope, and only received ones with that scope are passed on.
 class ScopedRealtimeApi {
  public:
   ScopedRealtimeApi(std::string Scope, std::shared_ptr<IRealtimeApi> BaseApi)

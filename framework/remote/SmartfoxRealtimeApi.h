@@ -30,7 +30,7 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
 
   void Refuse(const std::string& command, int status);
   void AwaitRoom(const char* answer, const char* refusal);
-  // Unless the answer comes in time.
+  // Calls `refuse` unless the answer comes in time.
   void RefuseLater(const std::string& answer, const Lifetime& wait, std::function<void()> refuse);
 
   struct Request {
@@ -41,8 +41,8 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
   Injected<Async::ITiming> Timing{this};
   Ref<Smartfox::SmartfoxBridge> bridge;
   bool ready = false;
-  // The latest request by the name of its answer. What doesn't fit its schema reaches nobody, but if a request has
-  // asked for it, that is refused: the player may be waiting.
+  // The latest requests by the names of their answers. When an answer doesn't fit its schema, its request counts as
+  // refused, because the player may be waiting.
   Dictionary<std::string, Request> unanswered;
   int requests = 0;
   Logging::Logger logger{"SmartfoxRealtimeApi"};

@@ -35,13 +35,13 @@ class ISwitcher {
   virtual void To(const std::string& target, Value data = {}) = 0;
   // The way back from the target then leads to the root route, which gets `rootData`.
   virtual void RootAndTo(const std::string& target, Value data = {}, Value rootData = {}) = 0;
-  virtual void ForgetAndTo(const std::string& target, Value data = {}) = 0;  // no way back to the current one
+  virtual void ForgetAndTo(const std::string& target, Value data = {}) = 0;  // the way back skips this screen
   virtual void ReplaceCurrent(const std::string& target, Value data = {}) = 0;  // in the history only
   virtual void Back() = 0;  // does nothing on the first screen
 
   SwitchSignals Signals;
-  virtual std::shared_ptr<RouteEntry> Current() const = 0;  // prepared last, or none
-  virtual std::shared_ptr<RouteEntry> Last() const = 0;     // current when the latest switch began
+  virtual std::shared_ptr<RouteEntry> Current() const = 0;  // the route prepared last, or none
+  virtual std::shared_ptr<RouteEntry> Last() const = 0;     // the route that the latest switch left
   virtual RouteHistory::Entry CurrentHistoryEntry() const = 0;
 
  private:

@@ -25,10 +25,10 @@ class RouteEntry {
 
 class RouteMap {
  public:
-  RouteEntry& Add(const std::string& key, std::shared_ptr<ISection> section);  // throws for a second one
+  RouteEntry& Add(const std::string& key, std::shared_ptr<ISection> section);  // throws when the key is taken
   bool Has(const std::string& key) const { return routes.ContainsKey(key); }
   std::shared_ptr<RouteEntry> Get(const std::string& key) const { return routes.At(key); }
-  // The last entry that was marked when this was first asked. Throws when there is none.
+  // The entry that `AsRoot` has marked, as found by the first call. Throws when there is none.
   const std::shared_ptr<RouteEntry>& Root();
 
  private:

@@ -32,7 +32,7 @@ class Switcher : public Service, public ISwitcher {
     RouteHistory::Entry from;  // or none
     std::string target;
     Value data;
-    bool isBack = false;  // the focus is where it was when the player left
+    bool isBack = false;  // the focus returns to where it was when the player left the screen
   };
   using Request = std::function<std::optional<Move>()>;
 

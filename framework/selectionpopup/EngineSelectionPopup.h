@@ -5,8 +5,8 @@
 
 namespace Qel::SelectionPopup {
 
-// One popup at a time: a new question closes the open one. It closes with the
-// lifetime of its caller, because the screen may change before the player has chosen.
+// One popup at a time: a new question closes the open one. The popup also closes when the lifetime of its caller ends,
+// because the screen may change before the player has chosen.
 class EngineSelectionPopup : public ISelectionPopup {
  public:
   ~EngineSelectionPopup() override { Close(); }

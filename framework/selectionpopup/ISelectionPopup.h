@@ -24,7 +24,7 @@ class ISelectionPopup {
  public:
   virtual ~ISelectionPopup() = default;
   virtual void Ask(const List<std::shared_ptr<SelectionEntry>>& entries, const std::string& title) = 0;
-  virtual void OnAbort(const Callback<>& callback) = 0;  // with each abort from now on
+  virtual void OnAbort(const Callback<>& callback) = 0;  // calls back at each abort from now on
   virtual void Abort() = 0;                              // closes the popup, if there is one
 };
 

@@ -6,7 +6,7 @@
 
 namespace Qel::Animation {
 
-// Gives the raw image on its object a material that clips can animate: a copy, or the one that it shares.
+// Gives the raw image on its object a material that clips can animate: a copy of its own, or the shared one.
 class RawImageMaterial : public Component {
  public:
   Field<bool> UseOwnMaterial{this, "UseOwnMaterial", false};

@@ -15,7 +15,7 @@ inline constexpr std::string_view QelHebrewValue = "he";
 class RtlTextConverter : public Mediation::View {
  public:
   Field<bool> AutoDetectHebrew{this, "AutoDetectHebrew", false};  // only texts that need it, under any locale
-  Field<bool> ConvertForHebrew{this, "ConvertForHebrew", true};   // it works at all
+  Field<bool> ConvertForHebrew{this, "ConvertForHebrew", true};   // false switches the component off
   Field<bool> FlipTextAlignment{this, "FlipTextAlignment", true};
 
   void Start() override;

@@ -28,7 +28,7 @@ class BlockPopupView : public Qel::Mediation::Mapped<BlockPopupMapping> {
   void Update() override;
 
  private:
-  // What is pending, and for how many seconds.
+  // The seconds until the popup hides, and until its busy indicator vanishes or shows up. Empty while that isn't due.
   std::optional<float> hideCountdown, silenceCountdown, kringlerCountdown;
 };
 

@@ -10,8 +10,8 @@ class CountdownHelper {
   static constexpr int InitSeconds = 0;
   static constexpr int RefillDelay = 60;
 
-  void Init(int seconds);  // none: nothing to count
-  void Fill(int seconds);  // less than none: the server doesn't know, so ask again in a minute
+  void Init(int seconds);  // 0: nothing to count
+  void Fill(int seconds);  // below 0: the server doesn't know, so ask again in a minute
   bool TickAndCheckForRefill();
 
   int SecondsLeft() const;

@@ -25,7 +25,7 @@ class PrefabLoader {
     return Register(std::move(path), Class::Of<T>());
   }
   Queues::Step LoadQueue();            // loads what is registered by now; nothing before it is played
-  List<Ref<Component>> Instantiate();  // the new views, in the order of registration; once
+  List<Ref<Component>> Instantiate();  // the new views, in the order of registration; works only once
 
  private:
   struct Entry {

@@ -13,7 +13,7 @@ class RectTransformHelper {
   static float WidthInWorld(const Transform& rectangle) { return WidthAndHightInWorld(rectangle).x; }
   static float HeightInWorld(const Transform& rectangle) { return WidthAndHightInWorld(rectangle).y; }
   static Vector2 WidthAndHightInWorld(const Transform& rectangle);
-  static void ZeroOffset(Transform& rectangle);  // it fills its anchors
+  static void ZeroOffset(Transform& rectangle);  // makes the rectangle fill its anchors
   // The box around the source in the target's space; an empty one for no source.
   static Bounds TransformBoundsTo(const Transform* source, const Transform& target);
 };

@@ -22,7 +22,7 @@ class SelectBox : public Mediation::View {
 
   Signal<Value> ChangeSignal;
   Injected<SelectionPopup::ISelectionPopup> SelectionPopup{this};
-  Field<::Label> Label{this, "Label", Optional};  // else on the child with that name, or here
+  Field<::Label> Label{this, "Label", Optional};  // else that of the child "Label", or of this object
 
   const Value& GetValue() const { return value; }
   // Selects an entry and signals it. Does nothing for an unknown value or the selected one, where a text has to be the

@@ -39,7 +39,7 @@ class ViewHelper {
   // Takes all children away. They vanish at once.
   static void EmptyTransform(Transform& transform);
 
-  // Below the parent, with its layer, and placed where the parent is.
+  // Puts the child below its parent, on the parent's layer and place.
   static void MakeChild(Object* parent, Object* child);
   // A copy of the template as `MakeChild` places it.
   static Object& AddChild(Object* parent, const std::shared_ptr<Template>& source);
@@ -51,7 +51,7 @@ class ViewHelper {
   // The main camera if it sees the layer, else the first that does.
   static Camera* FindCameraForLayer(int layer);
 
-  // Decided once, at the first question.
+  // Decided once, at the first call.
   static bool IsTablet();
   static float ScreenDiagonalInInches();
 };

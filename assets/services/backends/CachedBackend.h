@@ -16,7 +16,7 @@ class CachedBackend : public IAssetBackend {
   bool IsAvailable(const Models::Source& source) const override { return FindBackend(source) != nullptr; }
   Promise<Bundle> LoadBundle(const Models::Source& source) override { return bundleCache.Get(source); }
   Promise<Bytes> LoadStatic(const Models::Source& source) override { return staticCache.Get(source); }
-  void Clear();  // each kind of file only while none of them is being loaded
+  void Clear();  // keeps the bundles while a bundle is being loaded, and likewise the plain files
 
  private:
   IAssetBackend* FindBackend(const Models::Source& source) const;

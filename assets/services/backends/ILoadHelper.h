@@ -17,7 +17,7 @@ class ILoadHelper {
   virtual ~ILoadHelper() = default;
   virtual Promise<Bundle> LoadBundle(const std::string& path) = 0;
   virtual Promise<Bytes> LoadStatic(const std::string& path) = 0;
-  virtual void UnloadBundle(const Bundle& bundle) = 0;  // what was taken out of it lives on
+  virtual void UnloadBundle(const Bundle& bundle) = 0;  // assets taken out of it live on
 };
 
 }  // namespace Assets::Services::Backends

@@ -42,7 +42,7 @@ class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentif
   SlicePointer currentSlice;
   bool isShown = true, hasPicture = false;
   int resolution = 0;
-  int loads = 0;  // under way; all but the last are for slices that it had before
+  int loads = 0;  // that are under way; only the latest is for the present slice
 };
 
 }  // namespace ComposedCardRenderer::Behaviours

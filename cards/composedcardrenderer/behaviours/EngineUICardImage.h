@@ -27,11 +27,12 @@ class EngineUICardImage : public Qel::Mediation::View, public Services::IRenderI
   Field<Resolution::Quality> ComposedQuality{this, "ComposedQuality", Resolution::Quality::Medium};
   // Shows the picture as it was downloaded, never a composed one.
   Field<bool> forceOriginal{this, "forceOriginal", false};
-  Field<bool> NeverGrows{this, "NeverGrows", false};  // beyond its size, so it needs no finer picture
-  Signal<> TextureReadySignal;                        // each time a card's picture has come
+  // For an image that is never shown larger than it is laid out, and so needs no finer picture.
+  Field<bool> NeverGrows{this, "NeverGrows", false};
+  Signal<> TextureReadySignal;  // each time a card's picture has come
 
   const CardPointer& Card() const { return card; }
-  void SetCard(CardPointer value);  // its front; none = `Clear`
+  void SetCard(CardPointer value);  // shows the card's front; null clears the image
   const SlicePointer& Slice() const { return slice; }
   void SetSlice(SlicePointer value);  // a picture without a card is never a composed one
   void Clear() { SetCard(nullptr); }
@@ -68,7 +69,7 @@ inline auto DoFade(EngineUICardImage& picture, float endValue, float duration) {
   return Tweens::To(picture, &EngineUICardImage::Alpha, &EngineUICardImage::SetAlpha, endValue, duration);
 }
 
-// The key under which the pictures of a slice are downloaded and shared; empty for none.
+// The key under which the pictures of a slice are downloaded and shared; empty without a slice.
 std::string KeyOf(const Core::Models::CardImage* slice);
 
 }  // namespace ComposedCardRenderer::Behaviours

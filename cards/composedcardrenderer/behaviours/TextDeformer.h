@@ -21,9 +21,9 @@ class TextDeformer : public Component {
  protected:
   struct Place {
     Vector2 middle;     // where the middle of the character's baseline goes
-    float degrees = 0;  // that it is turned by
+    float degrees = 0;  // by which the character is turned
   };
-  virtual bool ParametersHaveChanged() = 0;  // since the last question
+  virtual bool ParametersHaveChanged() = 0;  // since the last call
   // `at` is the character's place in the label, from 0 on the left to 1 on the right.
   virtual Place PlaceOf(Vector2 middle, float at) const = 0;
 

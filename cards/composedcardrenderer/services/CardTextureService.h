@@ -29,7 +29,7 @@ class CardTextureService : public Service, public ICardTextureService {
     Promise<std::shared_ptr<Texture>>::Resolver resolver;
   };
   void Take(Job job);
-  bool Try(const Job& job, int widths);  // false when it has to wait for another frame
+  bool Try(const Job& job, int widths);  // false when the job has to wait for another frame
   Routine WorkOff();
 
   Injected<Assets::Services::IAssetManager> Assets{this};
@@ -38,7 +38,7 @@ class CardTextureService : public Service, public ICardTextureService {
   std::deque<Job> waiting;
   std::map<std::string, std::weak_ptr<Texture>> originals;  // as downloaded, while somebody shows them
   std::uint64_t frame = 0;
-  int composedInFrame = 0;  // the widths of those pictures together
+  int composedInFrame = 0;  // the sum of the widths of this frame's composed pictures
   const std::shared_ptr<Texture> fallBackTexture = std::make_shared<Texture>("no picture", Pixels{1, 1, {0}});
 };
 

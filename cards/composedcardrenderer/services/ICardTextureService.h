@@ -16,7 +16,7 @@ enum class CardFace { Print, Pitch };
 class IRenderIdentifier {
  public:
   virtual ~IRenderIdentifier() = default;
-  virtual std::string SliceKey() const = 0;  // of what it shows now; empty = nothing
+  virtual std::string SliceKey() const = 0;  // of the picture that it shows now; empty when it shows none
   virtual bool IsDestroyed() const = 0;
   virtual int Resolution() const = 0;  // the width in which it wants composed pictures
   virtual CardFace Face() const { return CardFace::Print; }
@@ -27,7 +27,7 @@ class IRenderIdentifier {
 class ICardTextureService {
  public:
   virtual ~ICardTextureService() = default;
-  // Fails when the asker shows another picture by the time this one is there, or has gone.
+  // Fails when the asker has gone or shows another card by the time the picture is there.
   virtual Promise<std::shared_ptr<Texture>> Request(const Core::Models::CardRenderInfo& info,
                                                     IRenderIdentifier& asker, bool forceOriginal) = 0;
   // Called before the component shows something else. Composed pictures are shared, and freed with their last user.

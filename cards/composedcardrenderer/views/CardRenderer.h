@@ -26,7 +26,8 @@ struct CardRendererMapping : Qel::Mediation::ViewMapping {
   Field<Object> TopParent{this, "TopParent"};  // in front of everything
   // The designs by their numbers; some numbers may have none.
   Fields<Template> CardSetups{this, "CardSetups"};
-  Fields<Template> PitchSetups{this, "PitchSetups", Optional};  // the same for the pitch; the print stands in
+  // Designs for cards on the pitch, by the same numbers. Where one is missing, the card's ordinary design is drawn.
+  Fields<Template> PitchSetups{this, "PitchSetups", Optional};
   Fields<Template> GoalMatrices{this, "GoalMatrices"};
 };
 
@@ -45,7 +46,7 @@ class CardRenderer : public Qel::Mediation::Mapped<CardRendererMapping> {
   }
   void ReleaseRenderTexture(Identifier& identifier);
   void ReleaseAllPoolables();
-  int PicturesHeld() const;  // that take graphics memory
+  int PicturesHeld() const;  // the number of pictures that take graphics memory
   int Askers() const { return identifiers.Size(); }
 
  private:

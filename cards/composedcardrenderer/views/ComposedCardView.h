@@ -24,7 +24,7 @@ struct ComposedCardMapping : Qel::Mediation::ViewMapping {
   Fields<ShinyOverlayMapping> ShinyOverlays{this, "ShinyOverlays", Optional};
   Fields<TeamMapping> TeamLogos{this, "TeamLogos", Optional};
   Field<ShadowOverlayMapping> ShadowOverlay{this, "ShadowOverlay", Optional};
-  Field<int> GoalMatrixIndex{this, "GoalMatrixIndex", -1};  // of the renderer's goal matrices
+  Field<int> GoalMatrixIndex{this, "GoalMatrixIndex", -1};  // index into the renderer's goal matrices
 };
 
 class ComposedCardView : public LayerView<ComposedCardMapping> {

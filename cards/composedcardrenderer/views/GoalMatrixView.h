@@ -21,7 +21,7 @@ struct GoalMatrixMapping : Qel::Mediation::ViewMapping {
   Field<MatrixSprite> SaveSprite{this, "SaveSprite"};
   Field<MatrixSprite> StrikeSprite{this, "StrikeSprite"};
   Field<Color> EmptyColor{this, "EmptyColor"};
-  Field<Object> DotHolder{this, "DotHolder"};  // of images that are named after their cells
+  Field<Object> DotHolder{this, "DotHolder"};  // holds the images, which are named after their cells
 };
 
 // Where a card shoots, or which part of the goal it covers.

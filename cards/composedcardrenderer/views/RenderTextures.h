@@ -11,7 +11,7 @@
 
 namespace ComposedCardRenderer::Views {
 
-// What a card is drawn into. Between two cards it needs no graphics memory.
+// The texture that a card is drawn into. Between two cards it needs no graphics memory.
 class PoolableRenderTexture : public Qel::Pooling::IPoolable {
  public:
   explicit PoolableRenderTexture(int resolution);

@@ -126,7 +126,7 @@ struct ColorSetterMapping : Qel::Mediation::ViewMapping {
   Fields<ColorMapping> Colors{this, "Colors"};
 };
 
-// Writes a text in the colour of the card's club; in its own one for clubs that aren't listed.
+// Writes a text in the colour of the card's club. For clubs that aren't listed it keeps the template's colour.
 class ColorSetterView : public LayerView<ColorSetterMapping> {
  public:
   void PostConstruct() override;

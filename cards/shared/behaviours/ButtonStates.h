@@ -13,8 +13,8 @@
 // What gives pictures and card slots the feel of buttons. Ordinary buttons show their states through their surface.
 namespace Shared::Behaviours {
 
-// Every button and toggle of a template has one. It sounds when the control acts, by pointer or key, and a greyed one
-// doesn't.
+// Every button and toggle of a template has this component. It makes a sound when the control acts, by pointer or key,
+// and none while the control is greyed.
 class ButtonSoundEffect : public Component {
  public:
   void Wake() override;
@@ -70,7 +70,7 @@ class ButtonStates3D : public StateMachine {
   bool IsUsable() const override { return Get<BoxCollider>()->Enabled(); }
 };
 
-// Moves a target from the pose in which it rests. Before that is recorded it moves nothing.
+// Moves a target from the pose in which it rests. Before that pose is recorded, nothing moves.
 class Poser {
  public:
   void Record(const Transform& target) { rest = {target.LocalPosition(), target.LocalScale()}; }
@@ -120,7 +120,8 @@ class AnimatedButtonStates : public WithImage<ButtonStates> {
   Fields<Object> DeactivateWhileDisabled{this, "DeactivateWhileDisabled", Optional};
   Field<Graphic> RecolorWhileDisabled{this, "RecolorWhileDisabled", Optional};
   Field<Color> ColorWhileDisabled{this, "ColorWhileDisabled", Color::White};
-  Field<bool> CacheAnimationTargetLate{this, "CacheAnimationTargetLate", false};  // when a layout places it
+  // Records the target's pose a frame later, for a target that a layout places.
+  Field<bool> CacheAnimationTargetLate{this, "CacheAnimationTargetLate", false};
   Color ColorWhileEnabled = Color::White;
 
   void Start() override;

@@ -6,7 +6,7 @@
 
 namespace Shared::Behaviours {
 
-// Plays the effect that a clip of the animator beside it calls: <Call at="0" name="Bing"/>. Other calls aren't for it.
+// Plays the effect that a clip of the animator beside it calls: <Call at="0" name="Bing"/>. It ignores other calls.
 class ClipSoundEffect : public Qel::Mediation::View {
  public:
   void PostConstruct() override {

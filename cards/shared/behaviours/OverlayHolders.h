@@ -5,7 +5,7 @@
 #include "core/services/CardBoostResolver.h"
 
 // Components on a card's picture that open the card's details. The view that owns the picture sets the card. A tap
-// sounds like that on a button, also where somebody else acts on it.
+// makes the sound of a button, also where other code reacts to it.
 namespace Shared::Behaviours {
 
 class CardOverlayHolder : public Qel::Mediation::View {
@@ -13,7 +13,7 @@ class CardOverlayHolder : public Qel::Mediation::View {
   Services::Overlay::CardPointer Card;
   Views::Combos CombosWithAvailability;
   std::string UserUid;
-  Services::Overlay::BoostPointer CardBoost;  // none: looked up when it is shown
+  Services::Overlay::BoostPointer CardBoost;  // null: looked up when the card is shown
   std::optional<int> SlotForBonus;
 
   virtual void Reset();  // forgets the card, and hides

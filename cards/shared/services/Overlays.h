@@ -28,7 +28,7 @@ struct CardOverlayInfo {
   std::string HolderUserUid;  // empty: the own player
   BoostPointer CardBoost;
   Vector2 ScreenPoint;          // where the card is
-  Vector2 LocalPositionAdjust;  // from there to its centre
+  Vector2 LocalPositionAdjust;  // from that point to the card's centre
   std::optional<int> SlotForBonus;
 
   bool HasCombos() const { return !CombosWithAvailability.IsEmpty(); }

@@ -7,7 +7,7 @@
 
 namespace Shared::Views {
 
-// Its object is the mark of a trained card.
+// Stands on the mark that only trained cards show.
 struct TrainedCardMapping : Qel::Mediation::ViewMapping {};
 
 class TrainedCardView : public Qel::Mediation::Mapped<TrainedCardMapping> {

@@ -28,7 +28,7 @@ struct Payload {
           std::string cardType)
       : Payload(std::move(availableCards), {}, std::move(callback), withFilters, withNoCardOption,
                 std::move(cardType)) {}
-  // Offers those that the slot accepts.
+  // Offers the cards that the slot accepts.
   Payload(const Core::Models::Slot& slot, Cards allCards, List<int> silentCards, Answer callback,
           bool withFilters, bool withNoCardOption, std::string cardType);
 
@@ -37,7 +37,7 @@ struct Payload {
   bool IsSilent(const Core::Models::Card* card) const { return card && SilentCardIds.Contains(card->id()); }
   bool HasAllCards() const { return AllCards.has_value(); }
 
-  std::optional<Cards> AllCards;  // among which combo partners count as available
+  std::optional<Cards> AllCards;  // combo partners among these count as available
   Cards AvailableCards;
   List<int> SilentCardIds;  // shown dimmed
   Answer Callback;

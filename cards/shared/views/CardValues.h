@@ -22,7 +22,8 @@ struct CardValuesMapping : Qel::Mediation::ViewMapping {
 class CardValuesView : public Qel::Mediation::Mapped<CardValuesMapping> {
  public:
   void PostConstruct() override;
-  void Render(const Core::Models::CardValues* values, bool isBonus);  // none = empty; a bonus has its sign
+  // Null empties the labels. A bonus is written with its sign.
+  void Render(const Core::Models::CardValues* values, bool isBonus);
 };
 
 struct CardBoostMapping : Qel::Mediation::ViewMapping {

@@ -15,7 +15,7 @@ namespace Shared::Views {
 using Services::Overlay::BoostPointer;
 using Services::Overlay::CardPointer;
 
-// Which of a card's combo partners there are; `has` takes a card id.
+// Tells for each combo partner of a card whether the player has it. `has` takes a card id.
 template <class Has>
 Combos CombosOf(const Core::Models::Card& card, const Has& has) {
   Combos combos;
@@ -31,11 +31,11 @@ struct Card2DMapping : Qel::Mediation::ViewMapping {
   Field<TrainedCardMapping> IsTrained{this, "IsTrained"};
 };
 
-// Shows the floating overlay while it is held.
+// A card that shows the floating overlay while it is held.
 class Card2DView : public Qel::Mediation::Mapped<Card2DMapping> {
  public:
   void PostConstruct() override;
-  // No uid is the own player's, no card clears it, and no boost is looked up.
+  // An empty uid stands for the own player, a null card clears the view, and a null boost is looked up.
   void UpdateView(const std::string& userUid, const CardPointer& card, Combos combos = {},
                   BoostPointer boost = nullptr, std::optional<int> slotForBonus = {});
   void Clear() { UpdateView("", nullptr); }
@@ -57,7 +57,7 @@ struct ClassicCardMapping : Qel::Mediation::ViewMapping {
   Field<Behaviours::PersistentCardOverlayHolder> CardOverlay{this, "CardOverlay"};
 };
 
-// Opens the lightbox when it is tapped.
+// A card that opens the lightbox when it is tapped.
 class ClassicCardView : public Qel::Mediation::Mapped<ClassicCardMapping> {
  public:
   void Show(const CardPointer& card, Combos combos = {});

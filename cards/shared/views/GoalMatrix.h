@@ -18,7 +18,8 @@ std::vector<std::pair<int, Ref<Image>>> CellsBelow(const Object& holder);
 struct GoalMatrixMapping : Qel::Mediation::ViewMapping {
   Field<Sprite> SaveSprite{this, "SaveSprite"};
   Field<Sprite> StrikeSprite{this, "StrikeSprite"};
-  Field<Sprite> EmptySprite{this, "EmptySprite", Optional};  // with it, all three bring their own colours
+  // With this sprite, all three are drawn in their own colours.
+  Field<Sprite> EmptySprite{this, "EmptySprite", Optional};
   Field<Object> DotHolder{this, "DotHolder"};
 };
 

@@ -69,7 +69,7 @@ struct LightboxMapping : Qel::Mediation::ViewMapping {
   Field<Object> ClassicHolder{this, "ClassicHolder"}, EvolutionHolder{this, "EvolutionHolder"};
   Field<Object> OwnedAmountHolder{this, "OwnedAmountHolder"}, ActionsHolder{this, "ActionsHolder"};
   Field<::Shared::Views::Card2D::Card2DMapping> ClassicCard{this, "ClassicCard"};
-  // Lies over the card; without a placeholder, that shows through until the large picture is there.
+  // Lies over the small card, which shows through until the large picture is there, unless there is a placeholder.
   Field<RawImage> ClassicCardImageHQ{this, "ClassicCardImageHQ"};
   Field<Texture> PlaceholderTexture{this, "PlaceholderTexture", Optional};
   Field<::Shared::Views::ComboCardsMapping> ComboCards{this, "ComboCards"};
@@ -77,7 +77,7 @@ struct LightboxMapping : Qel::Mediation::ViewMapping {
   Field<Evolution::Views::Shared::EvoCardInfoMapping> EvolutionCard{this, "EvolutionCard"};
   Field<BurnActionMapping> BurnAction{this, "BurnAction"};
   Field<SwapActionMapping> SwapAction{this, "SwapAction"};
-  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};  // active while it stands open
+  Field<Object> ScreenshotButtonConfig{this, "ScreenshotButtonConfig"};  // active while the lightbox is open
 };
 
 // One card as large as the screen allows, with all there is to say about it.
@@ -121,7 +121,7 @@ class LightboxView : public Qel::Mediation::Mapped<LightboxMapping> {
   std::optional<LightboxOverlayInfo> info;
   bool inEvoCardMode = false;
   bool isClosing = false;
-  std::unique_ptr<Lifetime> largePicture;  // its load ends with this
+  std::unique_ptr<Lifetime> largePicture;  // ends the load of the large picture
   Core::Views::Popups::PopupMotion motion{*this, Transition::Popping};
 };
 

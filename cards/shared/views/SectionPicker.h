@@ -24,7 +24,7 @@ struct Entry {
 struct Payload {
   std::string Title;
   std::vector<Entry> Entries;
-  ::Callback<std::optional<Entry>> Callback;  // with none when he closes it
+  ::Callback<std::optional<Entry>> Callback;  // without an entry when the player closes the picker
 };
 
 struct SectionEntryMapping : Qel::Mediation::ViewMapping {
@@ -63,7 +63,7 @@ struct SectionPickerMapping : Qel::Mediation::ViewMapping {
 class SectionPickerView : public Qel::Mediation::Mapped<SectionPickerMapping> {
  public:
   static SectionPickerView& CreateInstance();
-  void Init(Payload request);  // it answers from the end of its entrance on
+  void Init(Payload request);  // the picker takes clicks once it has arrived
   void Remove();
 
  private:
@@ -73,7 +73,7 @@ class SectionPickerView : public Qel::Mediation::Mapped<SectionPickerMapping> {
 
   Payload payload;
   Core::Views::Popups::PopupMotion motion{*this, Transition::Rising};
-  bool isOpen = false;  // it has arrived, and isn't leaving
+  bool isOpen = false;  // the popup has arrived, and isn't leaving
 };
 
 }  // namespace Shared::Views::SectionPicker

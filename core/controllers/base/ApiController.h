@@ -60,7 +60,7 @@ class ServerController : public Service {
   }
 
  private:
-  std::optional<Lifetime> wait;  // until any answer
+  std::optional<Lifetime> wait;  // ends with any answer
 };
 
 using ApiController = ServerController<Qel::Remote::IRealtimeApi>;   // the game server

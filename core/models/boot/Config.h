@@ -72,7 +72,7 @@ struct CorvanConfig : Qel::Models::Model {
   bool IsEmpty() const { return guest_optin_url().empty(); }
 };
 
-// There is one for the whole process. A section that a later answer leaves out stays; only the code to fill in is
+// There is one for the whole process. A section that a later answer leaves out stays; only `prefill_code` is
 // cleared.
 class Config : public Qel::Models::Model {
  public:
@@ -89,7 +89,7 @@ class Config : public Qel::Models::Model {
   bool HasWebSignup() const { return !web_signup()->IsEmpty(); }
   bool IsValid() const { return !smartfox()->IsEmpty() && !assets()->IsEmpty() && !locales()->IsEmpty(); }
 
-  // Throws, and changes nothing, when anything in it is of the wrong kind.
+  // Throws, and changes nothing, when anything in the data is of the wrong kind.
   void Update(ApiObject data) override;
 
  private:

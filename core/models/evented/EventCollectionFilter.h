@@ -32,7 +32,7 @@ class EventCollectionFilter {
     Append(replaceFilters);
     Refilter();
   }
-  // Ends the view; nothing reaches it any more, and it isn't used afterwards.
+  // Ends the view; nothing reaches it any more, and it must not be used afterwards.
   void Clear() {
     source.Clear();
     Forget();

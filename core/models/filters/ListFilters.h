@@ -31,7 +31,7 @@ class IRemover {
   virtual bool RemoveIf(const T& item) const = 0;
 };
 
-// Entries without a model are dropped here, and put last by the next step.
+// Drops entries without a model, too. An `OrderFilter` puts them last.
 template <class T>
 class RemoveFilter : public IListFilter<T> {
  public:

@@ -11,7 +11,7 @@ namespace Core::Services::Tools {
 class ICardsConfigLoader {
  public:
   virtual ~ICardsConfigLoader() = default;
-  // Calls one of the two, once, unless the lifetime has ended.
+  // Calls either `done` or `failed`, once, unless the lifetime has ended.
   virtual void Load(Lifetime& lifetime, std::function<void(std::string text)> done,
                     std::function<void()> failed) = 0;
 };

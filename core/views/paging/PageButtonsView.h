@@ -9,7 +9,7 @@
 
 namespace Core::Views::Paging {
 
-// "Core/PageButtons" stands on the night, "Core/PaperPageButtons" in a panel.
+// The template "Core/PageButtons" is for the night background, "Core/PaperPageButtons" for panels of paper.
 struct PageButtonsMapping : Qel::Mediation::ViewMapping {
   Field<Button> FirstPageButton{this, "FirstPageButton"};
   Field<Button> PreviousPageButton{this, "PreviousPageButton"};
@@ -17,8 +17,8 @@ struct PageButtonsMapping : Qel::Mediation::ViewMapping {
   Field<Button> LastPageButton{this, "LastPageButton", Optional};  // shown while it leads somewhere
   Field<Label> CurrentPageText{this, "CurrentPageText", Optional};
   Field<bool> OffersFirst{this, "OffersFirst", true};
-  Field<bool> HidesFirst{this, "HidesFirst", false};  // on the first page; otherwise it is disabled there
-  Field<bool> HidesAlone{this, "HidesAlone", true};   // all of it, when there is no other page
+  Field<bool> HidesFirst{this, "HidesFirst", false};  // the button is hidden on the first page, not greyed
+  Field<bool> HidesAlone{this, "HidesAlone", true};   // hides all buttons when there is only one page
 };
 
 // Turns the pages of a list that the server pages.

@@ -9,8 +9,8 @@
 
 namespace Core::Views::RemoteImage {
 
-// Shows the picture at an address in the raw image of its object. Until it is there, or without one, the raw image
-// shows what the template gave it.
+// Shows the picture at an address in the raw image of its object. Until the picture is there, or without an
+// address, the raw image shows what the template gave it.
 class EngineUIRemoteImage : public Qel::Mediation::View {
  public:
   Signal<> TextureReadySignal;

@@ -16,7 +16,7 @@ struct TransientPositionsMapping : Component {
   Field<Transform> InMarkerRect{this, "InMarkerRect"};  // where the window rests
   // Where the window hides. It goes away when it is dragged as far as this rectangle is high.
   Field<Transform> OutMarkerRect{this, "OutMarkerRect"};
-  Field<Transform> FixMarkerRect{this, "FixMarkerRect"};  // it can't be dragged below this
+  Field<Transform> FixMarkerRect{this, "FixMarkerRect"};  // the window can't be dragged below this
 };
 
 struct TransientWindowMapping : Qel::Mediation::ViewMapping {
@@ -42,9 +42,9 @@ class TransientUpperWindowView : public Qel::Mediation::Mapped<TransientWindowMa
   void OnPointerUp(const PointerEvent& event) override;
 
  protected:
-  virtual void OnOut();     // it has arrived
-  virtual void Hiding();    // it begins to go
-  virtual void OnHidden();  // it has gone
+  virtual void OnOut();     // the window has arrived
+  virtual void Hiding();    // the window begins to leave
+  virtual void OnHidden();  // the window has gone
   virtual float OutDuration() const { return TweenOutDuration; }
 
  private:
@@ -69,7 +69,7 @@ class TransientUpperWindowView : public Qel::Mediation::Mapped<TransientWindowMa
   std::uint64_t movedInFrame = 0;
   float speed = 0;
   bool readyToDrag = false;
-  bool isHeld = false;  // a drag may also come from a press on a button in it
+  bool isHeld = false;  // by a press on the window itself; a press on a button in it also sends drags
 };
 
 }  // namespace Core::Views::TransientWindows

@@ -14,7 +14,7 @@
 
 namespace Core::Views::Users {
 
-// The mode that a view without one takes from the home screen; anything unknown is classic, "unlimited".
+// The given game mode, or else that of the home screen. An unknown mode counts as classic, "unlimited".
 std::string ResolveGameMode(const std::optional<std::string>& gameMode,
                             const Services::IWorldResolver& worlds);
 
@@ -69,7 +69,7 @@ constexpr auto NamesOf(UserLevelMapping::TooltipKind) {
 // A player's level in a game mode, or his division.
 class UserLevelView : public Qel::Mediation::Mapped<UserLevelMapping> {
  public:
-  using GameMode = std::optional<std::string>;  // none = that of the home screen
+  using GameMode = std::optional<std::string>;  // without a value: the mode of the home screen
 
   void PostConstruct() override;
   void Render(const std::shared_ptr<Models::User>& user, const GameMode& gameMode);

@@ -14,7 +14,7 @@ class StaticBackend : public IBackend {
   void ChangeLocale(const Locale& locale) override;
 
  protected:
-  // Replaces all texts. A text that can't be read leaves none.
+  // Replaces all texts. JSON that can't be read leaves no texts.
   void SetDataFromJsonText(const std::string& text);
 
   Dictionary<std::string, std::string> data;

@@ -13,7 +13,7 @@ namespace Qel::Particles::Decors {
 class Decor : public Component, public Pooling::IPoolable {
  public:
   Field<float> Timeout{this, "Timeout", 0};        // seconds before the effect starts
-  Field<float> Duration{this, "Duration", 1};      // and after it
+  Field<float> Duration{this, "Duration", 1};      // seconds from there to the end of the step
   Field<float> OutTimeout{this, "OutTimeout", 0};  // seconds before it stops
   Field<float> OutDuration{this, "OutDuration", 0};
   Fields<ParticleSystem> Particles{this, "Particles"};

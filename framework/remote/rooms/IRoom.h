@@ -20,7 +20,8 @@ class IRoom {
   virtual void Leave(RoomCallback onSuccess, RoomCallback onError) = 0;
   virtual std::string ToString() const = 0;
 
-  // Set before the first use. It holds what waits for an answer, and with it the room, so the room doesn't hold it.
+  // Set before the first use. The API holds the callbacks that wait for answers, and these hold the room, so the room
+  // must not hold the API.
   std::weak_ptr<IRealtimeApi> Api;
 };
 

@@ -3,8 +3,8 @@
 #include "framework/remote/ApiObject.h"
 #include "framework/remote/smartfox/schema/base/BasicSchema.h"
 
-// Between the payloads of the program and the typed parameter objects of the realtime connection. The schema is the
-// contract: only its keys pass, and only with its types. What doesn't fit is logged and thrown.
+// Converts between the payloads of the program and the typed parameter objects of the realtime connection. The schema
+// is the contract: only its keys pass, and only with its types. What doesn't fit is logged and thrown.
 namespace Qel::Remote::Smartfox::ObjectConverter {
 
 using Schema::Base::BasicSchema;

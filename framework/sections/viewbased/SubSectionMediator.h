@@ -36,7 +36,7 @@ class SubSectionMediator : public Mediation::Mediator {
   virtual void Deactivate() {}
   virtual void Cleanup() {}
 
-  Listeners listeners, earlyListeners;  // for the same as those of the `SectionMediator`
+  Listeners listeners, earlyListeners;  // used like those of `SectionMediator`
 
  private:
   Injected<ISubSectionView> subSectionView{this};

@@ -9,7 +9,7 @@
 
 namespace Qel::States::Paths {
 
-// States from a root down to one of them, or the way of a transition.
+// The states from a root down to one state, or those that a transition passes.
 class StatePath {
  public:
   void Add(StatePtr state) { path.Add(std::move(state)); }

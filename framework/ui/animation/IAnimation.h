@@ -14,7 +14,7 @@ class IAnimation {
   virtual void Out(float duration) = 0;
 };
 
-// Tells, with true for in, when the element has arrived there.
+// Signals when the element has fully appeared (true) or vanished (false).
 class IStateSignaling {
  public:
   virtual ~IStateSignaling() = default;

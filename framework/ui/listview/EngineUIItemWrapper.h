@@ -39,7 +39,7 @@ class EngineUIItemWrapper : public Component {
  public:
   using Range = Types::Range;
 
-  // Builds the slots, all empty. Once for each wrapper.
+  // Builds the slots, all empty. Called once for each wrapper.
   void Init(std::shared_ptr<IEngineWrapConfig> config);
 
   int NumberOfVisibleSlots() const { return strategy->NumberOfVisibleSlots(); }
@@ -75,7 +75,7 @@ class EngineUIItemWrapper : public Component {
   List<ISlot*> idleSlots;  // that a smaller view has no use for
   Range activeRange = Range::Empty;
   Range totalRange = Range::Empty;
-  bool isNotifying = false;  // the supplier's answer only concerns sizes then
+  bool isNotifying = false;  // during `NotifyActiveRange`; a call of `UpdateRanges` then moves no slots
   bool isUpdatingScrollBar = false;
   bool wasAtEnd = false;  // at the last movement
 };

@@ -102,10 +102,10 @@ struct ItemMapping : Qel::Mediation::ViewMapping {
 
 class ItemView : public Qel::Mediation::Mapped<ItemMapping> {
  public:
-  const ICardExplorerItem* Item = nullptr;  // the one it shows
+  const ICardExplorerItem* Item = nullptr;  // the entry that it shows
 
   void PostConstruct() override;
-  // The neighbours are those to which the lightbox pages, or none.
+  // The lightbox pages to `previous` and `next`, where they are given.
   void Render(const ICardExplorerItem* item, Combos combos = {}, const ICardExplorerItem* previous = nullptr,
               const ICardExplorerItem* next = nullptr);
   void OpenLightbox() { ui->ClassicCard->CardOverlay->Open(); }

@@ -28,7 +28,7 @@ class CardExplorerLocalizer : public Injectable {
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
 };
 
-// A part of an explorer that shows its state and changes it. Before it has one, its controls do nothing.
+// A part of an explorer that shows its state and changes it. Before `Init` its controls do nothing.
 template <class Mapping>
 class StateView : public Qel::Mediation::Mapped<Mapping> {
  public:

@@ -40,7 +40,7 @@ class State {
  public:
   enum class Criterion { Order, Edition, CardType, Collection, Team, CardCategory, None };
   static constexpr const char* DefaultOrder = "card_number";
-  using Keys = std::vector<std::string>;  // as they were chosen
+  using Keys = std::vector<std::string>;  // in the order in which the player chose them
   using Entries = std::vector<const ICardExplorerItem*>;
 
   State(ICardExplorerFiller filler, int perPage, Criterion initialCriterion, bool withFilters,
@@ -52,8 +52,8 @@ class State {
   const Entries& Items() const { return items; }
   const ICardExplorerItem* OnPage(int cell) const;  // or none
 
-  // Searches all entries by their translated names in lower case, and therefore resets the filters. Each filter that is
-  // set after it empties it.
+  // Searches all entries by their translated names in lower case, and therefore resets the filters. Setting a filter
+  // later empties the search.
   const std::string& Search() const { return search; }
   void SetSearch(const std::string& text);
   bool IsDefaultSearch() const { return search.empty(); }
@@ -67,7 +67,7 @@ class State {
   bool IsDefaultFilters() const { return *filters == DefaultFilters(); }
 
   int Page() const { return page; }  // from 1
-  void SetPage(int value);           // one that there isn't is ignored
+  void SetPage(int value);           // a page that doesn't exist is ignored
   int TotalPages() const { return (static_cast<int>(items.size()) + PerPage - 1) / PerPage; }
 
   Criterion ExpandedCriterion() const { return expanded; }

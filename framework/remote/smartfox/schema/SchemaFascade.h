@@ -20,7 +20,7 @@ class SchemaFascade {
   // The schema of a command, or none if nobody declares it: such a command is neither sent nor delivered.
   const Base::BasicSchema* RequestFor(std::string_view message) const;
   const Base::BasicSchema* ResultFor(std::string_view message) const;
-  // Throws for such a command. Whoever makes the player wait for an answer calls this before.
+  // Throws for a command without a schema. Called before the player is made to wait for an answer.
   void Require(std::string_view message) const;
 
  private:
