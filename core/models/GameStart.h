@@ -45,7 +45,7 @@ struct GameStart {
   std::shared_ptr<HeadToHeadGameStart> HeadToHead;
   ApiObject Tracking;  // for analytics: see Tracking::Models::MatchStartPayload
 
-  // Reads the server's message, which must have a "match".
+  // Reads the server's message. Without a "match" in it `MatchInfo` is null.
   static GameStart From(const ApiObject& payload);
 };
 
