@@ -322,6 +322,13 @@ TEST_F(PitchTest, ByKeysATurnBeginsAtTheCardsWhateverHadTheFocusBefore) {
   EXPECT_TRUE(isOnPitch()) << (focus.Selected() ? focus.Selected()->name : "none");
 }
 
+TEST_F(PitchTest, ByKeysScoutingBeginsAtTheOpponentsCards) {
+  Do("key Right");
+  Ask("pick_opponent_card", {{"type", "scout"}});
+  Do("wait 1", "key Return");
+  EXPECT_THAT(Heard(), HasSubstr("PickOpponentCard"));
+}
+
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {
   Ask("pick_penalty_shooter");
   Drag(Own(0), "PickZone");

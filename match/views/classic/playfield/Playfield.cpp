@@ -47,6 +47,9 @@ class PlayfieldMediator : public Base::GameMediator {
       focus.Forget();
       focus.firstSelected = View->MyField->FirstCard();
     });
+    // Only the opponent's cards can be reached then.
+    ListenTo(GameController->States.OwnPickOpponentCard,
+             [] { Runtime::Current().System<KeyboardFocus>().firstSelected = nullptr; });
   }
 
   Injected<PlayfieldView> View{this};
