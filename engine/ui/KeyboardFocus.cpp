@@ -82,6 +82,11 @@ void KeyboardFocus::Forget() {
   Select(nullptr);
 }
 
+void KeyboardFocus::CallTo(const Object& page) {
+  const bool usesDialog = HasKeyboard() && runtime.System<HitTest>().IsBehindDialog(page);
+  usesDialog ? memory.Forget() : Forget();
+}
+
 void KeyboardFocus::GoTo(Object& control) {
   if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
   runtime.System<Pointer>().Leave();

@@ -27,6 +27,9 @@ class KeyboardFocus {
   // before, and does nothing.
   void PassTo(Object& control);
   void Forget();  // in all layers, so that the next key selects the first control
+  // Like `Forget`, when it's the player's turn on this page. A dialog that he uses above it keeps the focus until it has
+  // closed.
+  void CallTo(const Object& page);
 
   // The control that a key selects while none of `controls` has the focus: the one that had it last in this layer, else
   // `firstSelected`, else the first that doesn't lead back. `controls` must not be empty.

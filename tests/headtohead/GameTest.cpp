@@ -90,6 +90,20 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   EXPECT_TRUE(State().Me.FocusedCard) << "and has it when the round opens, whatever had it meanwhile";
 }
 
+TEST_F(HeadToHeadTest, ByKeysARoundLeavesTheFocusInTheDialogThatIsOpen) {
+  Meet();
+  Await(Phase::RevealCardValueType);
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  focus.GoTo(*Scene::Current().Find("Surrender"));
+  Step("key Return", "wait 0.1", "key Right");
+  ASSERT_EQ(focus.Selected()->name, "Yes");
+  Await(Phase::PlayCard);
+  Step("wait 0.1");
+  EXPECT_EQ(focus.Selected()->name, "Yes");
+  Step("key Escape", "wait 1");
+  EXPECT_EQ(focus.Selected()->name, "HandCard");
+}
+
 TEST_F(HeadToHeadTest, TheOtherSeesGesturesButNoCardAndThreeTimeoutsLose) {
   Person& bob = Meet();
   Await(Phase::PlayCard);

@@ -322,6 +322,18 @@ TEST_F(PitchTest, ByKeysATurnBeginsAtTheCardsWhateverHadTheFocusBefore) {
   EXPECT_TRUE(isOnPitch()) << (focus.Selected() ? focus.Selected()->name : "none");
 }
 
+TEST_F(PitchTest, ByKeysATurnLeavesTheFocusInTheDialogThatIsOpen) {
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  Do("wait 1");
+  focus.GoTo(*Scene::Current().Find("Say"));
+  Do("key Return", "key Right");
+  const Object* const chosen = focus.Selected();
+  Ask("pick_card");
+  EXPECT_EQ(focus.Selected(), chosen);
+  Do("key Escape");
+  EXPECT_EQ(focus.Selected(), &CardOn(Own(12))->GetObject());
+}
+
 TEST_F(PitchTest, ByKeysScoutingBeginsAtTheOpponentsCards) {
   Do("key Right");
   Ask("pick_opponent_card", {{"type", "scout"}});

@@ -262,7 +262,7 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
     const bool opens = std::exchange(phase, state.Current) != state.Current && phase == Phase::PlayCard;
     if (opens && !focus.IsSelectedByPointer()) {
       const bool isOnCard = focus.HasKeyboard() && focus.Selected()->Get<GameCardView>();
-      if (Object* const card = isOnCard ? focus.Selected() : focus.firstSelected.Get()) focus.PassTo(*card);
+      isOnCard ? focus.PassTo(*focus.Selected()) : focus.CallTo(GetObject());
     }
     Show(*ui->FocusedCard, state.Me.FocusedCard);
     Show(*ui->FollowingCard, state.Me.FollowingCard);

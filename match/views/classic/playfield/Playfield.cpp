@@ -44,7 +44,7 @@ class PlayfieldMediator : public Base::GameMediator {
       // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards, as soon as
       // the last duel no longer covers them.
       KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-      focus.Forget();
+      focus.CallTo(View->GetObject());
       focus.firstSelected = View->MyField->FirstCard();
     });
     // Only the opponent's cards can be reached then.
