@@ -83,8 +83,9 @@ void Pointer::Press(Vector2 position) {
   Object* const click = FindHandler<IPointerClick>(hit);
   Object* const down = FindHandler<IPointerDown>(hit);
   Object* const target = down ? down : click;
-  const bool isSamePlace = (position - event.pressPosition).Length() < static_cast<float>(dragThreshold);
+  const bool isSamePlace = (position - controlPosition).Length() < static_cast<float>(dragThreshold);
   const bool counts = guard.Accepts(target ? target : hit, isSamePlace);
+  if (counts && target) controlPosition = position;
   // Rows that have just come into view don't keep a list from being scrolled on.
   Object* const drag = FindHandler<IPointerDrag>(hit);
   dragging = counts || !guard.IsNew(drag) ? drag : nullptr;

@@ -17,7 +17,7 @@ class PressGuard {
   explicit PressGuard(Runtime& runtime);
 
   // Whether a press of the object counts; if so, the press is remembered. `isSamePlace`: the pointer presses where it
-  // did last.
+  // last pressed a control.
   bool Accepts(Object* target, bool isSamePlace = false);
   // Whether the object came into view too recently for the player to have aimed at it.
   bool IsNew(const Object* object) const;

@@ -280,6 +280,14 @@ TEST_F(InputTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   blocker.SetActive(false);
   EXPECT_THAT(press(0.1), ElementsAre("old click")) << "what is asked for twice by one hasty hand comes once";
   EXPECT_THAT(press(0.6), ElementsAre("old click"));
+  blocker.SetActive(true);
+  Advance(1);
+  Click({80, 50});
+  blocker.SetActive(false);
+  Advance(0.3);
+  Click({80, 50});
+  EXPECT_THAT(Calls(), ElementsAre("old click"))
+      << "what came too early elsewhere doesn't delay the next one";
 
   Make<Graphic, Clicked>("row", {0, 0, 100, 50}, drawer);
   Frames();
