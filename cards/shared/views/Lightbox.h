@@ -53,6 +53,7 @@ struct LightboxMapping : Qel::Mediation::ViewMapping {
   Field<CanvasGroup> Dialog{this, "Dialog"}, Backdrop{this, "Backdrop"};
   Field<Button> BackdropButton{this, "BackdropButton"}, CloseButton{this, "CloseButton"};
   Field<Button> PreviousButton{this, "PreviousButton"}, NextButton{this, "NextButton"};
+  Field<Object> ArrowPlaces{this, "ArrowPlaces"};
   Field<Button> ToggleModeButton{this, "ToggleModeButton"};
   Field<Label> CardLabel{this, "CardLabel"}, UsageLabel{this, "UsageLabel"};
   Field<Label> AdditionalInfoLabel{this, "AdditionalInfoLabel"}, OwnedAmountLabel{this, "OwnedAmountLabel"};
