@@ -168,8 +168,8 @@ TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
   Do("wait 6");
   ASSERT_EQ(Place(), "Dashboard, MatchFinished");
   EXPECT_TRUE(Sees("RemoveFriend") && !Sees("AddFriend"));
-  Do("click Continue");
-  EXPECT_TRUE(ShowsChallengeOf("Cleo"));
+  Do("click RemoveFriend", "wait 1", "click AddFriend", "wait 1", "key Return");
+  EXPECT_TRUE(ShowsChallengeOf("Cleo")) << "after a click Return goes on, and doesn't undo it";
   cleo.Disconnect();
   Do("wait 0");
   EXPECT_FALSE(Sees("AcceptChallenge"));

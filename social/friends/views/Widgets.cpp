@@ -26,9 +26,10 @@ void FriendshipView::ShowButton() {
   Object *shown = &ui->IsFriendToggleButton->GetObject(), *hidden = &ui->NoFriendToggleButton->GetObject();
   if (!FriendsController->IsFriend(User)) std::swap(shown, hidden);
   shown->SetActive(true);
-  // The two buttons look like one to the player, so the keyboard focus moves with them.
-  if (auto& focus = Runtime::Current().System<KeyboardFocus>(); focus.Selected() == hidden)
-    focus.Select(shown);
+  // The two buttons look like one to the player, so the focus that he sees moves with them. After a click he sees none,
+  // and Return must not undo what he has clicked.
+  auto& focus = Runtime::Current().System<KeyboardFocus>();
+  if (focus.Selected() == hidden && !focus.IsSelectedByPointer()) focus.Select(shown);
   hidden->SetActive(false);
 }
 
