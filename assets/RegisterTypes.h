@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes known what template files can name of the assets. Called after `RegisterFrameworkTypes`.
+// Makes known what template files can name of `assets/`. Called after `RegisterFrameworkTypes`.
 void RegisterAssetTypes();

@@ -35,7 +35,7 @@ class Element {
   // Fills in the numbers of an array and tells how many it has; none unless all of them are ints.
   std::optional<std::size_t> Ints(std::span<int> into) const;
 
-  // They visit nothing if the element is no object, or no array.
+  // The first visits nothing unless the element is an object, the second unless it is an array.
   void ForEachField(const std::function<void(std::string_view key, Element field)>& visit) const;
   void ForEachItem(const std::function<void(Element item)>& visit) const;
 

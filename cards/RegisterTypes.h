@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes known what template files can name of the cards. Called after `RegisterCoreTypes`.
+// Makes known what template files can name of `cards/`. Called after `RegisterCoreTypes`.
 void RegisterCardTypes();

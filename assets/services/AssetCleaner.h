@@ -13,7 +13,7 @@ namespace Assets::Services {
 // Deletes downloaded files, but never one that is still being downloaded.
 class AssetCleaner : public Injectable {
  public:
-  void RemoveObsoleteFiles(const Models::AssetManifest& manifest);  // files that it doesn't name
+  void RemoveObsoleteFiles(const Models::AssetManifest& manifest);  // files that the manifest doesn't name
   void RemoveFileOf(const Models::AssetManifest::Asset& asset, const Models::AssetManifest& manifest);
   void RemoveAllFiles() { RemoveAllBut({}); }
 

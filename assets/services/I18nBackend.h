@@ -20,7 +20,7 @@ class I18nBackend : public Qel::I18n::Backends::StaticBackend {
   static void Install(Qel::I18n::IBabel& babel, const std::shared_ptr<IAssetManager>& assets);
 
  private:
-  const std::shared_ptr<IAssetManager> assets;  // of the first scene that called `Install`
+  const std::shared_ptr<IAssetManager> assets;  // of the first scene that called `Install`, which may be gone
   std::unique_ptr<Lifetime> change;             // ends the load of the texts at the next change of the locale
 };
 

@@ -21,7 +21,7 @@ class UncachedTextureManager : public ITextureManager {
     std::shared_ptr<Texture> texture;
     std::shared_ptr<const std::string> bytes;
   };
-  Promise<Loaded> Load(const std::string& address);  // rejected when the download is no picture
+  Promise<Loaded> Load(const std::string& address);  // rejected when the download fails or is no picture
   virtual Promise<Loaded> Find(const std::string& url) { return Load(url); }
 
   const Qel::Logging::Logger logger{"TextureManager"};

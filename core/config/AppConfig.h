@@ -65,7 +65,7 @@ inline constexpr bool AutoLoginAfterRegistration = true;
 }
 
 namespace Login {
-inline bool UseAutoLogin = true;  // signs a remembered player in when the program starts
+inline bool UseAutoLogin = true;  // signs a remembered player in without asking him
 }
 
 namespace RestfulApi {

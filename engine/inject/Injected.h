@@ -50,8 +50,8 @@ class Injectable {
   Injectable& operator=(const Injectable&) = delete;
 
  protected:
-  // Called once in each context, when all fields are filled. In a ring of services, one of them may not have been set
-  // up yet.
+  // Called once in each context, when all fields are filled and the services in them have been set up. Only in a ring
+  // of services may one of them still be waiting for that.
   virtual void PostConstruct() {}
 
  private:

@@ -11,7 +11,7 @@ class FrameLink {
   struct Arrival {
     enum Kind { Frame, Receipt, Closed } kind;
     std::string text;        // the frame, or why the connection has ended
-    std::uint64_t when = 0;  // the runtime's frame in which it arrived
+    std::uint64_t when = 0;  // the runtime's frame in which it arrived; 0 from a tunnel
   };
 
   virtual ~FrameLink() = default;

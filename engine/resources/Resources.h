@@ -77,7 +77,7 @@ class Resources {
   struct File {
     std::string path;  // as asked for
     std::filesystem::path file;
-    std::shared_ptr<const std::string> content;  // if it is part of a bundle; `file` only names it then
+    std::shared_ptr<const std::string> content;  // if the bytes are in memory; `file` only names them then
     std::string Bytes() const;
   };
   static constexpr const char* Folder = "/";  // the extension of an asset that is a whole folder

@@ -36,7 +36,7 @@ class Component : public SceneThing, public FieldOwner {
   virtual void OnDestroy() {}
 
   // Called in the middle of a change to the object's place, size or children: only note the change, and act on it in
-  // your own step of the frame. Each is called again only after the new values have been read.
+  // your own step of the frame. The first two are called again only after the new values have been read.
   virtual void OnMoved() {}            // its placement in the world may differ
   virtual void OnResized() {}          // its rectangle's size may differ
   virtual void OnChildrenChanged() {}  // a child came, went, or changed its sibling index, activity or size

@@ -62,7 +62,7 @@ class Transform final : public SceneThing {
   void SetOffsetMin(Vector2 value);
   void SetOffsetMax(Vector2 value);
 
-  // The size that results. Setting the width or the height keeps the anchors and the other length.
+  // The resulting rectangle. Setting the width or the height keeps the anchors and the other length.
   Vector2 Size() const;
   float Width() const { return Size().x; }
   float Height() const { return Size().y; }

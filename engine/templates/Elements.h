@@ -130,6 +130,6 @@ class Elements {
   static void AddSetting(SettingInfo setting);
   static Element& Add(std::string_view name, std::initializer_list<const Class*> classes);
   static const Element* Find(std::string_view name);
-  // The first setting of that name that this component has; later registrations don't replace it.
+  // The setting of that name for this component. If there are several, the one registered last counts.
   static const SettingInfo* FindSetting(std::string_view name, const Component& sample);
 };

@@ -55,7 +55,7 @@ struct FieldKind {
   void* (*slot)(void* field);                                  // where the next entry goes
   std::shared_ptr<const void> (*read)(std::string_view text);  // a value or an asset; throws `ValueError`
   void (*assign)(void* slot, const void* value);               // what `read` gave
-  bool (*fits)(const Class* type);           // whether a component of this class fills it; null: any object
+  bool (*fits)(const Class* type);           // whether it takes such a component, or for null any object
   void (*bind)(void* slot, Object& object);  // to the object or a component of it
   const FieldList& (*fields)();              // of a record
 };

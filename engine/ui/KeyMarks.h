@@ -17,7 +17,7 @@ class LeftKey : public Component {};
 class RightKey : public Component {};
 
 bool IsPageButton(const Object* control);
-// Whether the control is a button that turns pages, or stands beside one. The way out of a popup may stand there, too.
+// Whether the control is a button that turns pages, or stands beside one. The way out of a popup doesn't count.
 bool TurnsPages(const Object& control);
 
 // A button that spends coins without asking. Whoever still presses keys when the focus returns to it buys nothing more.

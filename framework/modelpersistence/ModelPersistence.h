@@ -23,7 +23,8 @@ class ModelPersistence {
 
   // Updates the model once with what the store holds; an attribute that it lacks stays as it is.
   void Load();
-  // Stores each attribute, and deletes those that are null. Throws when an attribute has another type than mapped.
+  // Stores each attribute, and deletes those that are null. Throws when one that is mapped as a number or bool holds
+  // something else.
   void Save();
   void Delete();
   void Delete(const std::string& attributeName);

@@ -29,8 +29,8 @@ class Base : public IQueueable {
   }
 
  private:
-  // The list of all steps under way. A step and the script that waits for it hold each other. If the step never
-  // finishes, this list frees both when the program ends.
+  // The list of the steps under way that keep their callback. Such a step and the script that waits for it hold each
+  // other. If the step never finishes, this list frees both when the program ends.
   struct Playing;
   void Enter();
   void Leave();

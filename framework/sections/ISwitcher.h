@@ -35,7 +35,7 @@ class ISwitcher {
   virtual void To(const std::string& target, Value data = {}) = 0;
   // The way back from the target then leads to the root route, which gets `rootData`.
   virtual void RootAndTo(const std::string& target, Value data = {}, Value rootData = {}) = 0;
-  virtual void ForgetAndTo(const std::string& target, Value data = {}) = 0;  // the way back skips this screen
+  virtual void ForgetAndTo(const std::string& target, Value data = {}) = 0;  // no way back to the old screen
   virtual void ReplaceCurrent(const std::string& target, Value data = {}) = 0;  // in the history only
   virtual void Back() = 0;  // does nothing on the first screen
 

@@ -4,7 +4,7 @@
 
 namespace Qel::UI::Animation {
 
-// Ignores `In` while the element is in already. `CanvasGroupTransition::Set` does so by itself.
+// Ignores `In` while the element is in already, unless it is immediate. `CanvasGroupTransition::Set` does so by itself.
 class GuardedAnimation : public IAnimation {
  public:
   explicit GuardedAnimation(std::shared_ptr<IAnimation> real) : realAnimation(std::move(real)) {}

@@ -42,7 +42,7 @@ class CardTexture : public Qel::Mediation::View, public Services::IRenderIdentif
   SlicePointer currentSlice;
   bool isShown = true, hasPicture = false;
   int resolution = 0;
-  int loads = 0;  // that are under way; only the latest is for the present slice
+  int loads = 0;  // that are under way; only the latest can be for the present slice
 };
 
 }  // namespace ComposedCardRenderer::Behaviours

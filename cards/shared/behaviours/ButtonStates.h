@@ -120,7 +120,7 @@ class AnimatedButtonStates : public WithImage<ButtonStates> {
   Fields<Object> DeactivateWhileDisabled{this, "DeactivateWhileDisabled", Optional};
   Field<Graphic> RecolorWhileDisabled{this, "RecolorWhileDisabled", Optional};
   Field<Color> ColorWhileDisabled{this, "ColorWhileDisabled", Color::White};
-  // Records the target's pose a frame later, for a target that a layout places.
+  // Records the target's pose at the end of the frame, for a target that a layout places.
   Field<bool> CacheAnimationTargetLate{this, "CacheAnimationTargetLate", false};
   Color ColorWhileEnabled = Color::White;
 

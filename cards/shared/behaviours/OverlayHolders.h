@@ -13,7 +13,7 @@ class CardOverlayHolder : public Qel::Mediation::View {
   Services::Overlay::CardPointer Card;
   Views::Combos CombosWithAvailability;
   std::string UserUid;
-  Services::Overlay::BoostPointer CardBoost;  // null: looked up when the card is shown
+  Services::Overlay::BoostPointer CardBoost;  // null: looked up when the details are shown
   std::optional<int> SlotForBonus;
 
   virtual void Reset();  // forgets the card, and hides

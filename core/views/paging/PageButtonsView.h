@@ -17,7 +17,7 @@ struct PageButtonsMapping : Qel::Mediation::ViewMapping {
   Field<Button> LastPageButton{this, "LastPageButton", Optional};  // shown while it leads somewhere
   Field<Label> CurrentPageText{this, "CurrentPageText", Optional};
   Field<bool> OffersFirst{this, "OffersFirst", true};
-  Field<bool> HidesFirst{this, "HidesFirst", false};  // the button is hidden on the first page, not greyed
+  Field<bool> HidesFirst{this, "HidesFirst", false};  // on page 1 `FirstPageButton` is hidden, not greyed
   Field<bool> HidesAlone{this, "HidesAlone", true};   // hides all buttons when there is only one page
 };
 

@@ -39,7 +39,7 @@ class EngineUIItemWrapper : public Component {
  public:
   using Range = Types::Range;
 
-  // Builds the slots, all empty. Called once for each wrapper.
+  // Builds the slots, all empty. A further call, for another list, uses them again.
   void Init(std::shared_ptr<IEngineWrapConfig> config);
 
   int NumberOfVisibleSlots() const { return strategy->NumberOfVisibleSlots(); }
