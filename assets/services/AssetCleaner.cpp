@@ -20,8 +20,7 @@ void AssetCleaner::RemoveFileOf(const Models::AssetManifest::Asset& asset,
   const std::string name =
       isStatic ? AssetSourceHelper::StaticName(asset) : AssetSourceHelper::BundleName(asset);
   if (!files.ContainsKey(name)) return;
-  const std::string path = Locations->LocalPath(*files.At(name));
-  if (!Downloader->IsWriting(path)) Files::Delete(path);
+  Files::Delete(Locations->LocalPath(*files.At(name)));
 }
 
 void AssetCleaner::RemoveAllBut(const std::set<std::string>& wanted) {
