@@ -26,7 +26,7 @@ class IGameLocalizer {
   virtual std::string PickCardTitle() const = 0;
   virtual std::string PickAodTitle() const = 0;
   virtual std::string PickPenaltyShooterTitle() const = 0;
-  virtual std::string BusyInfo(const std::string& type) const = 0;  // empty unless the player is busy
+  virtual std::string BusyInfo(const std::string& type) const = 0;  // empty for an empty type
   virtual std::string PublicChat(int message) const = 0;
   virtual std::string PickOpponentCardTitle(const std::string& type) const = 0;
   virtual std::string PickOpponentCardInfo(const std::string& type) const = 0;

@@ -27,8 +27,9 @@ struct RevealType {
 struct RevealCard : Qel::Models::EventModel {
   std::string reveal_type() const { return Val("reveal_type", ""); }
   int card_id() const { return Val("card_id", -1); }
-  std::string user_uid() const { return Val("user_uid", ""); }               // the card's owner
-  std::optional<int> helped() const { return (*this)["helped"].If<int>(); }  // players whom a stadium helps
+  std::string user_uid() const { return Val("user_uid", ""); }  // the card's owner
+  // How many players of the owner's eleven a stadium helps.
+  std::optional<int> helped() const { return (*this)["helped"].If<int>(); }
   std::shared_ptr<Core::Models::CardBoost> boost() const {
     return Val("boost", Make<Core::Models::CardBoost>());
   }

@@ -4,8 +4,8 @@
 #include "match/controllers/classic/GameController.h"
 #include "match/stores/GameStore.h"
 
-// What the actions do to a store. An action that sends a request shows the result at once and ends the pick; the
-// server's next state rebuilds everything. The controller and the catalogue must outlast every dispatch.
+// What the actions do to a store. An action that makes a pick shows the result at once and ends that pick; the server's
+// next state rebuilds everything. The controller and the catalogue must outlast every dispatch.
 namespace Match::Reducers::Game {
 
 // The reducer for every gesture on the own half.

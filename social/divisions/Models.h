@@ -37,7 +37,7 @@ struct DivisionStanding : Qel::Models::Model {
   }
 };
 
-// The numbers of pages. 0 or less means that there is no such page.
+// Page numbers, of which 0 or less means that there is no such page.
 struct Page : Core::Models::PageNumbers {
   int current() const { return Val("current", PageNotAvailable); }  // a table that hasn't come has none
   int own() const { return Val("own", PageNotAvailable); }

@@ -19,7 +19,7 @@ struct RankingPage : Qel::Models::Model {
   static constexpr int PageNotAvailable = -1;  // any other number is a page
 
   std::string type() const { return Val("type", ""); }
-  std::string collection() const { return Val("collection", ""); }  // whose completion is ranked
+  std::string collection() const { return Val("collection", ""); }  // whose completion each row shows
   const auto& entries() const { return Get<List<std::shared_ptr<Ranking>>>("entries"); }
   auto own_rank() const { return Val<std::shared_ptr<Ranking>>("own_rank", nullptr); }  // or none
   std::string own_rank_missing_reason() const { return Val("own_rank_missing_reason", ""); }

@@ -36,7 +36,7 @@ class ServerTest : public EngineTest {
   }
   void Skip(std::chrono::seconds span) { Frame(static_cast<double>(span.count())); }  // in one frame
 
-  // Each `Person` stays valid, but has to connect again.
+  // Each `Person` and `Player` stays valid, but the people have to connect again.
   void Stop() {
     for (Person& person : people) person.Disconnect();
     server.reset();

@@ -11,7 +11,8 @@ inline constexpr const char *Get = "MatchEvent.Get", *Participate = "MatchEvent.
 
 namespace Controllers {
 
-// It never asks the server by itself: the home screen has it ask when the countdown has run out.
+// It never asks the server by itself: the home screen has it ask when the player enters the classic world, and when the
+// countdown has run out.
 class MatchEventController : public Core::Controllers::Base::ApiController {
  public:
   Models::MatchEventInfo Info;

@@ -7,7 +7,7 @@
 
 namespace Gigya::Models {
 
-// What the identity service says of who has signed in there. The game server trusts the signature.
+// What the identity service says of who has signed in there. Its signature proves that to the game server.
 struct GigyaSession : Qel::Models::Model {
   std::string uid() const { return (*this)["UID"].TextOr(""); }
   std::string uid_signature() const { return (*this)["UIDSignature"].TextOr(""); }

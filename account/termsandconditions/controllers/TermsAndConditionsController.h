@@ -8,8 +8,8 @@
 
 namespace TermsAndConditions::Controllers {
 
-// Asks the web server what the player has to accept, and reports when he has. A failed question reads as "nothing
-// is missing": it must not keep anybody from playing.
+// Asks the web server what the player has to accept, and tells it when he has. A failed question reads as "nothing is
+// missing": it must not keep anybody from playing.
 class ITermsAndConditionsController {
  public:
   virtual ~ITermsAndConditionsController() = default;

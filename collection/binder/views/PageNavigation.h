@@ -38,7 +38,7 @@ struct PageIndexNaviMapping : ViewMapping {
   Field<Object> PageIndexButtonHolder{this, "PageIndexButtonHolder"};
   Field<Template> PageIndexButtonPrefab{this, "PageIndexButtonPrefab"};
   Fields<PageIndexMapping> InitialPageIndices{this, "InitialPageIndices", Optional};
-  Field<float> WidestMark{this, "WidestMark", 40};  // many marks get narrower, so that all fit
+  Field<float> WidestMark{this, "WidestMark", 40};  // many marks move closer together, so that all fit
 };
 
 class PageIndexNaviView : public BinderView<PageIndexNaviMapping> {

@@ -56,7 +56,7 @@ class LevelView : public Qel::Mediation::Mapped<LevelMapping> {
   static constexpr float AniDuration = 0.8f;
 
   void PostConstruct() override;
-  void Render(Models::LevelPtr level, int currentLevel);  // the number of the open level, or -1
+  void Render(Models::LevelPtr level, int currentLevel);  // the level whose details are open, or -1
   void SetFirstSelected();                                // the Tab key begins at this level
   Qel::Queues::Step Show(bool pops);
   Qel::Queues::Step Remove();

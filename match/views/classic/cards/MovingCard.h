@@ -88,7 +88,7 @@ class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
 
   explicit MovingCard(const HandConfig& hand) : hand(hand) {}
 
-  // `zone` is only set for snapping and dropping. There is no action if the gesture means nothing, or the zone doesn't
+  // `zone` only counts for snapping and dropping. There is no action if the gesture means nothing, or the zone doesn't
   // take the card.
   virtual std::optional<Action> ActionFor(Gesture gesture, IDropZone* zone) const = 0;
 
