@@ -59,7 +59,7 @@ void Keyboard::ReleaseSpace() {
 void Keyboard::Click(Object* control) {
   if (control && IsScrolledAway(*control))
     return focus.GoTo(*control);  // shows first what the next press is for
-  if (!control || !guard.Accepts(control)) return;
+  if (!control || !guard.Accepts(*control)) return;
   const Ref<Object> own = focus.HasKeyboard() && TurnsPages(*control) ? focus.Selected() : nullptr;
   SendTo(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
   if (!own || own != focus.Selected() || own->ActiveInHierarchy() || hits.IsBehindDialog(*control) ||

@@ -30,18 +30,23 @@ bool PressGuard::IsNew(const Object* object) const {
 // A quick second press is ignored if something has covered the control in between, such as the input blocker of a
 // request, or if the first has uncovered it: the player hasn't seen yet what that has done. Whoever goes on pressing has
 // to pause, twice as long before a price. Only pages may be turned as quickly as they come.
-bool PressGuard::Accepts(Object* target, bool isSamePlace) {
-  if (IsNew(target)) return false;
-  const double pause = target && target->Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
+bool PressGuard::Accepts(Object& control, bool isSamePlace) {
+  if (IsNew(&control)) return false;
+  const double pause = control.Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
   const bool hasChanged =
-      latest.control == target ? latest.wasCovered : isSamePlace && target && !target->Get<BoxCollider>();
-  const bool isHasty = target && hasChanged && SecondsSince(latest.time) < pause &&
-                       (latest.isExpected || !TurnsPages(*target));
+      latest.control == &control ? latest.wasCovered : isSamePlace && !control.Get<BoxCollider>();
+  const bool isHasty =
+      hasChanged && SecondsSince(latest.time) < pause && (latest.isExpected || !TurnsPages(control));
   if (isHasty)
     latest.time = runtime.clock.ExactUnscaledTime();
   else
-    latest = {target, runtime.clock.ExactUnscaledTime()};
+    latest = {&control, runtime.clock.ExactUnscaledTime()};
   return !isHasty;
+}
+
+bool PressGuard::AcceptsMiss(const Object* hit) {
+  if (SecondsSince(latest.time) < reactionTime) latest.time = runtime.clock.ExactUnscaledTime();
+  return !IsNew(hit);
 }
 
 void PressGuard::RefuseNext(Object& control) {

@@ -16,9 +16,12 @@ class PressGuard {
 
   explicit PressGuard(Runtime& runtime);
 
-  // Whether a press of the object counts; if so, the press is remembered. `isSamePlace`: the pointer presses where it
+  // Whether a press of the control counts; if so, the press is remembered. `isSamePlace`: the pointer presses where it
   // last pressed a control.
-  bool Accepts(Object* target, bool isSamePlace = false);
+  bool Accepts(Object& control, bool isSamePlace = false);
+  // The same for a press that meets no control. It uncovers nothing, so only whoever presses on in haste has to pause
+  // for longer.
+  bool AcceptsMiss(const Object* hit);
   // Whether the object came into view too recently for the player to have aimed at it.
   bool IsNew(const Object* object) const;
   // The focus has moved to this control by itself: a press right afterwards was meant for what had the focus before.

@@ -288,6 +288,10 @@ TEST_F(InputTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   Click({80, 50});
   EXPECT_THAT(Calls(), ElementsAre("old click"))
       << "what came too early elsewhere doesn't delay the next one";
+  Advance(1);
+  Click({500, 500});
+  Click({80, 50});
+  EXPECT_THAT(Calls(), ElementsAre("old click")) << "nor does a press that has met nothing";
 
   Make<Graphic, Clicked>("row", {0, 0, 100, 50}, drawer);
   Frames();

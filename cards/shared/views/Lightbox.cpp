@@ -111,7 +111,7 @@ void LightboxView::Render() {
   };
   offer(*ui->PreviousButton, pages && pages->HasPrevious());
   offer(*ui->NextButton, pages && pages->HasNext());
-  ui->ArrowPlaces->SetActive(pages.has_value());
+  ui->ArrowPlaces->SetActive(pages && (pages->HasPrevious() || pages->HasNext()));
   RenderActions();
   Say(*ui->OwnedAmountHolder, *ui->OwnedAmountLabel,
       info->OwnedAmount < 2 ? "" : TypeLocalizer->Amount(info->OwnedAmount));
