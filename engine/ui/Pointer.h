@@ -58,7 +58,7 @@ class Pointer {
   std::uint64_t hitVersion = 0;
   std::vector<Ref<Object>> hovered;  // the hit object and all above it
 
-  Vector2 controlPosition;  // where a control has taken the last press; others uncover nothing
+  Vector2 controlPosition;  // of the last press that a control has taken; no other press uncovers anything
   bool isHeld = false;      // the button or finger is down
   bool isPressing = false;  // the press still counts
   bool isDragging = false;

@@ -11,8 +11,10 @@
 
 PressGuard::PressGuard(Runtime& runtime) : runtime(runtime), reach(runtime.System<Reach>()) {
   runtime.On(FrameStep::Input, runtime.lifetime, [this] {
-    if (latest.control && !latest.wasCovered && SecondsSince(latest.time) < reactionTime)
-      latest.wasCovered = !reach.CanBePointedAt(*latest.control);
+    if (!latest.control || latest.wasCovered || SecondsSince(latest.time) >= reactionTime) return;
+    const auto* box = latest.control->Get<BoxCollider>();
+    const bool isLifted = box && !box->Enabled();  // a card takes no pointer meanwhile, but nothing covers it
+    latest.wasCovered = !isLifted && !reach.CanBePointedAt(*latest.control);
   });
 }
 
@@ -45,7 +47,9 @@ bool PressGuard::Accepts(Object& control, bool isSamePlace) {
 }
 
 bool PressGuard::AcceptsMiss(const Object* hit) {
-  if (SecondsSince(latest.time) < reactionTime) latest.time = runtime.clock.ExactUnscaledTime();
+  const double now = runtime.clock.ExactUnscaledTime();
+  if (now - std::max(latest.time, latestMiss) < reactionTime) latest.time = now;
+  latestMiss = now;
   return !IsNew(hit);
 }
 

@@ -19,8 +19,8 @@ class PressGuard {
   // Whether a press of the control counts; if so, the press is remembered. `isSamePlace`: the pointer presses where it
   // last pressed a control.
   bool Accepts(Object& control, bool isSamePlace = false);
-  // The same for a press that meets no control. It uncovers nothing, so only whoever presses on in haste has to pause
-  // for longer.
+  // A press meets no control, but perhaps another object. Returns whether it still takes the focus away. It uncovers
+  // nothing, and so delays the next press only if the player presses on without a pause.
   bool AcceptsMiss(const Object* hit);
   // Whether the object came into view too recently for the player to have aimed at it.
   bool IsNew(const Object* object) const;
@@ -36,11 +36,12 @@ class PressGuard {
 
   struct Press {
     Ref<Object> control;
-    double time = 0;
+    double time = 0;          // of the press, or of the last one that followed it in haste
     bool wasCovered = false;  // by something else, since the press
     bool isExpected = false;  // not a press: see `RefuseNext`
   };
   Runtime& runtime;
   Reach& reach;
   Press latest;
+  double latestMiss = 0;
 };

@@ -292,6 +292,13 @@ TEST_F(InputTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   Click({500, 500});
   Click({80, 50});
   EXPECT_THAT(Calls(), ElementsAre("old click")) << "nor does a press that has met nothing";
+  blocker.SetActive(true);
+  Advance(1);
+  Click({80, 50});
+  Advance(0.2);
+  Click({80, 50});
+  blocker.SetActive(false);
+  EXPECT_THAT(press(0.2), IsEmpty()) << "but whoever goes on pressing has to pause";
 
   Make<Graphic, Clicked>("row", {0, 0, 100, 50}, drawer);
   Frames();
@@ -355,6 +362,18 @@ TEST_F(InputTest, BoxesInTheSceneAreMetBehindAllCanvases) {
   Make<Graphic, Clicked>("button", {900, 700, 100, 100});
   Click(middle);
   EXPECT_THAT(Calls(), ElementsAre("near click", "far click", "button click"));
+
+  guard.reactionTime = PressGuard::UsualReactionTime;
+  canvas.SetActive(false);
+  Advance(1);
+  Click(middle);
+  Object& far = *scene.Find("far");
+  far.Get<BoxCollider>()->SetEnabled(false);
+  Advance(0.1);
+  far.Get<BoxCollider>()->SetEnabled(true);
+  Click(middle);
+  EXPECT_THAT(Calls(), ElementsAre("far click", "far click"))
+      << "a card that was lifted can be grabbed again at once";
 }
 
 TEST_F(InputTest, TouchIsThePointerWhileItIsPressed) {
