@@ -1,9 +1,11 @@
 #include "backend/commands/Lineups.h"
 #include "backend/commands/lobbies/PreMatch.h"
 #include "core/tracking/Signals.h"
+#include "engine/ui/Pointer.h"
 #include "shop/packopening/PackOpeningView.h"
 #include "tests/game/Census.h"
 #include "tests/tournament/CupsTest.h"
+#include "tournament/cups/controllers/CupsLobbyController.h"
 #include "tournament/cups/views/CupResults.h"
 
 using namespace Tournament::Views::Cup;
@@ -75,6 +77,25 @@ TEST_F(CupJourney, ACupWithEightRandomPlayersIsWon) {
     if (const auto card = Mine().Slots[slot].Card) lent += !own.contains(card->Card->id());
   EXPECT_EQ(lent, 8);
   WinThreeMatches();
+}
+
+TEST_F(CupJourney, NobodyJoinsACupThatHasJustMovedUnderThePointer) {
+  EnterLobbyBefore("unlimited", 10);
+  const auto& cups = *Get<Tournament::Controllers::ICupsLobbyController>()->Cups;
+  const auto first = [&] { return cups[0]->uid(); };
+  const std::string aim = first();
+  const Vector2 place = Journey::CentreOf(*Scene::Current().Find("Join"));
+  const auto press = [&] {
+    auto& pointer = program->runtime.System<Pointer>();
+    pointer.Press(place);
+    pointer.Release(place);
+    Pass(2);
+  };
+  ASSERT_TRUE(Await([&] { return first() != aim; }, 20));
+  press();
+  EXPECT_EQ(Place(), Lobby);
+  press();
+  EXPECT_EQ(Place(), InCup);
 }
 
 TEST_F(CupJourney, ACupWithAPickedLineupIsWon) {

@@ -5,6 +5,7 @@
 #include "engine/mediation/Mapped.h"
 #include "engine/runtime/EngineBeat.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Graphic.h"
 #include "framework/notifications/Notifier.h"
 #include "framework/sections/viewbased/DialogSectionView.h"
 #include "framework/sections/viewbased/SectionRealtimeMediator.h"
@@ -52,6 +53,8 @@ class CupView : public Qel::Mediation::Mapped<CupMapping, RectTransformItemView<
   }
 
   void Fill(const std::shared_ptr<Cup>& model, int) override {
+    // When a cup begins, the others move up. Whoever presses in that moment means the one that was here.
+    if (cup && model && cup->uid() != model->uid()) Graphic::Renew(GetObject());
     cup = model;
     if (!cup) return Clear();
     const auto config = cup->config();
