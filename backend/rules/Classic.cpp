@@ -166,6 +166,7 @@ bool Game::Make(const Shoot& shoot) {
 bool Game::Make(const Scout& scout) {
   Side& other = sides[1 - actor];
   if (phase != Phase::PickScouted || !other.Holds(scout.slot, 0, SlotCount)) return false;
+  if (other.slots[scout.slot].revealed) return false;  // he sees it already, and may choose again
   other.slots[scout.slot].revealed = true;
   other.keeperRevealed |= scout.slot == 0;
   shownSlot = scout.slot;

@@ -153,6 +153,8 @@ TEST_F(ClassicRules, WhoIsNotAheadScoutsAfterTheFourthRound) {
     for (const int lead : {20, 20, -20, lastLead}) PlayRound(Letter::G, lead);
     for (const int scout : scouts) {
       EXPECT_EQ(game.SeenBy(scout).sides[1 - scout].slots[16].card, HiddenCard);
+      game.sides[1 - scout].slots[1].revealed = true;
+      EXPECT_FALSE(game.Make(scout, Scout{1}));
       EXPECT_TRUE(game.Make(scout, Scout{16}));
       EXPECT_EQ(game.SeenBy(scout).sides[1 - scout].slots[16].card, game.sides[1 - scout].slots[16].card);
       game.GoOn();

@@ -53,6 +53,11 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
   EXPECT_TRUE(State().Me.FollowingCard) << "drawn quickly and aslant";
   Step("release", "wait 0.2");
 
+  Lift(0, 0.6f);
+  Step("move " + PointOf({start.x, Height() * 0.21f}));
+  Step("release", "wait 0.2");
+  EXPECT_FALSE(State().Me.Field) << "put back into its place, which reaches higher";
+
   // Carried across a neighbour, and held while the other plays.
   const auto card = State().Me.Cards.First();
   Lift(0, 0.19f);

@@ -237,7 +237,7 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
     const GameState& state = game->Store.State();
     if (!state.Me.FollowingCard) return;
     if (InputHelper::IsDragging()) return FollowPointer();
-    if (pointerHeight > ReturnCardThreshold && state.Current == Phase::PlayCard)
+    if (isOnPitch && state.Current == Phase::PlayCard)
       game->Store.Dispatch(Actions::CardPlay{state.Me.FollowingCard});
     else
       game->Store.Dispatch(Actions::CardReturn{});
@@ -280,16 +280,20 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
   }
 
   void FollowPointer() {
-    pointerHeight = InputHelper::PointerViewportPoint().y;
     Transform& card = ui->FollowingCard->GetTransform();
     const Ray ray = Ray::Through(InputHelper::PointerScreenPoint(), GetInParents<Canvas>()->WorldCamera());
+    // The hand reaches higher than that. A card that is put back into its place isn't played.
+    const GameCardView* place = mine->ViewOf(game->Store.State().Me.FollowingCard);
+    const auto inPlace = place ? ray.Meet(place->GetTransform()) : std::nullopt;
+    isOnPitch = InputHelper::PointerViewportPoint().y > ReturnCardThreshold &&
+                !(inPlace && place->GetTransform().LocalRect().Contains(*inPlace));
     if (const auto point = ray.Meet(*card.Parent())) card.SetLocalPosition(*point);
   }
 
   Injected<Core::Services::ICardRepository> CardRepository{this};
   Ref<HandView> mine, theirs;
   Phase phase = Phase::None;
-  float pointerHeight = 0;  // when it last touched, as a share of the screen
+  bool isOnPitch = false;  // the dragged card, when the pointer last touched
 };
 
 }  // namespace
