@@ -35,8 +35,9 @@ bool PressGuard::IsNew(const Object* object) const {
 bool PressGuard::Accepts(Object& control, bool isSamePlace) {
   if (IsNew(&control)) return false;
   const double pause = control.Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
-  const bool hasChanged =
-      latest.control == &control ? latest.wasCovered : isSamePlace && !control.Get<BoxCollider>();
+  // On the pitch one card after another is pressed at the same place. What has covered the pitch was no card.
+  const bool isNextCard = control.Get<BoxCollider>() && latest.control && latest.control->Get<BoxCollider>();
+  const bool hasChanged = latest.control == &control ? latest.wasCovered : isSamePlace && !isNextCard;
   const bool isHasty =
       hasChanged && SecondsSince(latest.time) < pause && (latest.isExpected || !TurnsPages(control));
   if (isHasty)

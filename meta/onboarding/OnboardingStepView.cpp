@@ -34,8 +34,10 @@ Rect PartWithin(const Transform& element, const Transform& container) {
           std::max(0.f, std::min(high.y, room.Top()) - bottom)};
 }
 
-// The nearest point within `room` and outside of `taken`; the wanted one where there is none.
+// The nearest point within `room` and outside of `taken`, or else only within `room`.
 Vector2 StepAside(Vector2 wanted, const Rect& taken, const Rect& room) {
+  wanted = {std::max(room.x, std::min(wanted.x, room.Right())),
+            std::max(room.y, std::min(wanted.y, room.Top()))};
   if (!taken.Contains(wanted)) return wanted;
   std::optional<Vector2> best;
   for (const Vector2 place : {Vector2{taken.x, wanted.y}, Vector2{taken.Right(), wanted.y},

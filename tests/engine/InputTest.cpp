@@ -374,6 +374,14 @@ TEST_F(InputTest, BoxesInTheSceneAreMetBehindAllCanvases) {
   Click(middle);
   EXPECT_THAT(Calls(), ElementsAre("far click", "far click"))
       << "a card that was lifted can be grabbed again at once";
+  canvas.SetActive(true);
+  Advance(1);
+  Click(middle);
+  canvas.SetActive(false);
+  Advance(0.1);
+  Click(middle);
+  EXPECT_THAT(Calls(), ElementsAre("button click"))
+      << "nor does a second press go through what the first has closed";
 }
 
 TEST_F(InputTest, TouchIsThePointerWhileItIsPressed) {

@@ -130,11 +130,14 @@ TEST_F(OutcomesTest, DrawStarsFoulsPenaltiesAndScouting) {
   // He is behind at half time.
   AwaitMine(States().OwnPickOpponentCard);
   Step("click " + PointOf(At(Opposing(0))));
+  Step("wait 2");
+  EXPECT_TRUE(States().IsIn(States().OwnPickOpponentCard)) << "her keeper lies open since the penalty";
+  Step("click " + PointOf(At(Opposing(16))));
   EXPECT_TRUE(ComesToRead("reveal_card.scout"));
   Step("wait 2");
   const auto scouted = Find<Match::Views::Classic::Dialogs::RevealCardMapping>()->Texture->Card();
-  EXPECT_EQ(scouted ? scouted->id() : 0, board->sides[Hers].keeper);
-  ASSERT_TRUE(board->Make(Mine, Scout{0}));
+  EXPECT_EQ(scouted ? scouted->id() : 0, board->sides[Hers].slots[16].card);
+  ASSERT_TRUE(board->Make(Mine, Scout{16}));
   GoOn();
 
   ASSERT_NO_FATAL_FAILURE(Round(Verdict::Foul, Mine, "foul.victim"));
