@@ -84,7 +84,7 @@ void Pointer::Press(Vector2 position) {
   Object* const down = FindHandler<IPointerDown>(hit);
   Object* const target = down ? down : click;
   const bool isSamePlace = (position - controlPosition).Length() < static_cast<float>(dragThreshold);
-  const bool counts = target ? guard.Accepts(*target, isSamePlace) : guard.AcceptsMiss(hit);
+  const bool counts = target ? guard.Accepts(*target, isSamePlace) : guard.AcceptsMiss(hit, isSamePlace);
   if (counts && target) controlPosition = position;
   // Rows that have just come into view don't keep a list from being scrolled on.
   Object* const drag = FindHandler<IPointerDrag>(hit);

@@ -35,7 +35,8 @@ bool PressGuard::IsNew(const Object* object) const {
 bool PressGuard::Accepts(Object& control, bool isSamePlace) {
   if (IsNew(&control)) return false;
   const double pause = control.Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
-  // On the pitch one card after another is pressed at the same place. What has covered the pitch was no card.
+  // Cards of the pitch may be pressed quickly one after another, but a press that follows one on a dialog was meant for
+  // the dialog.
   const bool isNextCard = control.Get<BoxCollider>() && latest.control && latest.control->Get<BoxCollider>();
   const bool hasChanged = latest.control == &control ? latest.wasCovered : isSamePlace && !isNextCard;
   const bool isHasty =
@@ -47,9 +48,9 @@ bool PressGuard::Accepts(Object& control, bool isSamePlace) {
   return !isHasty;
 }
 
-bool PressGuard::AcceptsMiss(const Object* hit) {
+bool PressGuard::AcceptsMiss(const Object* hit, bool isSamePlace) {
   const double now = runtime.clock.ExactUnscaledTime();
-  if (now - std::max(latest.time, latestMiss) < reactionTime) latest.time = now;
+  if (isSamePlace && now - std::max(latest.time, latestMiss) < reactionTime) latest.time = now;
   latestMiss = now;
   return !IsNew(hit);
 }
