@@ -54,15 +54,15 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
   Step("release", "wait 0.2");
 
   Lift(0, 0.6f);
-  Step("move " + PointOf({start.x, Height() * 0.21f}));
+  Step("move " + PointOf({HandCard(1).x, Height() * 0.21f}));
   Step("release", "wait 0.2");
-  EXPECT_FALSE(State().Me.Field) << "put back into its place, which reaches higher";
+  EXPECT_FALSE(State().Me.Field) << "put back into the hand, which reaches higher";
 
   // Carried across a neighbour, and held while the other plays.
   const auto card = State().Me.Cards.First();
   Lift(0, 0.19f);
   Step("move " + PointOf(HandCard(2)));
-  Step("move " + PointOf(HandCard(2) + Vector2{0, Height() * 0.1f}));
+  Step("move " + PointOf(HandCard(2) + Vector2{0, Height() * 0.3f}));
   Await([&] { return State().Opponent.Touched() != nullptr; });
   Await([&] { return State().Opponent.Field != nullptr; });
   EXPECT_TRUE(State().Opponent.Field->IsFaceDown());

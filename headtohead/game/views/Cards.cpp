@@ -158,6 +158,15 @@ class HandView : public Part<HandMapping> {
     return found == views.end() ? nullptr : found->second.Get();
   }
 
+  // Whether the ray meets the place of a card, also of one that is lifted.
+  bool IsMetBy(const Ray& ray) const {
+    return std::ranges::any_of(views, [&ray](const auto& view) {
+      const Transform& place = view.second->GetTransform();
+      const auto point = ray.Meet(place);
+      return point && place.LocalRect().Contains(*point);
+    });
+  }
+
   void Render(const GamerInfo& gamer) {
     using enum GameCardState;
     auto obsolete = std::exchange(views, {});
@@ -282,11 +291,8 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
   void FollowPointer() {
     Transform& card = ui->FollowingCard->GetTransform();
     const Ray ray = Ray::Through(InputHelper::PointerScreenPoint(), GetInParents<Canvas>()->WorldCamera());
-    // The hand reaches higher than that. A card that is put back into its place isn't played.
-    const GameCardView* place = mine->ViewOf(game->Store.State().Me.FollowingCard);
-    const auto inPlace = place ? ray.Meet(place->GetTransform()) : std::nullopt;
-    isOnPitch = InputHelper::PointerViewportPoint().y > ReturnCardThreshold &&
-                !(inPlace && place->GetTransform().LocalRect().Contains(*inPlace));
+    // The hand reaches higher than that. A card that is put back into it isn't played.
+    isOnPitch = InputHelper::PointerViewportPoint().y > ReturnCardThreshold && !mine->IsMetBy(ray);
     if (const auto point = ray.Meet(*card.Parent())) card.SetLocalPosition(*point);
   }
 
