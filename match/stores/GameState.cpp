@@ -66,7 +66,8 @@ CardState GameState::BuildCardState(const SlotInfo& slot) const {
       return CardState::Active;
     return PickAod.IsPicking ? CardState::Hide : CardState::Passive;
   }
-  if (PickOpponentCard.IsPicking) return CardState::Selectable;
+  if (PickOpponentCard.IsPicking && !slot.Card->CardId)
+    return CardState::Selectable;  // an open one needs no scout
   return Player.HoveredSlot == slot.SlotNumber ? CardState::Hovered : CardState::Passive;
 }
 
