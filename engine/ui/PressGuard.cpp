@@ -50,7 +50,8 @@ bool PressGuard::Accepts(Object& control, bool isSamePlace) {
 
 bool PressGuard::AcceptsMiss(const Object* hit, bool isSamePlace) {
   const double now = runtime.clock.ExactUnscaledTime();
-  if (isSamePlace && now - std::max(latest.time, latestMiss) < reactionTime) latest.time = now;
+  const bool goesOn = now - latest.time < reactionTime || (isSamePlace && now - latestMiss < reactionTime);
+  if (goesOn) latest.time = now;
   latestMiss = now;
   return !IsNew(hit);
 }

@@ -20,7 +20,7 @@ class PressGuard {
   // last pressed a control.
   bool Accepts(Object& control, bool isSamePlace = false);
   // A press meets no control, but perhaps another object. Returns whether it still takes the focus away. It uncovers
-  // nothing, and so delays the next press only if the player presses on at the same place without a pause.
+  // nothing, and so delays the next press only if the player presses on without a pause, or twice where a control was.
   bool AcceptsMiss(const Object* hit, bool isSamePlace);
   // Whether the object came into view too recently for the player to have aimed at it.
   bool IsNew(const Object* object) const;

@@ -299,6 +299,10 @@ TEST_F(InputTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   Click({80, 50});
   blocker.SetActive(false);
   EXPECT_THAT(press(0.2), IsEmpty()) << "but whoever goes on pressing has to pause";
+  Advance(1);
+  Click({500, 500});
+  Click({500, 500});
+  EXPECT_THAT(press(0.2), ElementsAre("old click")) << "not for two presses elsewhere";
 
   Make<Graphic, Clicked>("row", {0, 0, 100, 50}, drawer);
   Frames();
