@@ -158,12 +158,15 @@ class HandView : public Part<HandMapping> {
     return found == views.end() ? nullptr : found->second.Get();
   }
 
-  // Whether the ray meets the place of a card, also of one that is lifted.
+  // Whether the ray meets the place of a card, also of one that is lifted, or the narrow gap beside it.
   bool IsMetBy(const Ray& ray) const {
     return std::ranges::any_of(views, [&ray](const auto& view) {
       const Transform& place = view.second->GetTransform();
       const auto point = ray.Meet(place);
-      return point && place.LocalRect().Contains(*point);
+      Rect rect = place.LocalRect();
+      rect.x -= rect.width * 0.05f;
+      rect.width *= 1.1f;
+      return point && rect.Contains(*point);
     });
   }
 
