@@ -43,16 +43,15 @@ TEST_F(FriendsTest, RequestsAreAnsweredOverTwoPages) {
   EXPECT_FALSE(Sees("NextPage"));
   EXPECT_EQ(box.NewFriendRequestsText->Text(), "8");
 
-  // Quick clicks down the list hit those who stood there, and nobody who has just moved in.
+  // The others move up in their order, and a quick click hits nobody who has just moved in.
   Names waiting = Listed<RequestRow>();
-  const auto decline = [&](int row) {
-    Step("click " + PointOf(All<RequestRow>()[row]->DeclineButton->GetObject()));
-    Step("wait 0.2");
-  };
-  for (const int row : {0, 0, 1, 2}) decline(row);
+  const std::string second = PointOf(All<RequestRow>()[1]->DeclineButton->GetObject());
+  Step("click DeclineRequest");
+  ASSERT_TRUE(Until([&] { return Listed<RequestRow>().size() == 7; }));
+  Step("wait 0.2", "click " + second);
   Do("wait 0");
-  waiting.erase(waiting.begin(), waiting.begin() + 3);
-  EXPECT_THAT(Listed<RequestRow>(), testing::UnorderedElementsAreArray(waiting));
+  waiting.erase(waiting.begin());
+  EXPECT_EQ(Listed<RequestRow>(), waiting);
 
   Do("key Escape");
   EXPECT_THAT(Listed<FriendRow>(), ElementsAre(Computer(1).Name()));
@@ -60,7 +59,7 @@ TEST_F(FriendsTest, RequestsAreAnsweredOverTwoPages) {
   EXPECT_EQ(Get<Tracking::Services::IFriendsService>()->NumberOfFriends(), 1);
   Do("click RemoveFriend");
   EXPECT_THAT(Listed<FriendRow>(), IsEmpty());
-  EXPECT_THAT(events, ElementsAre("accept", "decline", "decline", "decline", "decline", "remove"));
+  EXPECT_THAT(events, ElementsAre("accept", "decline", "decline", "remove"));
 }
 
 TEST_F(FriendsTest, TheSearchLosesNoLetterWhileAnAnswerIsAwaited) {

@@ -102,17 +102,6 @@ void FriendRequestsListView::PostConstruct() {
   friendViews = AddRows<FriendRequestView>(ui->Friends);
 }
 
-// Players keep their rows while others are answered, so that quick clicks hit the right ones.
-void FriendRequestsListView::Render(const Models::GetFriendRequests& result) {
-  auto users = result.requesting_users();
-  for (std::size_t row = 0; row < std::min(friendViews.size(), users.size()); ++row) {
-    const auto place =
-        std::ranges::find_if(users, [&](const UserPtr& user) { return friendViews[row]->Shows(user); });
-    if (place != users.end()) std::iter_swap(place, users.begin() + row);
-  }
-  RenderPage(friendViews, users, *result.page());
-}
-
 void FriendRequestsListMediator::OnRegister() {
   const auto reload = [this] { Controller->ReloadPage(); };
   listeners.Register(Switcher->Signals.FromStart, [this] { View->Hide(); })

@@ -89,7 +89,6 @@ class FriendRequestView : public Qel::Mediation::Mapped<FriendRequestMapping> {
  public:
   void PostConstruct() override;
   void Render(const UserPtr& user);
-  bool Shows(const UserPtr& user) const { return currentUser && currentUser->uid() == user->uid(); }
 
  private:
   UserPtr currentUser;
@@ -107,7 +106,9 @@ class FriendRequestsListView : public Qel::Mediation::Mapped<FriendRequestsListM
   static constexpr const char* Path = "Friends/FriendRequestsListPopup";
   void PostConstruct() override;
   int FriendRequestsPerPage() const { return static_cast<int>(friendViews.size()); }
-  void Render(const Models::GetFriendRequests& result);
+  void Render(const Models::GetFriendRequests& result) {
+    RenderPage(friendViews, result.requesting_users(), *result.page());
+  }
 
  private:
   std::vector<Ref<FriendRequestView>> friendViews;
