@@ -227,6 +227,17 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   EXPECT_EQ(Heard(), "") << "only the add-on goes back";
 }
 
+TEST_F(PitchTest, ArrowsCrossTheGapThatAPlayedCardLeaves) {
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  played = {7, 9};
+  Ask("pick_card");
+  for (const auto& [from, key, to] : {std::tuple{6, "key Right", 10}, {10, "key Left", 6}}) {
+    focus.GoTo(CardOn(Own(from))->GetObject());
+    Step(key);
+    EXPECT_EQ(focus.Selected(), &CardOn(Own(to))->GetObject()) << key;
+  }
+}
+
 TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
   KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   Reach& reach = Runtime::Current().System<Reach>();

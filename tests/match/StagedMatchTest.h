@@ -78,7 +78,8 @@ class StagedMatchTest : public MatchTest {
     ValueList open, hidden;
     for (int slot : Slots) {
       const ValueDictionary back = CardIn(slot).back()->ToDictionary();
-      open.Add(ValueDictionary{{"slot", slot}, {"back", back}, {"card_id", CardIn(slot).id()}});
+      if (!played.contains(slot))
+        open.Add(ValueDictionary{{"slot", slot}, {"back", back}, {"card_id", CardIn(slot).id()}});
       hidden.Add(ValueDictionary{{"slot", slot}, {"back", back}});
     }
     mine["user_uid"] = Uid();
@@ -89,6 +90,7 @@ class StagedMatchTest : public MatchTest {
   }
 
   bool isTeamB = false;
+  std::set<int> played;          // the player's slots that are empty
   ValueDictionary mine, theirs;  // more keys for the players of each state: "pick", "busy", "trainer_id"
   Backend::Player rival;
   std::string match;

@@ -42,7 +42,7 @@ T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, c
     const bool isLevel = key == Key::Left || key == Key::Right;
     const float ahead = (isLevel ? way.x : way.y) * (key == Key::Right || key == Key::Up ? 1.0f : -1.0f);
     const float aside = std::abs(isLevel ? way.y : way.x);
-    const float distance = isLevel ? ahead + 2 * aside : 4 * ahead + aside;
+    const float distance = isLevel ? ahead + 4 * aside : 4 * ahead + aside;
     if (ahead <= 1 || aside > (isLevel ? 2 : 6) * ahead || distance >= nearest) continue;
     nearest = distance;
     next = one;
