@@ -14,6 +14,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/ScrollView.h"
 
 namespace {
 
@@ -31,6 +32,13 @@ Rect PlaceOnScreen(const Object& control) {
   const float left = std::max(all.x, 0.0f), right = std::min(all.Right(), static_cast<float>(screen.Width()));
   const float bottom = std::max(all.y, 0.0f), top = std::min(all.Top(), static_cast<float>(screen.Height()));
   return left < right && bottom < top ? Rect{left, bottom, right - left, top - bottom} : all;
+}
+
+// A list with one stop is entered from all its sides, wherever the stop lies in it.
+const Object& Entered(const Object& control, const Object& from) {
+  const auto* const group = control.GetInParents<ArrowGroup>();
+  const bool isList = group && group->Get<ScrollView>() && !from.IsBelow(group->GetObject());
+  return isList ? group->GetObject() : control;
 }
 
 bool IsInWorld(const Object& control) {
@@ -64,7 +72,7 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
   std::tuple nearest{true, true, std::numeric_limits<float>::max()};
   for (Object* const control : all) {
     if (control == &from) continue;
-    const Rect other = PlaceOnScreen(*control);
+    const Rect other = PlaceOnScreen(Entered(*control, from));
     const float across = Gap(own.x, own.Right(), other.x, other.Right());
     const float up = Gap(own.y, own.Top(), other.y, other.Top());
     const Vector2 way = other.Centre() - own.Centre();

@@ -90,6 +90,9 @@ TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
   };
   Edit();
   tabTo("icon_ball");
+  program->runtime.System<KeyboardFocus>().GoTo(*Scene::Current().Find("SaveEmblem"));
+  Do("key Up");
+  EXPECT_EQ(selected(), "icon_ball") << "the list lies above, though its first icon lies aside";
   program->journey.DoAll("key Right\nkey Down\nkey Down\nkey Down\nkey Down\nkey Return");
   EXPECT_TRUE(IsChosen("icon_ship")) << "past the locked crown and the end of what is seen, but "
                                      << selected();
