@@ -43,14 +43,13 @@ TEST_F(FriendsTest, RequestsAreAnsweredOverTwoPages) {
   EXPECT_FALSE(Sees("NextPage"));
   EXPECT_EQ(box.NewFriendRequestsText->Text(), "8");
 
-  // The others move up in their order, and a quick click hits nobody who has just moved in.
+  // Everybody keeps his row, so quick clicks down the list hit those who stand there.
   Names waiting = Listed<RequestRow>();
-  const std::string second = PointOf(All<RequestRow>()[1]->DeclineButton->GetObject());
-  Step("click DeclineRequest");
-  ASSERT_TRUE(Until([&] { return Listed<RequestRow>().size() == 7; }));
-  Step("wait 0.2", "click " + second);
+  std::vector<std::string> places;
+  for (const RequestRow* row : All<RequestRow>()) places.push_back(PointOf(row->DeclineButton->GetObject()));
+  for (const int row : {0, 1, 2}) Step("click " + places[row], "wait 0.2");
   Do("wait 0");
-  waiting.erase(waiting.begin());
+  waiting.erase(waiting.begin(), waiting.begin() + 3);
   EXPECT_EQ(Listed<RequestRow>(), waiting);
 
   Do("key Escape");
@@ -59,7 +58,7 @@ TEST_F(FriendsTest, RequestsAreAnsweredOverTwoPages) {
   EXPECT_EQ(Get<Tracking::Services::IFriendsService>()->NumberOfFriends(), 1);
   Do("click RemoveFriend");
   EXPECT_THAT(Listed<FriendRow>(), IsEmpty());
-  EXPECT_THAT(events, ElementsAre("accept", "decline", "decline", "remove"));
+  EXPECT_THAT(events, ElementsAre("accept", "decline", "decline", "decline", "decline", "remove"));
 }
 
 TEST_F(FriendsTest, TheSearchLosesNoLetterWhileAnAnswerIsAwaited) {
@@ -303,12 +302,12 @@ TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
   EXPECT_THAT(Backend::FriendsOf(Me()), IsEmpty());
 }
 
-TEST_F(FriendsTest, TheChallengeGoesToWhoWasChosenAlthoughTheRowsHaveChanged) {
+TEST_F(FriendsTest, FriendsKeepTheirRowsAndAChallengeGoesToWhoWasChosen) {
   Person& zoe = NewFriend("Zoe");
   Do("click Friends", "click Challenge");
   NewFriend("Abe").Connect();
   Do("wait 0");
-  EXPECT_THAT(Listed<FriendRow>(), ElementsAre("Abe", "Zoe"));
+  EXPECT_THAT(Listed<FriendRow>(), ElementsAre("Zoe", "Abe")) << "in order only when it opens";
   zoe.Heard();
   Do("click Random 30");
   EXPECT_TRUE(zoe.Take("Match.Pre.Challenge.List"));

@@ -28,6 +28,9 @@ class FriendView : public Qel::Mediation::Mapped<FriendMapping> {
  public:
   void PostConstruct() override;
   void Render(const std::shared_ptr<Models::Friend>& row);
+  bool Shows(const Models::Friend& row) const {
+    return currentUser && currentUser->uid() == row.user()->uid();
+  }
 
  private:
   UserPtr currentUser;
@@ -57,7 +60,7 @@ class FriendsListView : public Qel::Mediation::Mapped<FriendsListMapping, PopupV
   void Show() override;
   int FriendsPerPage() const { return static_cast<int>(friendViews.size()); }
   void Render(const Models::StatusInfo& status);
-  void Render(const Models::GetFriends& result) { RenderPage(friendViews, result.friends(), *result.page()); }
+  void Render(const Models::GetFriends& result) { RenewPage(friendViews, result.friends(), *result.page()); }
 
  private:
   std::vector<Ref<FriendView>> friendViews;
@@ -89,6 +92,7 @@ class FriendRequestView : public Qel::Mediation::Mapped<FriendRequestMapping> {
  public:
   void PostConstruct() override;
   void Render(const UserPtr& user);
+  bool Shows(const Core::Models::User& user) const { return currentUser && currentUser->uid() == user.uid(); }
 
  private:
   UserPtr currentUser;
@@ -107,7 +111,7 @@ class FriendRequestsListView : public Qel::Mediation::Mapped<FriendRequestsListM
   void PostConstruct() override;
   int FriendRequestsPerPage() const { return static_cast<int>(friendViews.size()); }
   void Render(const Models::GetFriendRequests& result) {
-    RenderPage(friendViews, result.requesting_users(), *result.page());
+    RenewPage(friendViews, result.requesting_users(), *result.page());
   }
 
  private:

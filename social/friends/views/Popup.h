@@ -1,5 +1,9 @@
 #pragma once
 
+#include <algorithm>
+#include <utility>
+#include <vector>
+
 #include "core/views/paging/PageButtonsView.h"
 #include "core/views/popups/PopupMotion.h"
 #include "engine/mediation/Mapped.h"
@@ -17,7 +21,7 @@ struct PopupMapping : Qel::Mediation::ViewMapping {
   Field<Object> EmptyRows{this, "EmptyRows"};  // behind the players' rows
 };
 
-// Protects the player who moves up into an answered row from a click that was meant for his predecessor.
+// Protects whoever takes over a row from a click that was meant for his predecessor.
 inline void ShowInRow(Object& row, UserPtr& shown, const UserPtr& user) {
   if (shown && user && shown->uid() != user->uid()) Graphic::Renew(row);
   shown = user;
@@ -49,6 +53,25 @@ class PopupView : public Qel::Mediation::Mapped<PopupMapping> {
     pages->Render(page.current(), page.prev(), page.next());
     ui->EmptyResultInfo->SetActive(items.empty());
     ui->EmptyRows->SetActive(!items.empty());
+  }
+
+  // The same for a list that changes while it is open. Whoever is on the page keeps his row, so that no press hits
+  // somebody who has just moved there. Others take the free rows.
+  template <class RowView, class Item>
+  void RenewPage(const std::vector<Ref<RowView>>& rows, const List<std::shared_ptr<Item>>& items,
+                 const Models::Page& page) {
+    std::vector<std::shared_ptr<Item>> placed(rows.size()), others;
+    for (const auto& item : items) {
+      const auto own = std::ranges::find_if(rows, [&](const auto& row) { return row->Shows(*item); });
+      own == rows.end() ? others.push_back(item) : void(placed[own - rows.begin()] = item);
+    }
+    for (auto place = placed.begin(); const auto& other : others) {
+      place = std::find(place, placed.end(), nullptr);
+      if (place == placed.end()) break;
+      *place = other;
+    }
+    while (!placed.empty() && !placed.back()) placed.pop_back();
+    RenderPage(rows, placed, page);
   }
 
   Ref<Core::Views::Paging::PageButtonsView> pages;
