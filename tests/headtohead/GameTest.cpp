@@ -86,7 +86,7 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   const auto card = State().Me.FocusedCard;
   ASSERT_TRUE(card);
   EXPECT_FALSE(State().Me.Field);
-  Do("key Return");
+  Do("key Up", "key Return");
   ASSERT_TRUE(State().Me.Field);
   EXPECT_EQ(State().Me.Field->iuid(), card->iuid());
   EXPECT_TRUE(focus.Selected() && focus.Selected()->ActiveInHierarchy()) << "the next card has the focus";

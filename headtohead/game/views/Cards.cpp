@@ -107,6 +107,8 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
       Act(Actions::CardPlay{card});
     }
   }
+  // There is only one place for a lifted card, so Up doesn't lead past it to the buttons.
+  bool Keeps(Key key) const override { return isLiftedByKeys && key == Key::Up; }
   bool HidesFocus() const override { return isLiftedByKeys; }  // the lifted card is larger, and stands higher
   void Update() override {
     if (isLiftedByKeys && Runtime::Current().System<KeyboardFocus>().Selected() != &GetObject()) PutBack();
