@@ -8,6 +8,7 @@
 #include "backend/catalogue/Clubs.h"
 #include "backend/commands/Binder.h"
 #include "backend/commands/Training.h"
+#include "backend/rules/LentCards.h"
 #include "base/text/Utf8.h"
 
 namespace Backend {
@@ -200,7 +201,8 @@ class Requests {
     const Request* request = Of(player);
     if (!request || request->stage != Request::Open) return;
     ValueDictionary item = ForEditor(player, request->given, request->cards);
-    item["cd"] = CountdownOf(request->seconds, request->timer.SecondsLeft());
+    // Who returns to his line-up gets only what is left of the time, and sees that.
+    item["cd"] = CountdownOf(SecondsToPickLineup, request->timer.SecondsLeft());
     player.Push("Lineup.EditOrCreate", std::move(item));
   }
 

@@ -41,6 +41,17 @@ class FriendsServerTest : public ServerTest {
     EXPECT_EQ(person.Join(match.At("uid").As<std::string>()), "");
     person.Ask("Match.Pre.Sit", InRoom(match));
   }
+  // Opens both players' editors with lent cards, and describes their match.
+  ValueDictionary PickLineups(Person& ann, Person& bob) {
+    Befriend(ann.player, bob.player);
+    const ValueDictionary match = ann.Ask(Create, To(bob, "pick_from_random"));
+    for (Person* person : {&ann, &bob}) {
+      EnterRoom(*person, match);
+      person->Ask("Match.Pre.ToggleReady", InRoom(match));
+    }
+    for (int seconds = 0; seconds < 5; ++seconds) Skip(std::chrono::seconds(1));
+    return match;
+  }
   static Value Removal(const std::string& uid) { return ValueDictionary{{"remove", std::vector{uid}}}; }
 };
 
@@ -229,13 +240,7 @@ TEST_F(FriendsServerTest, AChallengeToWhoHasChallengedHimIsTheAnswer) {
 
 TEST_F(FriendsServerTest, WhoReturnsWhileTheyPickTheirLineupsIsLedToHis) {
   Person &ann = NewMember("Ann"), &bob = NewMember("Bob");
-  Befriend(ann.player, bob.player);
-  const ValueDictionary match = ann.Ask(Create, To(bob, "pick_from_random"));
-  for (Person* person : {&ann, &bob}) {
-    EnterRoom(*person, match);
-    person->Ask("Match.Pre.ToggleReady", InRoom(match));
-  }
-  for (int seconds = 0; seconds < 5; ++seconds) Skip(std::chrono::seconds(1));
+  const ValueDictionary match = PickLineups(ann, bob);
   for (Person* person : {&ann, &bob}) {
     EXPECT_EQ(person->Await("Lineup.EditOrCreate").At("cd").As<ValueDictionary>().At("total"), Value(90000));
     person->Connect();
@@ -245,6 +250,18 @@ TEST_F(FriendsServerTest, WhoReturnsWhileTheyPickTheirLineupsIsLedToHis) {
     EnterRoom(*person, match);
     EXPECT_TRUE(person->Take("Lineup.EditOrCreate"));
   }
+}
+
+TEST_F(FriendsServerTest, WhoTakesBackThatHeIsReadySeesHowMuchOfHisTimeIsLeft) {
+  Person &ann = NewMember("Ann"), &bob = NewMember("Bob");
+  const ValueDictionary match = PickLineups(ann, bob);
+  ann.Ask("Lineup.Save", ann.Await("Lineup.EditOrCreate"));
+  Skip(std::chrono::seconds(45));
+  ann.Ask("Match.Pre.ToggleReady", InRoom(match));
+  Skip(std::chrono::seconds(1));
+  const auto countdown = ann.Await("Lineup.EditOrCreate").At("cd").As<ValueDictionary>();
+  EXPECT_EQ(countdown.At("total"), Value(90000));
+  EXPECT_NEAR(countdown.At("left").As<int>(), 43000, 1000);
 }
 
 struct ComputerFriendsTest : FriendsServerTest {
