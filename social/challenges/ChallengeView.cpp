@@ -4,6 +4,7 @@
 
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/DrawOrder.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/Keyboard.h"
 #include "framework/notifications/PopupViews.h"
@@ -29,6 +30,7 @@ void ChallengeView::UpdateChallenges(const Models::ChallengeList& challenges) {
   const int further = challenges.Count() - 1;
   if (further < 0) return Hide();
   if (const auto newest = challenges[further]; newest->uid() != currentChallengeUid) {
+    Graphic::Renew(ui->Popup->GetObject());  // somebody may be about to answer the one before
     pop->Out(true);
     question.reset();
     currentChallengeUid = newest->uid();

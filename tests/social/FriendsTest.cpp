@@ -218,11 +218,14 @@ TEST_F(FriendsTest, AChallengeIsAcceptedOutOfTheSearchForAnOpponent) {
 }
 
 TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
-  NewFriend("Bob").Send("Match.Pre.Challenge.Create", {{"challengee", Uid()}, {"game_type", "unlimited"}});
-  ASSERT_TRUE(Until([&] { return Sees("AcceptChallenge"); }));
-  Step("wait 0.3");
-  ClickOn(*program->runtime.System<Scene>().Find("AcceptChallenge"));
-  EXPECT_EQ(Place(), Home);
+  for (const char* name : {"Bob", "Cleo"}) {  // her notice takes the place of his
+    NewFriend(name).Send("Match.Pre.Challenge.Create", {{"challengee", Uid()}, {"game_type", "unlimited"}});
+    ASSERT_TRUE(Until([&] { return Sees("AcceptChallenge") && ShowsChallengeOf(name); }));
+    Step("wait 0.3");
+    ClickOn(*program->runtime.System<Scene>().Find("AcceptChallenge"));
+    Do("wait 1");
+    EXPECT_EQ(Place(), Home) << name;
+  }
 
   for (const auto& [label, name] :
        {std::pair<std::string, std::string>{"Classic", "Classic"}, {"Head-to-head", "HeadToHead"}}) {

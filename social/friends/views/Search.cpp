@@ -13,6 +13,7 @@ void UserResultView::PostConstruct() {
 }
 
 void UserResultView::Render(const UserPtr& user) {
+  ShowInRow(GetObject(), shown, user);
   GetObject().SetActive(user != nullptr);
   friendship->Show(user);
   userItem->SetUser(user);

@@ -22,6 +22,7 @@ class UserResultView : public Qel::Mediation::Mapped<UserResultMapping> {
   void Render(const UserPtr& user);  // none hides the row
 
  private:
+  UserPtr shown;
   Ref<Core::Views::Users::UserItemView> userItem;
   Ref<FriendshipView> friendship;
 };
