@@ -217,6 +217,7 @@ struct PickSubstituteReducer {
     state.UpdateStates();
   }
   void operator()(GameState& state, const Action::AbortPickSubstitute&) const {
+    state.PickCard.LiftedFromBench = false;
     if (!state.Substitute.IsRunning()) return;
     if (!state.Drop.DropCards.empty()) {
       state.SetSlot(state.Substitute.PickedOutSlotNumber, std::exchange(state.Drop, {}).DropCards.front());

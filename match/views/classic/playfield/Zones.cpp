@@ -65,7 +65,7 @@ void DropCardZoneView::Render(const GameState& state) {
   ui->Collider->SetEnabled(shows);
   images->Set(shows || calls);
   Show(ui->Particles, shows);
-  ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn());
+  ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn() || calls);
 }
 
 bool DropCardZoneView::IsFreeFor(int slot) const {
