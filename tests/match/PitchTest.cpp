@@ -197,6 +197,9 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   take(Own(16));
   EXPECT_TRUE(CardOn(Own(16))) << "no zone takes him";
   EXPECT_TRUE(At("DropZone").GetInChildren<Label>()) << "where somebody has to go first";
+  Do("key Escape");
+  EXPECT_FALSE(At("DropZone").GetInChildren<Label>()) << "he has changed his mind";
+  take(Own(16));
   take(Own(7));
   Do("key Return");
   EXPECT_EQ(Runtime::Current().System<KeyboardFocus>().Selected(), &CardOn(Own(16))->GetObject());
@@ -257,6 +260,11 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     Tell("Match.Classic.PreviewPickEffect", {{"estimated_effect", std::vector{999, 1, 2, 3, 10}}});
     Step("wait 0.1");
     EXPECT_EQ(focus.Selected()->name, "ChooseD") << "the server counts in what helps him";
+    if (duel == 0) {
+      focus.GoTo(*Scene::Current().Find("Say"));
+      Do("key Return", "key Return", "wait 1");
+      EXPECT_FALSE(isAtValue()) << "whoever has sent an emoji doesn't mean to play the card";
+    }
     for (const std::string type : {"Modification", "Bonus", "Combo"}) {
       if (Button* const tab = At(type + "Tab").GetInChildren<Button>()) {
         focus.GoTo(tab->GetObject());
@@ -349,7 +357,7 @@ TEST_F(PitchTest, ByKeysScoutingBeginsAtTheOpponentsCards) {
   Do("key Right");
   Ask("pick_opponent_card", {{"type", "scout"}});
   Do("wait 1", "key Return");
-  EXPECT_THAT(Heard(), HasSubstr("PickOpponentCard"));
+  EXPECT_THAT(Heard(), HasSubstr("PickOpponentCard {slot:14}")) << "in the front row";
 }
 
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {

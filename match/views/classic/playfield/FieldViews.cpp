@@ -98,10 +98,13 @@ void PickAoDView::Render(Stores::GameStore& from) {
     focus.firstSelected = &key->Button->GetObject();
   }
   // By keys, the focus begins at the highest value, and returns there after each add-on, because the player's time is
-  // short. The server's estimate may raise another one above it.
-  const bool isOutdated = focus.Selected() == highest && highest != focus.firstSelected;
+  // short. The server's estimate may raise another one above it. Whoever comes from elsewhere, such as an emoji, leads
+  // it there himself, because the next Return plays the card.
+  const Object* const selected = focus.Selected();
+  const bool isOutdated = selected == highest && highest != focus.firstSelected;
+  const bool leavesAddon = selected && selected->IsBelow(addonsView->GetObject()) && !focus.HasKeyboard();
   highest = focus.firstSelected;
-  if (!focus.IsSelectedByPointer() && (opens || isOutdated || !focus.HasKeyboard()))
+  if (!focus.IsSelectedByPointer() && (opens || isOutdated || leavesAddon))
     focus.PassTo(*focus.firstSelected);
   else if (opens)
     focus.Forget();
@@ -133,10 +136,10 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
   if (state.Substitute.IsPickingIn()) FocusBench(state);
 }
 
-Object* MyFieldView::FirstCard() const {
+Object* FieldView::FirstCard() const {
   const auto first = std::ranges::min_element(places, {}, [](const Place& place) {
     const Vector3 position = place.target->Position();
-    return std::tuple(!place.occupier, -position.z, position.x);
+    return std::tuple(!place.occupier, std::abs(position.z), position.x);
   });
   return first->occupier ? &first->occupier->GetObject() : nullptr;
 }

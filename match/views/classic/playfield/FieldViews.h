@@ -27,6 +27,7 @@ class FieldView : public Qel::Mediation::Mapped<FieldMapping> {
  public:
   void PostConstruct() override;
   virtual void Render(Stores::GameStore& store, Cards::CardViewPool& pool);
+  Object* FirstCard() const;  // the foremost on the left, or none
 
  protected:
   struct Place {
@@ -90,7 +91,6 @@ class MyFieldView : public Qel::Mediation::Mapped<MyFieldMapping, FieldView> {
   void PostConstruct() override;
   void Render(Stores::GameStore& store, Cards::CardViewPool& pool) override;
   void ResetFieldHighlights() { highlightFieldsView->ResetAllHighlights(); }
-  Object* FirstCard() const;  // the foremost on the left, or none
 
  private:
   void FocusBench(const Stores::GameState& state);

@@ -48,8 +48,9 @@ class PlayfieldMediator : public Base::GameMediator {
       focus.firstSelected = View->MyField->FirstCard();
     });
     // Only the opponent's cards can be reached then.
-    ListenTo(GameController->States.OwnPickOpponentCard,
-             [] { Runtime::Current().System<KeyboardFocus>().firstSelected = nullptr; });
+    ListenTo(GameController->States.OwnPickOpponentCard, [this] {
+      Runtime::Current().System<KeyboardFocus>().firstSelected = View->OtherField->FirstCard();
+    });
   }
 
   Injected<PlayfieldView> View{this};
