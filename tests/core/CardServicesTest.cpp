@@ -77,7 +77,7 @@ TEST_F(CardServices, RestrictionsAreExplainedLineByLine) {
   const auto lines = [&](ApiObject data) {
     return localizer->LocalizeRestrictions(*::Make<Restriction>(data));
   };
-  EXPECT_THAT(lines({{"min_elo", -1}, {"description", ""}}), ElementsAre("No restrictions."));
+  EXPECT_THAT(lines({{"min_elo", -1}, {"description", ""}}), ElementsAre("No restrictions"));
   EXPECT_THAT(lines({{"description", "Only on Sundays"}}), ElementsAre("Only on Sundays"));
   EXPECT_THAT(lines({{"min_elo", 0},
                      {"min_card_sum", 1500},
