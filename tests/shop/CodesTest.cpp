@@ -13,12 +13,10 @@ class CodesTest : public ShopTest {
   static constexpr const char *Single = "Dashboard, CodeObjectiveSingleItem",
                               *Multiple = "Dashboard, CodeObjectiveMultipleItems";
   void UseWelcome() { Do("click UseCode", "wait 1", "click Done"); }
-  // One copy below the limit of each card.
-  static void FillUp(const Backend::Player& player) {
+  static void FillUp(const Backend::Player& player, int copies = Backend::Player::MostCopies - 1) {
     Backend::Goods goods{.quiet = true};
     for (const auto* card : Backend::AllCards())
-      goods.cards.insert(goods.cards.end(), Backend::Player::MostCopies - 1 - player.Copies(card->id()),
-                         card->id());
+      goods.cards.insert(goods.cards.end(), copies - player.Copies(card->id()), card->id());
     player.Grant(goods);
   }
 };
@@ -58,6 +56,16 @@ TEST_F(CodesTest, WhatDoesNotFitAtOnceBeginsWithTheFirst) {
   EXPECT_EQ(program->runtime.System<KeyboardFocus>().Selected()->name, "Done");
 }
 
+TEST_F(CodesTest, OnlyWhoeverHasAllCopiesOfACardIsPaidForOneMoreWithoutAQuestion) {
+  FillUp(Me(), Backend::Player::MostCopies);
+  UseWelcome();
+  const int coins = Me().Coins(), cards = CardCount();
+  Enter(Code(5));
+  EXPECT_EQ(Place(), Multiple);
+  EXPECT_GT(Me().Coins(), coins);
+  EXPECT_EQ(CardCount(), cards);
+}
+
 TEST_F(CodesTest, APrizeForTheCodeWaitsUntilHeHasSeenWhatTheCodeGives) {
   Server().events.On<Backend::CodeUsed>([](const Backend::CodeUsed& used) {
     Backend::Achieve(used.player,
@@ -86,14 +94,15 @@ TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
   EXPECT_EQ(Place(), Redeem);
   EXPECT_EQ(CardCount(), cards + 1);
 
-  for (const auto& [number, more] : {std::pair{5, 1}, {6, 5}}) {
-    const int coins = Me().Coins();
-    Enter(Code(number));
-    EXPECT_EQ(Place(), Multiple);
-    Do("key Escape");
-    EXPECT_GT(Me().Coins(), coins);
-    EXPECT_EQ(CardCount(), cards + more);
-  }
+  Enter(Code(5));
+  Do("click Keep");
+  EXPECT_EQ(CardCount(), cards + 2);
+  const int coins = Me().Coins();
+  Enter(Code(6));
+  EXPECT_EQ(Place(), Multiple);
+  Do("key Escape");
+  EXPECT_EQ(Me().Coins(), coins + 200);
+  EXPECT_EQ(CardCount(), cards + 6);
   EXPECT_TRUE(Shows("enter_codes_bonus.complete_title"));
   EXPECT_EQ(Find<Codes::Views::BonusProgressMapping>()->CycleCompletionBar->Value(), 1);
 
@@ -102,15 +111,15 @@ TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
   EXPECT_EQ(Place(), Redeem);
   Enter(Code(8));
   Do("click Decline");
-  EXPECT_EQ(CardCount(), cards + 10);
+  EXPECT_EQ(CardCount(), cards + 11);
   Enter(Code(8));
   Server().interventions.Next("Code.Redeem", {.error = "Not now."});
   Do("click Accept", "click Ok", "click Accept", "wait 1", "click Done");
-  EXPECT_EQ(CardCount(), cards + 11);
+  EXPECT_EQ(CardCount(), cards + 12);
 
   Do("click ToStore");
   Buy(2);
-  EXPECT_EQ(CardCount(), cards + 12);
+  EXPECT_EQ(CardCount(), cards + 13);
   EXPECT_FALSE(Backend::CodeBonus{Me()}.IsAvailable());
 
   const std::string reported = Files::Read(data / Analytics::FileName).value_or("");

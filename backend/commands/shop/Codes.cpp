@@ -39,12 +39,11 @@ class Redemption {
   // Always gives the same for a code and a player, so that he gets what he was shown before he confirmed.
   void Choose(int number) {
     if (number == 0) goods.coins = WelcomeCoins;
-    if (number >= 1 && number <= 4) {
+    if (number >= 1 && number <= 5) {
       const Card* card = number < 4 ? Any(0, 0) : nullptr;
       if (!card) card = Any(1, Player::MostCopies - 1);
-      card ? Give(*card, 1, true) : Burn();
+      Give(card ? *card : DrawCard(random, CardFrame::Paper), 1, true);
     }
-    if (number == 5) Burn();
     if (number == 6) {
       goods.coins = 200;
       const Card& first = DrawCard(random, CardFrame::Paper);
@@ -55,7 +54,7 @@ class Redemption {
     }
     if (number == 8) Give(DrawCard(random, CardFrame::Silver), 1, false);
   }
-  ValueDictionary Effect() const { return {{"cards", cards}, {"coins", goods.coins - burned}}; }
+  ValueDictionary Effect() const { return {{"cards", cards}, {"coins", goods.coins}}; }
   Goods goods;
 
  private:
@@ -74,12 +73,6 @@ class Redemption {
     if (const int surplus = amount - kept; surplus > 0) ShowBurned(card, surplus);
     goods.cards.insert(goods.cards.end(), amount, card.id());
   }
-  void Burn() {
-    const Card* owned = Any(1, Player::MostCopies);
-    const Card& card = owned ? *owned : DrawCard(random, CardFrame::Paper);
-    goods.coins = burned = BurnValue(card);
-    ShowBurned(card, 1);
-  }
   void ShowBurned(const Card& card, int amount) {
     cards.Add(ValueDictionary{{"card_id", card.id()},
                               {"amount", amount},
@@ -91,7 +84,6 @@ class Redemption {
   const std::map<int, int> copies;
   Random random;
   ValueList cards;
-  int burned = 0;
 };
 
 void Redeem(Call& call) {
