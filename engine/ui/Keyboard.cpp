@@ -44,7 +44,9 @@ void Keyboard::Press(const KeyEvent& key) {
   const Ref<Object> selected = focus.Selected();
   auto* const group = isTaken ? selected->GetInParents<ArrowGroup>() : nullptr;
   if (group && group->Follow(*selected, key.key)) return;
-  if (isTaken && key.key == Key::Return) return Click(selected.Get());
+  // Where the arrows have pressed already what has the focus, Return goes on to the main button.
+  if (isTaken && key.key == Key::Return)
+    return Click(group && group->Presses ? reach.MainButton() : selected.Get());
   const bool isKept = isTaken && std::ranges::any_of(selected->GetAll<IKeyboard>(),
                                                      [&](IKeyboard* own) { return own->Keeps(key.key); });
   if (isTaken) SendTo(selected, &IKeyboard::OnKey, key);

@@ -120,8 +120,8 @@ TEST_F(EmblemTest, KeysAloneChooseAnOptionAndItsColour) {
 
   Do("key Return", "key Right", "key Tab", "key Right");
   EXPECT_EQ(ColorOf(*InEditor().LayerBackground), 0x5783D9u) << "the next hue, in the next shade";
-  Do("key Tab", "key Tab", "key Return");
-  EXPECT_EQ(selected(), "BackgroundColor1");
+  Do("key Return");
+  EXPECT_EQ(selected(), "BackgroundColor1") << "Return keeps what the arrows have chosen";
   tabTo("SaveEmblem");
   Do("key Return");
   EXPECT_EQ(ColorOf(*InHeader().LayerBackground), 0x5783D9u);
