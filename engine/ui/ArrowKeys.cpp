@@ -85,7 +85,7 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     const bool entersScene = !isInWorld && direction.x == 0 && IsInWorld(*control);
     if (aside > 0 && limit == Aside::None) continue;
     const bool isLimited = (limit == Aside::Some || direction.x != 0) && !isInWorld && !entersScene;
-    const bool isFar = aside > own.width && (limit != Aside::Any || direction.x != 0);
+    const bool isFar = direction.x != 0 ? aside > 0 : aside > own.width && limit != Aside::Any;
     if (leavesScene ? isFar : isLimited && aside > std::max(ahead, smaller)) continue;
     const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
     const std::tuple far{

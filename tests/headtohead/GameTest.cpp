@@ -93,6 +93,13 @@ TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   Await(Phase::PlayCard);
   Step("wait 1", "key Return");
   EXPECT_TRUE(State().Me.FocusedCard) << "and has it when the round opens, whatever had it meanwhile";
+
+  // The time runs out, and another card is played.
+  const Object* const lifted = focus.Selected();
+  Await(Phase::Wait);
+  Await(Phase::PlayCard);
+  Step("wait 1", "key Up");
+  EXPECT_NE(focus.Selected(), lifted) << "it lies in the hand again, and so doesn't keep the key";
 }
 
 TEST_F(HeadToHeadTest, ByKeysARoundLeavesTheFocusInTheDialogThatIsOpen) {

@@ -290,6 +290,11 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
       Do("key Return", "key Return");
       EXPECT_TRUE(CardOn(type + "Slot"));
       EXPECT_TRUE(isAtValue()) << "after the " << type;
+      if (duel == 0 || type != "Combo") continue;
+      focus.GoTo(At("ComboSlot").GetInChildren<Button>()->GetObject());
+      Do("key Return");
+      EXPECT_FALSE(CardOn("ComboSlot"));
+      EXPECT_TRUE(isAtValue()) << "without it";
     }
     if (duel > 0) continue;
     Do("key Escape");
@@ -312,6 +317,19 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     Step("key Up");
     EXPECT_EQ(focus.Selected()->name, "Choose" + only);
   }
+}
+
+TEST_F(PitchTest, ByKeysAReturnAfterAnEmojiNeitherPlaysTheCardNorTakesItBack) {
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  Ask("pick_card");
+  focus.GoTo(CardOn(Own(7))->GetObject());
+  Do("key Return", "key Return");
+  Ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}});
+  focus.GoTo(*Scene::Current().Find("Say"));
+  Do("key Return", "key Return", "wait 1");
+  Heard();
+  Do("key Return");
+  EXPECT_EQ(Heard(), "");
 }
 
 TEST_F(PitchTest, ByKeysARequiredAddOnComesBeforeTheValue) {
@@ -353,11 +371,15 @@ TEST_F(PitchTest, ByKeysATurnLeavesTheFocusInTheDialogThatIsOpen) {
   EXPECT_EQ(focus.Selected(), &CardOn(Own(12))->GetObject());
 }
 
-TEST_F(PitchTest, ByKeysScoutingBeginsAtTheOpponentsCards) {
+TEST_F(PitchTest, ByKeysScoutingBeginsAtTheFirstOfTheOpponentsCardsThatLieFaceDown) {
   Do("key Right");
-  Ask("pick_opponent_card", {{"type", "scout"}});
-  Do("wait 1", "key Return");
-  EXPECT_THAT(Heard(), HasSubstr("PickOpponentCard {slot:14}")) << "in the front row";
+  for (const int front : {14, 12}) {
+    Ask("pick_opponent_card", {{"type", "scout"}});
+    Do("wait 1", "key Return");
+    EXPECT_EQ(Heard(), "PickOpponentCard {slot:" + std::to_string(front) + "}");
+    scouted.insert(front);
+    Tell("Match.Classic.State", State());
+  }
 }
 
 TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {

@@ -78,9 +78,11 @@ class StagedMatchTest : public MatchTest {
     ValueList open, hidden;
     for (int slot : Slots) {
       const ValueDictionary back = CardIn(slot).back()->ToDictionary();
-      if (!played.contains(slot))
-        open.Add(ValueDictionary{{"slot", slot}, {"back", back}, {"card_id", CardIn(slot).id()}});
-      hidden.Add(ValueDictionary{{"slot", slot}, {"back", back}});
+      const ValueDictionary faceDown{{"slot", slot}, {"back", back}};
+      ValueDictionary faceUp = faceDown;
+      faceUp["card_id"] = CardIn(slot).id();
+      if (!played.contains(slot)) open.Add(faceUp);
+      hidden.Add(scouted.contains(slot) ? faceUp : faceDown);
     }
     mine["user_uid"] = Uid();
     mine["slots"] = open;
@@ -91,6 +93,7 @@ class StagedMatchTest : public MatchTest {
 
   bool isTeamB = false;
   std::set<int> played;          // the player's slots that are empty
+  std::set<int> scouted;         // the opponent's that are open
   ValueDictionary mine, theirs;  // more keys for the players of each state: "pick", "busy", "trainer_id"
   Backend::Player rival;
   std::string match;

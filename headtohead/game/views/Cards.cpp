@@ -81,6 +81,7 @@ class GameCardView : public Part<GameCardMapping>, public Qel::Pooling::IPoolabl
     GetObject().SetActive(true);
     card = shown;
     ShowCard(*ui->CardImage, *card, *CardRepository);
+    if (next != GameCardState::Hidden) isLiftedByKeys = false;  // the time may have run out
     if (std::exchange(state, next) == next) return;
     ui->CardHolder->SetActive(state != GameCardState::Hidden);
     Tweens::Stop(*ui->InteractionTransform);

@@ -36,6 +36,7 @@ class CardView : public Qel::Mediation::Mapped<CardMapping, MovingCard>, public 
 
   // Picked and dropped cards have no slot.
   void Render(Stores::GameStore& store, Stores::CardInfoPtr card, Transform& target, std::optional<int> slot);
+  bool IsFaceDown() const { return card && !card->CardId; }
   bool IsFor(const Stores::PlayerInfo& player, const Stores::CardInfo& other) const;  // also in the pool
   void OnEnterMakePickOnYourField();
   Transform& HintOrigin() const { return *ui->HintOrigin; }

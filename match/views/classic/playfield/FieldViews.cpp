@@ -82,9 +82,10 @@ void PickAoDView::Render(Stores::GameStore& from) {
   const Stores::PickAodInfo& pick = from.State().PickAod;
   const bool opens = pick.IsPicking && !GetObject().ActiveSelf();
   GetObject().SetActive(pick.IsPicking);
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+  const Ref<Object> selected = focus.Selected();  // an add-on's button loses the focus when it hides
   addonsView->Render(from);
   if (!pick.IsPicking) return;
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   if (opens) played = focus.Selected();
   int highestValue = -1;
   for (const auto& [letter, key] : Choices()) {
@@ -100,7 +101,6 @@ void PickAoDView::Render(Stores::GameStore& from) {
   // By keys, the focus begins at the highest value, and returns there after each add-on, because the player's time is
   // short. The server's estimate may raise another one above it. Whoever comes from elsewhere, such as an emoji, leads
   // it there himself, because the next Return plays the card.
-  const Object* const selected = focus.Selected();
   const bool isOutdated = selected == highest && highest != focus.firstSelected;
   const bool leavesAddon = selected && selected->IsBelow(addonsView->GetObject()) && !focus.HasKeyboard();
   highest = focus.firstSelected;
@@ -139,7 +139,8 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
 Object* FieldView::FirstCard() const {
   const auto first = std::ranges::min_element(places, {}, [](const Place& place) {
     const Vector3 position = place.target->Position();
-    return std::tuple(!place.occupier, std::abs(position.z), position.x);
+    const bool isFaceUp = place.occupier && !place.occupier->IsFaceDown();
+    return std::tuple(!place.occupier, isFaceUp, std::abs(position.z), position.x);
   });
   return first->occupier ? &first->occupier->GetObject() : nullptr;
 }
