@@ -163,6 +163,7 @@ TEST_F(EmblemTest, ThePickerOpensOnTheNearestColourThatItHas) {
     Do("click EditEmblem", "click BackgroundColor1");
     EXPECT_EQ(ColorOf(*InEditor().LayerBackground), nearest) << std::hex << stored;
   }
+  EXPECT_EQ(program->runtime.System<KeyboardFocus>().Selected()->name, "Black") << "which Return would keep";
   Pick(0x0000FF);
   EXPECT_EQ(ColorOf(*InEditor().LayerBackground), 0x000033u)
       << "a hue leads out of black, into the darkest shade";

@@ -124,7 +124,7 @@ void ColorPickerView::SelectClosest(const Color& color) {
   (shade.IsBlack() ? *shadingTiles[shadingTiles.size() - 2] : shade).UpdateShadingSelection();
   hue.UpdateTileSelection();
   if (shade.IsBlack()) shade.UpdateShadingSelection();
-  hue.TakeKeyboard();
+  shade.IsBlack() ? shade.TakeKeyboard() : hue.TakeKeyboard();
 }
 
 void ColorPickerView::Leave(Signal<Color>& signal, Color color) {

@@ -53,6 +53,7 @@ class ShadingTileView : public Qel::Mediation::Mapped<ShadingTileMapping> {
   void SetColor(const Color& full);  // shows this tile's shade of the colour
   void RenderColorFieldMarker(bool on) { ui->ColorFieldMarker->SetActive(on); }
   void UpdateShadingSelection() { selected->Dispatch(this); }
+  void TakeKeyboard() { ui->SelectShadingButton->Select(); }
 
  private:
   Selected* selected = nullptr;
