@@ -230,11 +230,14 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   EXPECT_EQ(Heard(), "") << "only the add-on goes back";
 }
 
-TEST_F(PitchTest, ArrowsCrossTheGapThatAPlayedCardLeaves) {
+TEST_F(PitchTest, ArrowsCrossTheGapThatPlayedCardsLeave) {
   KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-  played = {7, 9};
-  Ask("pick_card");
-  for (const auto& [from, key, to] : {std::tuple{6, "key Right", 10}, {10, "key Left", 6}}) {
+  for (const auto& [gone, from, key, to] : {std::tuple{std::set{7, 9}, 6, "key Right", 10},
+                                            {std::set{7, 9}, 10, "key Left", 6},
+                                            {std::set{6, 7, 9}, 12, "key Down", 2}}) {
+    played = gone;
+    Ask("pick_card");
+    Step("wait 1");
     focus.GoTo(CardOn(Own(from))->GetObject());
     Step(key);
     EXPECT_EQ(focus.Selected(), &CardOn(Own(to))->GetObject()) << key;

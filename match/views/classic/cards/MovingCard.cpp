@@ -43,7 +43,7 @@ T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, c
     const float ahead = (isLevel ? way.x : way.y) * (key == Key::Right || key == Key::Up ? 1.0f : -1.0f);
     const float aside = std::abs(isLevel ? way.y : way.x);
     const float distance = isLevel ? ahead + 4 * aside : 4 * ahead + aside;
-    if (ahead <= 1 || aside > (isLevel ? 2 : 6) * ahead || distance >= nearest) continue;
+    if (ahead <= 1 || aside > (isLevel ? 2 : 3) * ahead || distance >= nearest) continue;
     nearest = distance;
     next = one;
   }
@@ -232,7 +232,7 @@ void MovingCard::OnKey(const KeyEvent& event) {
     isHeldByKeys = true;
     snappedTo = {};
     Tell(Gesture::Focus);
-  } else if (motion == Motion::Available && IsArrow(event.key)) {
+  } else if (IsOffered() && IsArrow(event.key)) {
     if (MovingCard* const next = NextCard(event.key))
       Runtime::Current().System<KeyboardFocus>().Select(&next->GetObject());
   } else if (isHeldByKeys && motion == Motion::Snapped) {
@@ -244,14 +244,14 @@ void MovingCard::OnKey(const KeyEvent& event) {
 
 bool MovingCard::Keeps(Key key) const {
   if (isHeldByKeys) return IsArrow(key) || key == Key::Escape;
-  return IsArrow(key) && motion == Motion::Available && NextCard(key);
+  return IsArrow(key) && IsOffered() && NextCard(key);
 }
 
 MovingCard* MovingCard::NextCard(Key towards) const {
   std::vector<std::pair<MovingCard*, const Transform*>> cards;
   for (const Object* root : Scene::Current().Roots())
     for (MovingCard* card : root->GetAllInChildren<MovingCard>())
-      if (card != this && card->motion == Motion::Available) cards.emplace_back(card, &card->GetTransform());
+      if (card != this && card->motion == motion) cards.emplace_back(card, &card->GetTransform());
   return NextOnPitch(towards, GetTransform(), cards);
 }
 
