@@ -93,12 +93,14 @@ TEST_F(PreMatchTest, WhoIsKickedOrCalledOffIsToldAndIsFree) {
 
 TEST_F(PreMatchTest, WhoeverLeavesCallsTheMatchOffAndOnlyTheOtherIsTold) {
   Person& bob = NewPerson();
-  for (const bool isMine : {true, false}) {
-    isMine ? Enter(Me(), bob.player) : Enter(bob.player, Me());
+  for (const std::string from : {"World.Home", "ManageLineups"}) {
+    Get<Qel::Sections::ISwitcher>()->To(from);
+    Do("wait 0");
+    from == "World.Home" ? Enter(Me(), bob.player) : Enter(bob.player, Me());
     Seat(bob);
     bob.Heard();
     Do("click Back");
-    EXPECT_EQ(Place(), Home);
+    EXPECT_EQ(Place(), "Dashboard, " + from);
     EXPECT_FALSE(Shows("match.pre.match_cancelled"));
     EXPECT_TRUE(bob.Take("Match.Pre.Cancelled"));
     EXPECT_TRUE(Me().IsFree() && bob.player.IsFree());

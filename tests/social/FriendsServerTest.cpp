@@ -142,7 +142,8 @@ TEST_F(FriendsServerTest, TheSearchIsLiteralIgnoresCaseAndAccentsAndPages) {
     EXPECT_THAT(search(pattern).At("users").As<ValueList>(), IsEmpty());
   for (const std::string& query : {std::string("qä"), std::string(41, 'a')})
     EXPECT_TRUE(search(query).Has("error"));
-  EXPECT_THAT(search(Computer(Server(), 0).Name()).At("users").As<ValueList>(), IsEmpty());
+  for (const Backend::Player& nobody : {Computer(Server(), 0), NewPerson().player})
+    EXPECT_THAT(search(nobody.Name()).At("users").As<ValueList>(), IsEmpty());
 
   const struct {
     int page, perPage, rows, current, prev, next;

@@ -96,9 +96,12 @@ TEST_F(FriendsTest, TheSearchLosesNoLetterWhileAnAnswerIsAwaited) {
 
 TEST_F(FriendsTest, TwoPeopleBecomeFriendsAndPart) {
   Person& bob = NewMember("Quixote");
-  NewPerson().player.Rename("Quixotic guest");
+  const Backend::Player guest = NewPerson().player;
+  guest.Rename("Quixotic guest");
   Do("click Friends", "click FindPlayers", "type quixot", "click AddFriend");
-  EXPECT_FALSE(RowOf<ResultRow>("Quixotic guest").Friendship->ActiveSelf());
+  EXPECT_THAT(Listed<ResultRow>(), ElementsAre("Quixote"));
+  EXPECT_FALSE(Get<Friends::Services::IFriendValidator>()->AvailableForFriendship(
+      Make<Core::Models::User>(guest.User())));
   EXPECT_TRUE(RowOf<ResultRow>("Quixote").Friendship->IsFriendToggleButton->GetObject().ActiveSelf());
   Do("click CloseSearch");
   EXPECT_TRUE(Shows("Request sent"));

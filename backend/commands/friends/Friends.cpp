@@ -168,14 +168,14 @@ void GetFriends(Call& call) {
 }
 
 // Searches here and not in the database, because few keyboards have every letter of the players' names. Leaves out
-// computer players, because nobody can ask them to be friends.
+// computer players and guests, because nobody can ask them to be friends.
 void SearchUsers(Call& call) {
   const std::size_t length = ToUtf16(call.Text("query")).size();
   if (length < ShortestQuery || length > LongestQuery) Refuse("server.bad_request", "query");
   const std::string query = ToPlainLetters(call.Text("query"));
   std::vector<SortKey> keys;
-  for (const auto& row :
-       call.server.database.Run("SELECT uid, name FROM players WHERE NOT leaving AND kind != 'computer'")) {
+  for (const auto& row : call.server.database.Run(
+           "SELECT uid, name FROM players WHERE NOT leaving AND kind NOT IN ('computer', 'guest')")) {
     const std::string name = row.Text("name");
     if (ToPlainLetters(name).find(query) != name.npos)
       keys.push_back({false, ToLowerCase(name), row.Text("uid")});

@@ -14,6 +14,10 @@ void RoomWalker::Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, Room
   if (!walking) Walk();
 }
 
+void RoomWalker::Leave(const std::shared_ptr<IRoom>& room) {
+  if (!walking && DoorGuard->Current() == room) Enter(std::make_shared<NullRoom>(), {}, {});
+}
+
 void RoomWalker::Walk() {
   walking = true;
   const Request request = *std::exchange(newest, {});

@@ -16,11 +16,14 @@ class IRoomWalker {
  public:
   virtual ~IRoomWalker() = default;
   virtual void Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) = 0;
+  virtual void Leave(
+      const std::shared_ptr<IRoom>& room) = 0;  // unless the player is on his way to another one
 };
 
 class RoomWalker : public Service, public IRoomWalker {
  public:
   void Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) override;
+  void Leave(const std::shared_ptr<IRoom>& room) override;
 
  private:
   struct Request {

@@ -3,6 +3,8 @@
 #include "base/signals/Listeners.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/models/MatchInfo.h"
+#include "framework/remote/rooms/RoomWalker.h"
+#include "framework/sections/ISwitcher.h"
 #include "headtohead/lobbies/Message.h"
 
 namespace Lobbies::Controllers {
@@ -12,6 +14,12 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
  public:
   std::shared_ptr<Core::Models::MatchInfo> Match;  // the caller's own object, updated in place
   Signal<> GotKickedSignal, ServerCanceledSignal;
+
+  // Call it when the player goes to another screen. Many of them belong to no room, and so leave him in this one, where he
+  // would still be drawn into the match.
+  void LeaveAfterSwitch(std::shared_ptr<Qel::Remote::Rooms::IRoom> room) {
+    Switcher->Signals.ToFinish.AddOnce(lifetime, [this, room] { RoomWalker->Leave(room); });
+  }
 
   void Init(std::shared_ptr<Core::Models::MatchInfo> match) {
     namespace Pre = Message::Match::Pre;
@@ -38,6 +46,8 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
 
  private:
   Listeners listeners;
+  Injected<Qel::Sections::ISwitcher> Switcher{this};
+  Injected<Qel::Remote::Rooms::IRoomWalker> RoomWalker{this};
 };
 
 }  // namespace Lobbies::Controllers
