@@ -265,7 +265,7 @@ TEST_F(CupsServer, ADrawIsDecidedAndExplained) {
     const Value message = Play(ann, 1, 1).Get("message");
     ann.Leave(cup.Uid());
     const bool isThrough = !ann.player.IsFree();
-    EXPECT_THAT(message.As<std::string>(), testing::HasSubstr(isThrough ? "go through" : "You're out"));
+    EXPECT_THAT(message.As<std::string>(), testing::HasSubstr(isThrough ? "You win" : "You're out"));
     outcomes.insert(isThrough);
     if (isThrough) Play(ann, 0, 1);
     ann.Connect();
