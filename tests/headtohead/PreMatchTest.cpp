@@ -49,6 +49,7 @@ TEST_F(PreMatchTest, TheGameBeginsWhenBothStayReady) {
   Server().On("Match.Pre.ToggleReady", [](Backend::Call&) {});
   Do("click BeReady");
   Await(Phase::Wait);
+  EXPECT_TRUE(Server().rooms.Has(uid, Me())) << "the match has the same room";
 }
 
 TEST_F(PreMatchTest, WhoeverComesAtTheLastMomentHasTimeToGetReady) {

@@ -8,14 +8,11 @@ void RoomWalker::PostConstruct() {
 
 void RoomWalker::Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) {
   logger.Log([&] { return "enter room: " + room->ToString(); });
+  ++requests;
   if (disconnected) return;
   Suspender->Delay(this, false);
   newest = Request{std::move(room), std::move(onSuccess), std::move(onError)};
   if (!walking) Walk();
-}
-
-void RoomWalker::Leave(const std::shared_ptr<IRoom>& room) {
-  if (!walking && DoorGuard->Current() == room) Enter(std::make_shared<NullRoom>(), {}, {});
 }
 
 void RoomWalker::Walk() {

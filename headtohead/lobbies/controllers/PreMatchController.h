@@ -15,10 +15,13 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
   std::shared_ptr<Core::Models::MatchInfo> Match;  // the caller's own object, updated in place
   Signal<> GotKickedSignal, ServerCanceledSignal;
 
-  // Call it when the player goes to another screen. Many of them belong to no room, and so leave him in this one, where he
-  // would still be drawn into the match.
-  void LeaveAfterSwitch(std::shared_ptr<Qel::Remote::Rooms::IRoom> room) {
-    Switcher->Signals.ToFinish.AddOnce(lifetime, [this, room] { RoomWalker->Leave(room); });
+  // Call it when the player goes to another screen. Many of them ask for no room, and so leave him in this one, where he
+  // would still be drawn into the match. The match itself asks for the same room and keeps it.
+  void LeaveAfterSwitch() {
+    Switcher->Signals.ToFinish.AddOnce(lifetime, [this, before = RoomWalker->Requests()] {
+      if (RoomWalker->Requests() == before)
+        RoomWalker->Enter(std::make_shared<Qel::Remote::Rooms::NullRoom>(), {}, {});
+    });
   }
 
   void Init(std::shared_ptr<Core::Models::MatchInfo> match) {

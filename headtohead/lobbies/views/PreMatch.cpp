@@ -124,9 +124,9 @@ class PreMatchMediator : public SectionRealtimeMediator {
   void Cleanup() override {
     if (Controller && Controller->Match == match) Controller->Deactivate();
   }
-  void Deactivate() override { Controller->LeaveAfterSwitch(room); }
+  void Deactivate() override { Controller->LeaveAfterSwitch(); }
 
-  SectionRealtimeDoor ResolveDoor() override { return DoorTo(room = Plugin->RoomForMatch(*match)); }
+  SectionRealtimeDoor ResolveDoor() override { return DoorTo(Plugin->RoomForMatch(*match)); }
   void OnDoorSuccess() override {
     const auto free = match->seats().Find([](const auto& seat) { return !seat->has_user(); });
     Controller->RequestSit(free ? free->seat() : 0);
@@ -145,7 +145,6 @@ class PreMatchMediator : public SectionRealtimeMediator {
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Services::IPlugin> Plugin{this};
   std::shared_ptr<MatchInfo> match;
-  std::shared_ptr<Qel::Remote::Rooms::IRoom> room;
 };
 
 }  // namespace
