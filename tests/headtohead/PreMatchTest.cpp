@@ -108,6 +108,17 @@ TEST_F(PreMatchTest, WhoeverLeavesCallsTheMatchOffAndOnlyTheOtherIsTold) {
   }
 }
 
+TEST_F(PreMatchTest, WhoeverLeavesAtTheLastMomentIsNotDrawnIntoTheMatch) {
+  Person& bob = NewPerson();
+  Enter(Me(), bob.player);
+  Seat(bob);
+  Do("click BeReady");
+  bob.Send("Match.Pre.ToggleReady", {{"scope", "match_" + uid}});
+  Step("wait 2.8");
+  Do("click Back", "wait 1");
+  EXPECT_EQ(Place(), Home);
+}
+
 TEST_F(PreMatchTest, ARandomLineupIsExplained) {
   const Player bob = NewPerson().player;
   for (const auto& [gameType, hasSecondMode] :

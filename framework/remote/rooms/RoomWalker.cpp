@@ -8,7 +8,6 @@ void RoomWalker::PostConstruct() {
 
 void RoomWalker::Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) {
   logger.Log([&] { return "enter room: " + room->ToString(); });
-  ++requests;
   if (disconnected) return;
   Suspender->Delay(this, false);
   newest = Request{std::move(room), std::move(onSuccess), std::move(onError)};

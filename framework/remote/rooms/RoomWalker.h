@@ -16,13 +16,11 @@ class IRoomWalker {
  public:
   virtual ~IRoomWalker() = default;
   virtual void Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) = 0;
-  virtual int Requests() const = 0;  // how often `Enter` has been called
 };
 
 class RoomWalker : public Service, public IRoomWalker {
  public:
   void Enter(std::shared_ptr<IRoom> room, RoomCallback onSuccess, RoomCallback onError) override;
-  int Requests() const override { return requests; }
 
  private:
   struct Request {
@@ -37,7 +35,6 @@ class RoomWalker : public Service, public IRoomWalker {
   Injected<Suspending::ISuspender> Suspender{this};
   Injected<IDoorGuard> DoorGuard{this};
   std::optional<Request> newest;  // until it starts
-  int requests = 0;
   bool walking = false;
   bool disconnected = false;
   Logging::Logger logger{"RoomWalker"};

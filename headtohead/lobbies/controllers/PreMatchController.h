@@ -3,8 +3,6 @@
 #include "base/signals/Listeners.h"
 #include "core/controllers/base/ApiController.h"
 #include "core/models/MatchInfo.h"
-#include "framework/remote/rooms/RoomWalker.h"
-#include "framework/sections/ISwitcher.h"
 #include "headtohead/lobbies/Message.h"
 
 namespace Lobbies::Controllers {
@@ -14,15 +12,6 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
  public:
   std::shared_ptr<Core::Models::MatchInfo> Match;  // the caller's own object, updated in place
   Signal<> GotKickedSignal, ServerCanceledSignal;
-
-  // Call it when the player goes to another screen. Many of them ask for no room, and so leave him in this one, where he
-  // would still be drawn into the match. The match itself asks for the same room and keeps it.
-  void LeaveAfterSwitch() {
-    Switcher->Signals.ToFinish.AddOnce(lifetime, [this, before = RoomWalker->Requests()] {
-      if (RoomWalker->Requests() == before)
-        RoomWalker->Enter(std::make_shared<Qel::Remote::Rooms::NullRoom>(), {}, {});
-    });
-  }
 
   void Init(std::shared_ptr<Core::Models::MatchInfo> match) {
     namespace Pre = Message::Match::Pre;
@@ -49,8 +38,6 @@ class PreMatchController : public Core::Controllers::Base::ScopedApiController {
 
  private:
   Listeners listeners;
-  Injected<Qel::Sections::ISwitcher> Switcher{this};
-  Injected<Qel::Remote::Rooms::IRoomWalker> RoomWalker{this};
 };
 
 }  // namespace Lobbies::Controllers

@@ -116,6 +116,7 @@ class PreMatchMediator : public SectionRealtimeMediator {
     Controller->Init(match);
     earlyListeners.Register(Controller->GotKickedSignal, [this] { Leave("match.pre.got_kicked"); })
         .Register(Controller->ServerCanceledSignal, [this] { Leave("match.pre.match_cancelled"); })
+        .Register(GameStartController->GameStartSignal, [this] { hasBegun = true; })
         .Register(*match, [this] { View->UpdateMatch(*match); });
     listeners.Register(View->ToggleReady, [this] { Controller->ToggleReadyState(); });
     View->UpdateMatch(*match);
@@ -124,7 +125,11 @@ class PreMatchMediator : public SectionRealtimeMediator {
   void Cleanup() override {
     if (Controller && Controller->Match == match) Controller->Deactivate();
   }
-  void Deactivate() override { Controller->LeaveAfterSwitch(); }
+  // Whoever goes leaves at once: until the next screen is up he would still be drawn into the match, and many screens ask
+  // for no room of their own. The match itself has the same room.
+  void Deactivate() override {
+    if (!hasBegun) RoomWalker->Enter(std::make_shared<Qel::Remote::Rooms::NullRoom>(), {}, {});
+  }
 
   SectionRealtimeDoor ResolveDoor() override { return DoorTo(Plugin->RoomForMatch(*match)); }
   void OnDoorSuccess() override {
@@ -144,7 +149,9 @@ class PreMatchMediator : public SectionRealtimeMediator {
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
   Injected<Services::IPlugin> Plugin{this};
+  Injected<Core::Controllers::IGameStartController> GameStartController{this};
   std::shared_ptr<MatchInfo> match;
+  bool hasBegun = false;
 };
 
 }  // namespace
