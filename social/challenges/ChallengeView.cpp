@@ -109,7 +109,11 @@ void ChallengeMediator::OnRegister() {
 void ChallengeMediator::Accept(const std::string& uid) {
   const std::shared_ptr<Core::Models::MatchInfo> match =
       Controller->ChallengeListItems().Find([&](const auto& challenge) { return challenge->uid() == uid; });
-  if (match) Switcher->To("PreMatch", match);
+  if (!match) return;
+  // The way back doesn't lead to the search for an opponent, which would begin again by itself.
+  const auto current = Switcher->CurrentHistoryEntry();
+  const bool isSearching = current && current->Name == "GameLobby";
+  isSearching ? Switcher->ForgetAndTo("PreMatch", match) : Switcher->To("PreMatch", match);
 }
 
 }  // namespace UserChallenges::Views

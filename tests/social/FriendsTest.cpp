@@ -218,6 +218,8 @@ TEST_F(FriendsTest, AChallengeIsAcceptedOutOfTheSearchForAnOpponent) {
   ASSERT_EQ(Me().Where(), Backend::Whereabouts::Searching);
   Do("click AcceptChallenge");
   EXPECT_EQ(Me().Where(), Backend::Whereabouts::PreMatch);
+  Do("click Back");
+  EXPECT_EQ(Place(), Home) << "no new search begins by itself";
 }
 
 TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
