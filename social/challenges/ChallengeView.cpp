@@ -68,6 +68,7 @@ void ChallengeView::Update() {
 void ChallengeView::AskForAnswer() {
   std::string who = ui->ChallengerInfo->Text();  // in two lines, for a narrow column
   std::ranges::replace(who, '\n', ' ');
+  Lightbox->Hide();  // accepting closes one dialog, and that may be the one below an enlarged card
   question.emplace();
   const Callback<bool> answer{*question, [this](bool accepts) {
                                 if (!accepts) return Answer(Signals->RefuseChallenge);

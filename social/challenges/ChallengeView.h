@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cards/shared/services/Overlays.h"
 #include "core/controllers/RealtimeControllers.h"
 #include "core/localizers/ITypeLocalizer.h"
 #include "core/views/users/UserItemView.h"
@@ -59,6 +60,7 @@ class ChallengeView : public Qel::Mediation::Mapped<ChallengeMapping> {
   Injected<Qel::I18n::IBabel> Babel{this};
   Injected<Core::Localizers::ITypeLocalizer> TypeLocalizer{this};
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
+  Injected<Shared::Services::Overlay::ILightboxOverlay> Lightbox{this};
 };
 
 class ChallengeMediator : public Qel::Mediation::Mediator {

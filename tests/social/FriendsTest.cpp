@@ -274,6 +274,8 @@ TEST_F(FriendsTest, AChallengeBelowADialogIsAnsweredFromTheCorner) {
   Me().Push("Pack.Opened",
             {{"pack_type", "starter"}, {"cards", ValueList{ValueDictionary{{"card_id", 1}, {"amount", 1}}}}});
   ASSERT_TRUE(Until([&] { return Sees("Continue"); }));
+  Do("wait 2", "click Card");
+  ASSERT_TRUE(Sees("CloseLightbox"));
   ChallengeMe(bob);
   Do("click ShowChallenge", "click Yes");
   EXPECT_TRUE(Presses("I'm ready")) << "the pack covers it";
