@@ -23,6 +23,9 @@ bool TurnsPages(const Object& control);
 // A button that spends coins without asking. Whoever still presses keys when the focus returns to it buys nothing more.
 class SpendsCoins : public Component {};
 
+// A button beside what the player is doing. The focus returns to what had it before.
+class SideStep : public Component {};
+
 // What lies below it is for the pointer only: the keys pass it by.
 class PointerOnly : public Component {};
 

@@ -129,7 +129,8 @@ void KeyboardFocus::Select(Object* object) {
   if (selected == object) return;
   begins = false;
   const Ref<Object> before = std::exchange(selected, object);
-  if (object) memory.Note(*object);
+  const bool isSideStep = object && object->Get<SideStep>() && before && MayBeginOn(before.Get());
+  if (object && !isSideStep) memory.Note(*object);
   if (auto* group = object ? object->GetInParents<ArrowGroup>() : nullptr) group->current = object;
   const auto tell = [](const Ref<Object>& told, void (Selectable::*operation)()) {
     if (!told) return;

@@ -74,10 +74,14 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
 TEST_F(HeadToHeadTest, KeysAloneLiftAndPlayACard) {
   Meet();
   Await(Phase::PlayCard);
-  const KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
-  Step("key Up");
-  ASSERT_TRUE(focus.Selected());
-  EXPECT_EQ(focus.Selected()->name, "HandCard");
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  Step("key Up", "key Right");
+  const Object* const second = focus.Selected();
+  ASSERT_TRUE(second);
+  EXPECT_EQ(second->name, "HandCard");
+  focus.GoTo(*Scene::Current().Find("Say"));
+  Step("key Return", "wait 1", "key Return", "wait 1");
+  EXPECT_EQ(focus.Selected(), second) << "an emoji leads back to the card";
   Do("key Return");
   EXPECT_TRUE(State().Me.FocusedCard);
   Do("key Tab");

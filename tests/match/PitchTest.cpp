@@ -326,7 +326,10 @@ TEST_F(PitchTest, ByKeysAReturnAfterAnEmojiNeitherPlaysTheCardNorTakesItBack) {
   KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   Ask("pick_card");
   focus.GoTo(CardOn(Own(7))->GetObject());
-  Do("key Return", "key Return");
+  focus.GoTo(*Scene::Current().Find("Say"));
+  Do("key Return", "key Return", "wait 1");
+  EXPECT_EQ(focus.Selected(), &CardOn(Own(7))->GetObject()) << "an emoji leads back to the card";
+  Do("wait 10", "key Return", "key Return");
   Ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}});
   focus.GoTo(*Scene::Current().Find("Say"));
   Do("key Return", "key Return", "wait 1");
