@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/FocusMemory.h"
 #include "engine/ui/HitTest.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/KeyMarks.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/KeyboardFocus.h"
@@ -69,6 +70,8 @@ void UnhandledKeys::Take(Key key) {
     case Key::Escape: {
       Object* const way = WayOut();
       const auto* back = way ? way->Get<BackKey>() : nullptr;
+      if (back && back->Warns && focus.HasKeyboard() && focus.Selected()->Get<InputField>())
+        return focus.Forget();  // he has only finished typing
       const bool isAnnounced = wasFocusSeen && way == focus.Selected();
       return back && back->Warns && !isAnnounced ? focus.GoTo(*way) : keyboard.Click(way);
     }

@@ -154,6 +154,15 @@ TEST_F(LineupEditor, ArrowsLeadFromTheLastDefenderToSave) {
   }
 }
 
+TEST_F(LineupEditor, KeysThatEndTypingTheNameKeepIt) {
+  for (const std::string key : {"Return", "Escape"}) {
+    Do("click Edit", "click Name", "key Control+A", "type " + key, "key " + key, "wait 1", "key Return",
+       "wait 1");
+    ASSERT_EQ(Place(), TheList) << key;
+    EXPECT_EQ(Listed()[0]->label(), key);
+  }
+}
+
 TEST_F(LineupEditor, ByKeysTheCardPickerBeginsAtItsFirstCard) {
   GrantAllCards();
   Do("click Edit");

@@ -1,11 +1,16 @@
 #include "collection/lineups/views/Panels.h"
 
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Lineups::Views::Edit {
 
 void LineupInfoView::Init() {
   UIHelper::DetectInputChange(*ui->LabelInput, {lifetime, Signals->LabelChange});
+  // Return leads on to "Save", or to the pitch while nothing can be saved.
+  UIHelper::DetectInputSubmit(*ui->LabelInput,
+                              {lifetime, [] { Runtime::Current().System<KeyboardFocus>().Forget(); }});
   UIHelper::DetectClick(*ui->CancelButton, {lifetime, Signals->Close});
   UIHelper::DetectClick(*ui->SaveButton, {lifetime, Signals->Save});
   ui->LineupNameObject->SetActive(false);
