@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/templates/Field.h"
+#include "engine/ui/Keys.h"
 
 // Marks on buttons that a key presses from anywhere.
 
@@ -28,6 +29,13 @@ class SideStep : public Component {};
 
 // What lies below it is for the pointer only: the keys pass it by.
 class PointerOnly : public Component {};
+
+// Takes the focus where a button is missing for now, and does nothing: an arrow that is pressed by habit mustn't lead
+// to the button beyond.
+class MissingButton : public Component, public IKeyboard {
+ public:
+  void OnKey(const KeyEvent&) override {}
+};
 
 // Escape presses this way back from a page only if nothing on the page can be closed.
 class BackKey : public Component {

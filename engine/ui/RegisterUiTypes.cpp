@@ -130,7 +130,7 @@ void RegisterControls() {
   Elements::Add<Image, Clip, ScrollView>("Scroll").Default("horizontal", "no");
 
   Class::Names<Button, ArrowGroup, EscapeKey, LeftKey, RightKey, BackKey, SpendsCoins, SideStep, PointerOnly,
-               Toggle, Slider, InputField, ScrollBar, ScrollView>();
+               MissingButton, Toggle, Slider, InputField, ScrollBar, ScrollView>();
 }
 
 }  // namespace

@@ -124,6 +124,9 @@ TEST_F(FriendsTest, TwoPeopleBecomeFriendsAndPart) {
   bob.Disconnect();
   Do("wait 0");
   EXPECT_TRUE(Shows("Offline"));
+  program->runtime.System<KeyboardFocus>().GoTo(RowOf<FriendRow>("Quixote").User->OverlayHolder->GetObject());
+  Do("key Right", "key Return");
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1)) << "where the challenge was, no press ends the friendship";
 
   Start();
   Do("click Friends");
