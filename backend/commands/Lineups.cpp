@@ -389,6 +389,11 @@ void AskForLineup(const Player& player, const std::vector<int>& cards, double se
 
 void AskForLineupAgain(const Player& player) { player.Server().Feature<Requests>().Show(player); }
 
+bool IsInLineupEditor(const Player& player) {
+  const auto* request = player.Server().Feature<Requests>().Of(player);
+  return request && request->stage != Requests::Request::Announced;
+}
+
 void AddLineups(GameServer& server) {
   server.database.Tables("lineups", {Tables});
   server.players.Welcome("lineups", GiveFirstLineup);

@@ -28,5 +28,7 @@ void AskForLineup(const Player& player, const std::vector<int>& cards, double se
                   std::function<void(const Rules::Lineup&)> done, const Rules::Lineup& first = {});
 // Asks a player again for a line-up, for the time that is left. Does nothing unless he still has to hand one in.
 void AskForLineupAgain(const Player& player);
+// Whether that editor has opened, and he still has to hand in his line-up.
+bool IsInLineupEditor(const Player& player);
 
 }  // namespace Backend

@@ -110,13 +110,16 @@ TEST_F(PreMatchTest, WhoeverLeavesCallsTheMatchOffAndOnlyTheOtherIsTold) {
 
 TEST_F(PreMatchTest, WhoeverLeavesAtTheLastMomentIsNotDrawnIntoTheMatch) {
   Person& bob = NewPerson();
-  Enter(Me(), bob.player);
-  Seat(bob);
-  Do("click BeReady");
-  bob.Send("Match.Pre.ToggleReady", {{"scope", "match_" + uid}});
-  Step("wait 2.8");
-  Do("click Back", "wait 1");
-  EXPECT_EQ(Place(), Home);
+  // The editor for the lent cards opens a second after the countdown.
+  for (const auto& [gameType, seconds] : {std::pair("head_to_head", "2.8"), {"pick_from_random", "3.4"}}) {
+    Enter(Me(), bob.player, gameType);
+    Seat(bob);
+    Do("click BeReady");
+    bob.Send("Match.Pre.ToggleReady", {{"scope", "match_" + uid}});
+    Step(std::string("wait ") + seconds);
+    Do("click Back", "wait 2");
+    EXPECT_EQ(Place(), Home);
+  }
 }
 
 TEST_F(PreMatchTest, ARandomLineupIsExplained) {

@@ -142,7 +142,8 @@ class WaitingRoom {
   // that phase.
   void OnLeft(int seat) {
     if (isOver || seat < 0) return;
-    const bool mayReturn = isPicking && (!lineups[seat] || !server.realtime.Find(match.players[seat].uid));
+    const Player& player = match.players[seat];
+    const bool mayReturn = isPicking && (IsInLineupEditor(player) || !server.realtime.Find(player.uid));
     if (!mayReturn) Cancel();
   }
   // Keeps a room under the same name, because a player who leaves the editor enters it again. He is told there that the
