@@ -124,15 +124,21 @@ TEST_F(FriendsTest, TwoPeopleBecomeFriendsAndPart) {
   bob.Disconnect();
   Do("wait 0");
   EXPECT_TRUE(Shows("Offline"));
-  program->runtime.System<KeyboardFocus>().GoTo(RowOf<FriendRow>("Quixote").User->OverlayHolder->GetObject());
+  NewFriend("Aaron");
+  Do("wait 0");
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  focus.GoTo(RowOf<FriendRow>("Aaron").User->OverlayHolder->GetObject());
+  Do("key Right");
+  EXPECT_EQ(focus.Selected()->name, "Challenge");
+  focus.GoTo(RowOf<FriendRow>("Quixote").User->OverlayHolder->GetObject());
   Do("key Right", "key Return");
-  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1)) << "where the challenge was, no press ends the friendship";
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(2)) << "where the challenge was, no press ends the friendship";
 
   Start();
   Do("click Friends");
   EXPECT_FALSE(Find<FriendsListMapping>()->OnlineToggle->IsOn());
   Do("click RemoveFriend");
-  EXPECT_THAT(Backend::FriendsOf(Me()), IsEmpty());
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1));
 }
 
 TEST_F(FriendsTest, AChallengeIsRefusedThenRunsOutAndThenLeadsToAMatch) {
