@@ -32,7 +32,7 @@ struct ProfileServer : ServerTest {
   Person& ann = NewPerson();
 };
 
-TEST_F(ProfileServer, DetailsCountWhatWasPlayedInEarnest) {
+TEST_F(ProfileServer, DetailsCountAllMatchesAlsoFriendlyOnes) {
   Person& bob = NewPerson("de");
   Win(ann.player, bob.player, 2);
   Win(bob.player, ann.player, 1, {.mode = Mode::HeadToHead});
@@ -47,7 +47,7 @@ TEST_F(ProfileServer, DetailsCountWhatWasPlayedInEarnest) {
 
   const Value details = bob.Ask("User.Details", {{"uid", ann.player.uid}}).Get("details");
   EXPECT_EQ(At(details, "user", "uid"), Value(ann.player.uid));
-  for (const auto& [key, amount] : {std::pair{"challenges_won", 2},
+  for (const auto& [key, amount] : {std::pair{"challenges_won", 3},
                                     {"challenges_lost", 0},
                                     {"cup_score", 40},
                                     {"cups_first", 1},

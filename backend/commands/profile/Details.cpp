@@ -78,7 +78,7 @@ Tally CareerOf(const Player& player, Mode mode) {
   if (player.Computer()) return server.Feature<ComputerResults>().OfCareer(*player.Computer(), mode);
   const auto matches = server.database.First(
       "SELECT sum(outcome = 'won') AS won, sum(outcome = 'drawn') AS drawn, sum(outcome = 'lost') AS lost "
-      "FROM played_matches WHERE player = ? AND mode = ? AND NOT friendly",
+      "FROM played_matches WHERE player = ? AND mode = ?",
       {player.uid, NameOf(mode)});
   Tally career{.won = matches->Int("won"), .drawn = matches->Int("drawn"), .lost = matches->Int("lost")};
   if (mode != Mode::Classic) return career;

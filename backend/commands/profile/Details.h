@@ -6,7 +6,8 @@
 // results, and may be read by all.
 namespace Backend {
 
-// The player's results in all seasons, without friendly matches. `xp` isn't set for a person.
+// The player's results in all seasons. Friendly matches count, as in his list of matches and his number of wins. `xp`
+// isn't set for a person.
 Tally CareerOf(const Player& player, Mode mode);
 
 // The details as messages describe them, with dates in the reader's language.
