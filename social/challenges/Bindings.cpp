@@ -147,6 +147,7 @@ struct BootCommand : Core::ModuleBoot<UserChallengesSchemas, UserChallengeObserv
         .Omit("Game")
         .Omit("MatchFinished")
         .Omit("EditOrCreateLineup")
+        .Omit("EditEmblem")  // whoever accepts would lose his changes
         .Omit("Cup")
         .Omit("WebView")
         .Omit("Flashdoor")

@@ -251,7 +251,10 @@ TEST_F(FriendsTest, AChallengeTakesNoClickThatWasMeantForSomethingElse) {
     }
     Do("click Close" + name);
   }
-  Do("click AcceptChallenge");
+  Get<Qel::Sections::ISwitcher>()->To("EditEmblem");
+  Do("wait 0");
+  EXPECT_FALSE(Sees("AcceptChallenge")) << "it waits until the new emblem is saved";
+  Do("click Back", "click AcceptChallenge");
   EXPECT_EQ(Place(), Room);
 }
 
