@@ -109,8 +109,9 @@ TEST_F(SoloServerTest, OnePopupShowsAllThatAMatchHasWon) {
   EXPECT_EQ(Dig(stars, "effect", "coins"), Value(100));
   EXPECT_EQ(Dig(stars, "effect", "cards", 1, "card_id"), Dig(stars, "effect", "cards", 0, "card_id"));
 
+  const std::string opponent = Dig(Offer(), "opponent", "user", "label").As<std::string>();
   ann.Ask("MatchEvent.Participate");
-  EXPECT_THAT(Dig(popup(1), "args").ToString(), testing::HasSubstr("Big match won"));
+  EXPECT_THAT(Dig(popup(1), "args").ToString(), testing::HasSubstr("Big match won against " + opponent));
 }
 
 TEST_F(SoloServerTest, WhoGivesUpWhileHeLeadsHasNoResult) {

@@ -99,7 +99,9 @@ class MatchEvents {
   // Counts the try at the end of the match, so that a match that was lost with a server restart isn't one.
   static void End(const MatchSide& own, const Offer& offer) {
     own.player.SetFact(Tried, offer.number);
-    const ValueDictionary title = Phrase("solo.event_won", {{"club", offer.Club().label}});
+    // The value is called "club" because stored prizes call it so.
+    const std::string opponent = offer.Opponent(own.player.Server()).Name();
+    const ValueDictionary title = Phrase("solo.event_won", {{"club", opponent}});
     if (own.outcome == Outcome::Win && Award(own.player, offer.Reward(), title))
       own.player.Server().events.Tell(MatchEventWon{own.player});
   }
