@@ -169,17 +169,21 @@ TEST_F(SoloServerTest, FriendsResultsAreThoseOfHisFriends) {
   Play(1, 2, 0);
   Server().database.Run("INSERT INTO friendships VALUES (?1, ?2), (?1, 'computer_1')",
                         {bob.player.uid, ann.player.uid});
-  std::multimap<std::string, int> stars;
-  for (int number = 1; number <= 20; ++number) {
-    const Value friends = bob.Ask("Saga.GetLevelFriends", Level(number)).Get("friends");
-    EXPECT_EQ(Dig(bob.Ask("Saga.Worldmap"), "levels", number - 1, "friends"), friends);
+  std::map<std::string, std::vector<int>> stars, onMap;
+  const auto note = [](auto& results, const Value& friends) {
     for (const Value& other : friends.As<ValueList>())
-      stars.emplace(Dig(other, "user", "uid").As<std::string>(),
-                    Dig(other, "match_result", "beaten_stars").As<int>());
+      results[Dig(other, "user", "uid").As<std::string>()].push_back(
+          Dig(other, "match_result", "beaten_stars").As<int>());
+  };
+  for (int number = 1; number <= 20; ++number) {
+    note(stars, bob.Ask("Saga.GetLevelFriends", Level(number)).Get("friends"));
+    note(onMap, Dig(bob.Ask("Saga.Worldmap"), "levels", number - 1, "friends"));
+    if (number == 1) EXPECT_TRUE(stars.contains("computer_1"));  // nobody gets past it without a win
   }
-  const auto computer = testing::Pair("computer_1", testing::Gt(0));
-  EXPECT_THAT(stars,
-              testing::UnorderedElementsAre(testing::Pair(ann.player.uid, 2), computer, computer, computer));
+  EXPECT_THAT(stars[ann.player.uid], testing::ElementsAre(2));
+  EXPECT_EQ(onMap[ann.player.uid], stars[ann.player.uid]);
+  EXPECT_THAT(stars["computer_1"], testing::Each(testing::Gt(0)));
+  EXPECT_THAT(onMap["computer_1"], testing::SizeIs(3));
   EXPECT_EQ(bob.Ask("Saga.GetLevelFriends", Level(20)).Get("friends"), Value(ValueList()));
   EXPECT_EQ(stranger.Ask("Saga.GetLevelFriends", Level(1)).Get("friends"), Value(ValueList()));
 }

@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "backend/GameServer.h"
 #include "backend/commands/Achievements.h"
 #include "backend/commands/Lineups.h"
@@ -11,7 +13,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int LevelCount = 20, MostStars = 3, ResultsOfAComputer = 3, FirstLevelWithBonus = 11;
+constexpr int LevelCount = 20, MostStars = 3, LevelsOfAFriendOnMap = 3, FirstLevelWithBonus = 11;
 // The fact: a level that is open, but that his map hasn't shown to him yet.
 constexpr const char* Unlocked = "saga_unlocked";
 
@@ -94,13 +96,12 @@ Level AskedLevel(const Call& call) {
 // The best result of each level that somebody has played, by its number.
 using Results = std::map<int, Score>;
 
-// Invents results for a computer player, always the same ones. The stronger he is, the further he has come. He has
-// results only for his latest levels, or his friends would see him on most levels of their map.
+// Invents results for a computer player, always the same ones. The stronger he is, the further he has come.
 Results ResultsByLot(const ComputerPlayer& computer) {
   Random random(static_cast<std::uint32_t>(&computer - ComputerPlayers().data()));
   const int reached = 3 + 6 * static_cast<int>(computer.strength) + random.Below(6);
   Results results;
-  for (int number = reached - ResultsOfAComputer + 1; number <= reached; ++number) {
+  for (int number = 1; number <= reached; ++number) {
     const int received = random.Below(3);
     results[number] = {received + 1 + random.Below(MostStars), received};
   }
@@ -157,12 +158,12 @@ class Campaign {
   Results results;
 };
 
-// The friends who have played each level, by its number.
-std::map<int, ValueList> FriendsByLevel(const Player& player) {
+// The friends who have played each level, by its number. Each friend counts only on as many of his latest levels.
+std::map<int, ValueList> FriendsByLevel(const Player& player, int latest = LevelCount) {
   std::map<int, ValueList> levels;
   for (const Player& other : FriendsOf(player)) {
     const ValueDictionary user = other.User();
-    for (const auto& [number, score] : ResultsOf(other))
+    for (const auto& [number, score] : ResultsOf(other) | std::views::reverse | std::views::take(latest))
       levels[number].Add(ValueDictionary{{"user", user}, {"match_result", score.Describe()}});
   }
   return levels;
@@ -185,7 +186,8 @@ ValueDictionary DescribeRequirement(const Player& player, Level level) {
 
 void OnWorldmap(Call& call) {
   const Campaign campaign(call.player);
-  auto friends = FriendsByLevel(call.player);
+  // Or the same few friends would stand on most levels.
+  auto friends = FriendsByLevel(call.player, LevelsOfAFriendOnMap);
   ValueList levels;
   for (int number = 1; number <= LevelCount; ++number)
     levels.Add(campaign.Describe({number}, friends[number]));
