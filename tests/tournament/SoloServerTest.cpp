@@ -167,7 +167,8 @@ TEST_F(SoloServerTest, EveryLevelHasItsClubsOpponentAndCards) {
 TEST_F(SoloServerTest, FriendsResultsAreThoseOfHisFriends) {
   Person &bob = NewPerson(), &stranger = NewPerson();
   Play(1, 2, 0);
-  Server().database.Run("INSERT INTO friendships VALUES (?1, ?2), (?1, 'computer_1')",
+  Beat(4);
+  Server().database.Run("INSERT INTO friendships VALUES (?1, 'computer_1'), (?1, ?2)",
                         {bob.player.uid, ann.player.uid});
   std::map<std::string, std::vector<int>> stars, onMap;
   const auto note = [](auto& results, const Value& friends) {
@@ -178,9 +179,11 @@ TEST_F(SoloServerTest, FriendsResultsAreThoseOfHisFriends) {
   for (int number = 1; number <= 20; ++number) {
     note(stars, bob.Ask("Saga.GetLevelFriends", Level(number)).Get("friends"));
     note(onMap, Dig(bob.Ask("Saga.Worldmap"), "levels", number - 1, "friends"));
-    if (number == 1) EXPECT_TRUE(stars.contains("computer_1"));  // nobody gets past it without a win
   }
-  EXPECT_THAT(stars[ann.player.uid], testing::ElementsAre(2));
+  const Value first = bob.Ask("Saga.GetLevelFriends", Level(1)).Get("friends");
+  EXPECT_EQ(Dig(first, 0, "user", "uid"), Value(ann.player.uid)) << "people come first";
+  EXPECT_EQ(Dig(first, 1, "user", "uid"), Value("computer_1")) << "nobody gets past it without a win";
+  EXPECT_THAT(stars[ann.player.uid], testing::ElementsAre(2, 1, 1, 1));
   EXPECT_EQ(onMap[ann.player.uid], stars[ann.player.uid]);
   EXPECT_THAT(stars["computer_1"], testing::Each(testing::Gt(0)));
   EXPECT_THAT(onMap["computer_1"], testing::SizeIs(3));

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <ranges>
 
 #include "backend/GameServer.h"
@@ -13,7 +14,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int LevelCount = 20, MostStars = 3, LevelsOfAFriendOnMap = 3, FirstLevelWithBonus = 11;
+constexpr int LevelCount = 20, MostStars = 3, LevelsOfAComputerOnMap = 3, FirstLevelWithBonus = 11;
 // The fact: a level that is open, but that his map hasn't shown to him yet.
 constexpr const char* Unlocked = "saga_unlocked";
 
@@ -158,11 +159,15 @@ class Campaign {
   Results results;
 };
 
-// The friends who have played each level, by its number. Each friend counts only on as many of his latest levels.
-std::map<int, ValueList> FriendsByLevel(const Player& player, int latest = LevelCount) {
+// The friends who have played each level, by its number: people first, because only a few are shown. A computer player
+// counts only on as many of his latest levels.
+std::map<int, ValueList> FriendsByLevel(const Player& player, int levelsOfAComputer = LevelCount) {
   std::map<int, ValueList> levels;
-  for (const Player& other : FriendsOf(player)) {
+  std::vector<Player> friends = FriendsOf(player);
+  std::ranges::stable_partition(friends, [](const Player& other) { return !other.Computer(); });
+  for (const Player& other : friends) {
     const ValueDictionary user = other.User();
+    const int latest = other.Computer() ? levelsOfAComputer : LevelCount;
     for (const auto& [number, score] : ResultsOf(other) | std::views::reverse | std::views::take(latest))
       levels[number].Add(ValueDictionary{{"user", user}, {"match_result", score.Describe()}});
   }
@@ -187,7 +192,7 @@ ValueDictionary DescribeRequirement(const Player& player, Level level) {
 void OnWorldmap(Call& call) {
   const Campaign campaign(call.player);
   // Or the same few friends would stand on most levels.
-  auto friends = FriendsByLevel(call.player, LevelsOfAFriendOnMap);
+  auto friends = FriendsByLevel(call.player, LevelsOfAComputerOnMap);
   ValueList levels;
   for (int number = 1; number <= LevelCount; ++number)
     levels.Add(campaign.Describe({number}, friends[number]));
