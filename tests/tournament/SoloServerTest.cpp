@@ -181,8 +181,10 @@ TEST_F(SoloServerTest, FriendsResultsAreThoseOfHisFriends) {
     note(onMap, Dig(bob.Ask("Saga.Worldmap"), "levels", number - 1, "friends"));
   }
   const Value first = bob.Ask("Saga.GetLevelFriends", Level(1)).Get("friends");
-  EXPECT_EQ(Dig(first, 0, "user", "uid"), Value(ann.player.uid)) << "people come first";
-  EXPECT_EQ(Dig(first, 1, "user", "uid"), Value("computer_1")) << "nobody gets past it without a win";
+  EXPECT_THAT(first.As<ValueList>(), testing::SizeIs(1)) << "the computer player is the opponent himself";
+  const Value second = bob.Ask("Saga.GetLevelFriends", Level(2)).Get("friends");
+  EXPECT_EQ(Dig(second, 0, "user", "uid"), Value(ann.player.uid)) << "people come first";
+  EXPECT_EQ(Dig(second, 1, "user", "uid"), Value("computer_1")) << "nobody gets past it without a win";
   EXPECT_THAT(stars[ann.player.uid], testing::ElementsAre(2, 1, 1, 1));
   EXPECT_EQ(onMap[ann.player.uid], stars[ann.player.uid]);
   EXPECT_THAT(stars["computer_1"], testing::Each(testing::Gt(0)));

@@ -168,7 +168,11 @@ std::map<int, ValueList> FriendsByLevel(const Player& player, int levelsOfACompu
   for (const Player& other : friends) {
     const ValueDictionary user = other.User();
     const int latest = other.Computer() ? levelsOfAComputer : LevelCount;
-    for (const auto& [number, score] : ResultsOf(other) | std::views::reverse | std::views::take(latest))
+    Results results = ResultsOf(other);
+    std::erase_if(results, [&](const auto& result) {
+      return Level{result.first}.Opponent(player.Server()) == other;  // nobody plays against himself
+    });
+    for (const auto& [number, score] : results | std::views::reverse | std::views::take(latest))
       levels[number].Add(ValueDictionary{{"user", user}, {"match_result", score.Describe()}});
   }
   return levels;
