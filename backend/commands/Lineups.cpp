@@ -193,7 +193,9 @@ class Requests {
     added.timer = server.timers.After(SecondsToLeaveEditor, [=, this] { Open(player); });
     // Closes the editor if the request ends early, because the player has no button to cancel it.
     owner.OnEnd([=, this, alive = lifetime.Watched(), uid = added.given.uid] {
-      if (alive.Alive() && Of(player) && Of(player)->given.uid == uid) Shut(player);
+      if (!alive.Alive() || !Of(player) || Of(player)->given.uid != uid) return;
+      if (Of(player)->stage != Request::Announced) return Shut(player);
+      requests.erase(player.uid);  // or his own line-ups would be checked against the lent cards for a while
     });
   }
 

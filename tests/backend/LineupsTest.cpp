@@ -183,6 +183,11 @@ TEST_F(Lineups, TheEndOfACupClosesTheEditorAndNoLineupIsHandedIn) {
   EXPECT_FALSE(ann.Ask("Lineup.Save", lent).Has("error"));
   EXPECT_THAT(handedIn, ElementsAre());
   EXPECT_EQ(ann.Ask("Lineup.Validate", Item(List(), 0)).Get("valid"), Value(true));
+
+  Lifetime next;
+  AskForLineup(ann.player, OtherClub(), 90, next, {});
+  next.End();  // before the editor has opened
+  EXPECT_EQ(ann.Ask("Lineup.Validate", Item(List(), 0)).Get("valid"), Value(true));
 }
 
 class Training : public Lineups {
