@@ -144,7 +144,7 @@ TEST_F(MissionsTest, AfterTheTourComeAnnouncementsOneByOneAndTheNews) {
   };
   EXPECT_TRUE(hasBadge());
   Do("click OpenNews");
-  EXPECT_TRUE(Shows("New missions every day"));
+  EXPECT_TRUE(Shows("Missions every day"));
   Do("click Back");
   EXPECT_FALSE(Shows("The season is on") || hasBadge());
 

@@ -195,7 +195,7 @@ ValueDictionary DescribeRequirement(const Player& player, Level level) {
 
 void OnWorldmap(Call& call) {
   const Campaign campaign(call.player);
-  // Or the same few friends would stand on most levels.
+  // Or the same few computer friends would stand on most levels.
   auto friends = FriendsByLevel(call.player, LevelsOfAComputerOnMap);
   ValueList levels;
   for (int number = 1; number <= LevelCount; ++number)
