@@ -13,6 +13,7 @@
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/KeyMarks.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/ScrollView.h"
 
@@ -66,6 +67,7 @@ Vector2 DirectionOf(Key key) {
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, Aside limit) {
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
+  const bool staysInRow = direction.x != 0 && from.GetInParents<KeysStayInRow>();
   const bool isInWorld = IsInWorld(from),
              seeksCards = isInWorld && direction.x == 0 && !from.Get<BoxCollider>();
   Object* next = nullptr;
@@ -83,7 +85,7 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
     if (Dot(way, direction) <= 0 || (ahead < -smaller / 2 && !isOn)) continue;
     const bool leavesScene = isInWorld && !IsInWorld(*control);
     const bool entersScene = !isInWorld && direction.x == 0 && IsInWorld(*control);
-    if (aside > 0 && limit == Aside::None) continue;
+    if (aside > 0 && (limit == Aside::None || staysInRow)) continue;
     const bool isLimited = (limit == Aside::Some || direction.x != 0) && !isInWorld && !entersScene;
     const bool isFar = direction.x != 0 ? aside > 0 : aside > own.width && limit != Aside::Any;
     if (leavesScene ? isFar : isLimited && aside > std::max(ahead, smaller)) continue;

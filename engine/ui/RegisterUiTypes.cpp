@@ -130,7 +130,7 @@ void RegisterControls() {
   Elements::Add<Image, Clip, ScrollView>("Scroll").Default("horizontal", "no");
 
   Class::Names<Button, ArrowGroup, EscapeKey, LeftKey, RightKey, BackKey, SpendsCoins, SideStep, PointerOnly,
-               MissingButton, Toggle, Slider, InputField, ScrollBar, ScrollView>();
+               KeysStayInRow, MissingButton, Toggle, Slider, InputField, ScrollBar, ScrollView>();
 }
 
 }  // namespace

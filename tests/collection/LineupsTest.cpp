@@ -75,6 +75,17 @@ TEST_F(LineupList, DuplicatesUpToTheMaximumActivatesAndDeletes) {
   EXPECT_FALSE(Row(4).ActiveSelf());
 }
 
+TEST_F(LineupList, LeftAndRightStayInTheirRowWhereTheActiveOneLacksAButton) {
+  Do("click Duplicate");
+  Click(Row(1).SetActiveButton->GetObject());
+  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
+  for (const std::string key : {"Left", "Right"}) {
+    focus.GoTo(Row(1).EditButton->GetObject());
+    for (int presses = 0; presses < 3; ++presses) Do("key " + key);
+    EXPECT_TRUE(focus.Selected()->IsBelow(Row(1).GetObject())) << key;
+  }
+}
+
 TEST_F(LineupEditor, ANewLineupIsBuiltNamedAndActivatedAndOutlastsARestart) {
   Do("click AddLineup");
   ASSERT_EQ(Place(), Editor);
