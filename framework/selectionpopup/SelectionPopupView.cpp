@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "engine/resources/Resources.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
@@ -22,6 +24,8 @@ class ItemView
     currentEntry = entry;
     ui->Label->SetText(entry->Label);
     if (ui->CurrentMark) ui->CurrentMark->SetActive(entry->IsCurrent);
+    if (entry->IsCurrent)  // a Return too many then changes nothing
+      Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->Button->GetObject();
   }
   void Clear() override {
     currentEntry = nullptr;

@@ -54,6 +54,10 @@ TEST_F(ProfileTest, TheFormAsksForWhatIsMissingUntilItIsRight) {
   EXPECT_THAT(Complaints(), ElementsAre("-", "", "", "", "Who do you support?"));
   Click("ClubBox");
   Click("Norrhamn IF");
+  runtime.System<KeyboardFocus>().GoTo(*scene.Find("CountryBox"));
+  journey.Do("key Return");
+  journey.Do("wait 1");
+  journey.Do("key Return");  // the list begins at the choice so far
   Click("Submit");
   EXPECT_TRUE(IsIn());
   EXPECT_EQ(Known("email"), Value("ann@brivantor.example"));
