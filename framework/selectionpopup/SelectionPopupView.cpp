@@ -6,6 +6,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 #include "framework/ui/ViewHelper.h"
@@ -61,6 +62,7 @@ void SelectionPopupView::Init(std::shared_ptr<Items> entries, const std::string&
   for (int i = 0; i < Collection->Count(); ++i) {
     if ((*Collection)[i]->IsCurrent) ui->ItemWrapper->ScrollToIndex(i, UI::ListView::ScrollTarget::Start);
   }
+  ui->ItemWrapper->Get<ScrollView>()->LateUpdate();  // fills the rows there before the focus begins
   UIHelper::DetectClick(ui->Backdrop->GetObject(), {lifetime, [this] {
                                                       if (isVisible) CloseSignal.Dispatch();
                                                     }});

@@ -55,13 +55,13 @@ TEST_F(ProfileTest, TheFormAsksForWhatIsMissingUntilItIsRight) {
   Click("ClubBox");
   Click("Norrhamn IF");
   runtime.System<KeyboardFocus>().GoTo(*scene.Find("CountryBox"));
-  journey.Do("key Return");
-  journey.Do("wait 1");
-  journey.Do("key Return");  // the list begins at the choice so far
+  for (const char* step : {"key Return", "wait 1", "key End", "key Return", "wait 1"}) journey.Do(step);
+  // The list begins at the choice so far, also far down.
+  for (const char* step : {"key Return", "wait 1", "key Return"}) journey.Do(step);
   Click("Submit");
   EXPECT_TRUE(IsIn());
   EXPECT_EQ(Known("email"), Value("ann@brivantor.example"));
-  EXPECT_EQ(Known("country"), Value("GB"));
+  EXPECT_EQ(Known("country"), Value("CH"));
   EXPECT_EQ(Known("favorite_club"), Value("norrhamn"));
 }
 
