@@ -23,6 +23,8 @@ class Poses {
   explicit Poses(Runtime&) {}
 
   void Set(const Object& object, const Pose& pose);  // `{}` removes it
+  // For an object that is being destroyed: another one may get its address, and would be drawn in the wrong place.
+  void Forget(const Object& object) { poses.erase(&object); }
   // The combined transformation by the poses of an object and its parents, in world space; false if there are none.
   bool Find(const Object& object, Matrix& matrix) const;
 

@@ -89,10 +89,12 @@ void SurfaceMotion::End() {
   // Also for destroyed surfaces, because one may have started an animation after it was disabled.
   if (motions) std::erase(std::exchange(motions, nullptr)->running, this);
   tracks.clear();
-  if (!Runtime::Exists() || surface.IsGone()) return;
+  if (!Runtime::Exists()) return;
+  Poses& poses = Runtime::Current().System<Poses>();
+  if (surface.IsGone()) return poses.Forget(surface.GetObject());
   remainingEntrance = 0;
   shiftProgress = shine = 1;
-  Runtime::Current().System<Poses>().Set(surface.GetObject(), {});
+  poses.Set(surface.GetObject(), {});
 }
 
 void SurfaceMotion::Animate(float& value, float from, float to, float seconds, Ease ease, float delay,

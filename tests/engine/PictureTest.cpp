@@ -16,6 +16,7 @@
 #include "engine/render/Screen.h"
 #include "engine/render/Surface.h"
 #include "engine/render/Texture.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
@@ -196,6 +197,25 @@ TEST_F(PictureTest, APosterHidesTheEdgeOfItsSurfaceWhereverThatLies) {
           "red"));
   Frames(2);
   ExpectNear(At({0, 504}), red);
+}
+
+// Memory is used again, so sooner or later a whole page got the address of such a button.
+TEST_F(PictureTest, AButtonThatGoesUnderThePointerDoesntShiftWhatComesInItsPlace) {
+  Surface& surface = Add<Surface>(canvas, {0, 0}, {400, 100});
+  surface.SetStyle(theme.FindStyle("primary"));
+  Button& button = *surface.GetObject().Add<Button>();
+  button.OnPointerEnter({});
+  button.OnPointerDown({});
+  Advance(1);
+  const Object* const gone = &surface.GetObject();
+  surface.GetObject().Destroy();
+  Advance(1);
+  for (int objects = 0; objects < 1000; ++objects) {
+    const Object& next = scene.Create("Next");
+    Matrix shift;
+    EXPECT_FALSE(runtime.System<Poses>().Find(next, shift));
+    if (&next == gone) break;
+  }
 }
 
 // Hidden graphics aren't drawn, so a cover that claims one pixel too many would show the black background.
