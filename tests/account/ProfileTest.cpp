@@ -2,6 +2,7 @@
 #include "account/profile/views/UpdateProfile.h"
 #include "account/profile/views/UsernameGenerator.h"
 #include "base/Json.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "tests/account/AccountTest.h"
 
 using namespace Profile::Views;
