@@ -54,8 +54,8 @@ void Keyboard::Press(const KeyEvent& key) {
 }
 
 void Keyboard::ReleaseSpace() {
-  const bool isTyped = (focus.HasKeyboard() || TypesAhead()) && focus.Selected()->Get<InputField>();
-  if (!std::exchange(hasTypedSpace, false) && !isTyped) Press({Key::Return});
+  const bool wasTyped = std::exchange(hasTypedSpace, false);
+  if (focus.HasKeyboard() && !wasTyped && !focus.Selected()->Get<InputField>()) Press({Key::Return});
 }
 
 void Keyboard::Click(Object* control) {

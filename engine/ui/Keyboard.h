@@ -21,7 +21,8 @@ class Keyboard {
   explicit Keyboard(Runtime& runtime);
 
   void Press(const KeyEvent& key);
-  void ReleaseSpace();  // presses what Return would press, unless the blank belongs to a text
+  // Presses only what has the focus, unlike Return: the blank may belong to a text that no field takes.
+  void ReleaseSpace();
   void Write(std::string_view written);  // UTF-8
 
   Signal<> TabPressed;  // raised at once, so that what is typed next goes to the next field

@@ -213,6 +213,8 @@ TEST_F(FocusTest, ReturnPressesTheOneMainButtonWhileNothingHasTheFocus) {
   Clickable<Graphic, Button>("a", {0, 0, 200, 100});
   addMain("m", 0);
   keyboard.ReleaseSpace();
+  EXPECT_EQ(clicks, "") << "he may be typing beside a field";
+  keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "m");
   Tab(1);
   keyboard.Press({Key::Return});
