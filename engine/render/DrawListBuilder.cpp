@@ -53,7 +53,7 @@ PixelRect BoundsOf(std::span<const Vector2> points) {
 
 // One graphic's part in the draw list.
 struct DrawListBuilder::Item {
-  const Graphic* graphic = nullptr;
+  Ref<const Graphic> graphic;
   const Backdrop* backdrop = nullptr;  // the graphic itself, if it is a backdrop
   Mesh mesh;
   std::size_t firstVertex = 0, lastPiece = 0;
@@ -166,7 +166,7 @@ PixelRect DrawListBuilder::Update(Vector2 size) {
 // graphics have to be redrawn.
 void DrawListBuilder::UpdateOrder(const std::vector<Entry>& entries) {
   std::unordered_map<const Graphic*, int> known;
-  for (std::size_t i = 0; i < items.size(); ++i) known.emplace(items[i].graphic, static_cast<int>(i));
+  for (std::size_t i = 0; i < items.size(); ++i) known.emplace(items[i].graphic.Get(), static_cast<int>(i));
   std::vector<Item> next(entries.size());
   int last = -1;
   for (std::size_t i = 0; i < entries.size(); ++i) {

@@ -336,6 +336,18 @@ TEST_F(PictureTest, AFloorIsThereAtOnceAndFineSoonAfter) {
   ExpectNear(At({200, -15}), blue);
 }
 
+TEST_F(PictureTest, ABackdropLeavesNoShadeToWhatGetsItsPlaceInMemory) {
+  AddPlain(canvas, {0, 0}, {1920, 1440}, red);
+  const Graphic* const gone = &Add<Backdrop>(canvas, {0, 0}, {1920, 1440});
+  Frames();
+  scene.FindFirst<Backdrop>()->GetObject().Destroy();
+  Frames();
+  for (int graphics = 0; graphics < 1000 && &Add<Graphic>(canvas, {0, 0}, {10, 10}) != gone; ++graphics)
+    continue;
+  Frames();
+  ExpectNear(At({0, 0}), red);
+}
+
 TEST_F(PictureTest, ABackdropDarkensWhatLiesBehindItOnly) {
   AddPlain(canvas, {-400, 0}, {400, 400}, Color::White);
   Backdrop& backdrop = Add<Backdrop>(canvas, {0, 0}, {1920, 1440});
