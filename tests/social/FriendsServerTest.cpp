@@ -269,7 +269,7 @@ struct ComputerFriendsTest : FriendsServerTest {
   ComputerFriendsTest() : FriendsServerTest(true) {}
 };
 
-TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
+TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOneAfterTheOther) {
   Person& ann = NewPerson();
   EXPECT_EQ(ann.Ask("Friends.Status").Get("open_friend_requests"), Value(0));  // she is on her tour
   ann.Heard();
@@ -284,20 +284,29 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
     EXPECT_EQ(ann.Ask("Friends.Status").Get("open_friend_requests"), Value(requests));
   }
   for (int index = 100; index < 117; ++index) Befriend(ann.player, Computer(Server(), index));
+  Value challenge;  // the latest one's waiting room
   const auto kindsAfter = [&](int seconds) {
     ann.Heard();
     Skip(std::chrono::seconds(seconds));
     Frames(4);
     std::vector<Value> kinds;
-    while (const auto list = ann.Take(Challenges))
-      if (list->Has("update")) kinds.push_back(Each(list->Get("update"), {"config", "game_type"})[0]);
+    while (const auto list = ann.Take(Challenges)) {
+      if (!list->Has("update")) continue;
+      kinds.push_back(Each(list->Get("update"), {"config", "game_type"})[0]);
+      challenge = Each(list->Get("update"), {"uid"})[0];
+    }
     return kinds;
   };
   EXPECT_THAT(kindsAfter(50), IsEmpty());
   ann.player.Begin(Backend::Whereabouts::Cup);
   ann.player.End(Backend::Whereabouts::Cup);
   EXPECT_THAT(kindsAfter(50), IsEmpty());
-  EXPECT_THAT(kindsAfter(10), ElementsAre("unlimited", "head_to_head"));
+  EXPECT_THAT(kindsAfter(10), ElementsAre("unlimited"));
+  EXPECT_THAT(kindsAfter(60), IsEmpty());  // the first one still waits for her answer
+  ann.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", challenge}});
+  EXPECT_THAT(kindsAfter(60), ElementsAre("head_to_head"));
+  ann.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", challenge}});
+  EXPECT_THAT(kindsAfter(70), IsEmpty());
 
   const int online = ann.Ask("Friends.Status").At("friends_online").As<int>();
   SetCalendar("2026-03-11 11:00");
@@ -306,7 +315,7 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOnceADay) {
   ann.Connect();
   EXPECT_THAT(kindsAfter(70), IsEmpty());
   SetCalendar("2026-03-12 09:00");
-  EXPECT_THAT(kindsAfter(60), ElementsAre("pick_from_random", "unlimited"));
+  EXPECT_THAT(kindsAfter(60), ElementsAre("pick_from_random"));
 }
 
 }  // namespace

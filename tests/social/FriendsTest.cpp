@@ -342,14 +342,16 @@ TEST_F(FriendsTest, OneComputerFriendIsRefusedAndTheOtherPlayed) {
   Server().eventful = true;
   for (int left = 4; left > 0; --left) Do("click AcceptRequest");
   Do("click CloseRequests", "click CloseFriends");
-  program->journey.Frame(60);
-  Server().eventful = false;
-  Do("wait 0");
-  EXPECT_TRUE(Shows("1 more") && Shows("type.game.head_to_head"));
+  const auto awaitChallenge = [&](const char* kind) {
+    program->journey.Frame(60);
+    Do("wait 0");
+    EXPECT_TRUE(Shows(kind));
+  };
+  awaitChallenge("type.game.unlimited");
   Do("click RefuseChallenge");
-  EXPECT_FALSE(Shows("1 more"));
+  awaitChallenge("type.game.head_to_head");
   Do("click AcceptChallenge", "click BeReady", "wait 4");
-  EXPECT_EQ(Place(), "Dashboard, Game");
+  EXPECT_EQ(Place(), "Dashboard, HeadToHead.Game");
 }
 
 TEST_F(FriendsTest, ANoticeWithoutAChallengerCanBeAnswered) {

@@ -13,7 +13,7 @@ namespace {
 constexpr char CreateMessage[] = "Match.Pre.Challenge.Create", ListMessage[] = "Match.Pre.Challenge.List";
 constexpr std::array<std::string_view, 3> OfferedKinds{"unlimited", "head_to_head", "pick_from_random"};
 constexpr double ComputersWaitSeconds = 60;
-constexpr std::size_t MostComputersADay = 2;
+constexpr int MostComputersADay = 2;
 
 struct Challenge {
   std::string uid, kind;
@@ -106,7 +106,8 @@ class Challenges {
   std::vector<Challenge> open;
 };
 
-// Once a day a player's computer friends ask for a match, when he has had nothing to do for a while.
+// A player's computer friends ask him for a few matches a day, when he has had nothing to do for a while. They ask one
+// after the other: while he played with one, the other's challenge would run out.
 class ComputerChallengers {
  public:
   explicit ComputerChallengers(GameServer& server) : server(server) {}
@@ -119,11 +120,17 @@ class ComputerChallengers {
   }
 
  private:
-  static constexpr char LastDay[] = "challenged_on", Count[] = "computer_challenges";
+  static constexpr char LastDay[] = "challenged_on", CountThatDay[] = "challenges_that_day",
+                        Count[] = "computer_challenges";
+
+  int CountToday(const Player& player) const {
+    if (player.Fact(LastDay) != Value(server.timers.Today().Text())) return 0;
+    return player.Fact(CountThatDay).If<int>().value_or(0);
+  }
 
   std::vector<Player> Available(const Player& player) const {
     if (!server.eventful || !player.IsReady() || !WhyUnavailable(player).empty() ||
-        player.Fact(LastDay) == Value(server.timers.Today().Text()))
+        CountToday(player) >= MostComputersADay)
       return {};
     std::vector<Player> friends = OnlineFriendsOf(player);
     std::erase_if(friends, std::not_fn(&Player::Computer));
@@ -139,14 +146,15 @@ class ComputerChallengers {
   void Challenge(const Player& player) {
     const std::vector<Player> friends = Available(player);
     if (friends.empty()) return;
-    if (!HasHadQuiet(player, BetweenNotices)) return Await(player);
-    std::size_t turn = player.Fact(Count).If<int>().value_or(0);
-    for (const std::size_t end = turn + std::min(friends.size(), MostComputersADay); turn < end; ++turn) {
+    if (HasHadQuiet(player, BetweenNotices)) {
+      const int turn = player.Fact(Count).If<int>().value_or(0), today = CountToday(player);
       server.Feature<Challenges>().Create(friends[turn % friends.size()], player,
                                           std::string(OfferedKinds[turn % OfferedKinds.size()]));
+      player.SetFact(Count, turn + 1);
+      player.SetFact(CountThatDay, today + 1);
+      player.SetFact(LastDay, server.timers.Today().Text());
     }
-    player.SetFact(Count, static_cast<int>(turn));
-    player.SetFact(LastDay, server.timers.Today().Text());
+    Await(player);
   }
 
   GameServer& server;
