@@ -1,3 +1,4 @@
+#include "engine/ui/KeyboardFocus.h"
 #include "tests/tournament/SagaTest.h"
 #include "tournament/matchevent/views/Popup.h"
 #include "tournament/matchevent/views/WorldBox.h"
@@ -40,6 +41,13 @@ TEST_F(MatchEventTest, AnOfferIsWonAndUsedUpAndTheNextOneComesByItself) {
   EXPECT_THAT(Box(), StartsWith("The next one comes in 00:00:5"));
   Do("wait 60");
   EXPECT_THAT(Box(), StartsWith("On offer for another 00:06:5"));
+}
+
+TEST_F(MatchEventTest, AReturnTooManyOpensNothingInTheHeader) {
+  Do("click Classic", "key Tab");
+  program->runtime.System<KeyboardFocus>().GoTo(*Scene::Current().Find("BigMatch"));
+  Do("key Return", "wait 1", "key Return", "wait 1");
+  EXPECT_EQ(Place(), Offer);
 }
 
 TEST_F(MatchEventTest, AnOfferExpiresUnderItsOpenScreen) {
