@@ -130,16 +130,19 @@ TEST_F(CodesTest, EachCodeOfTheSheetGivesItsOwnAndFiveUnlockTheBonus) {
     EXPECT_THAT(reported, testing::Not(testing::HasSubstr(code)));
 }
 
-TEST_F(CodesTest, OnceTheBonusCardIsBoughtEachFullCycleGivesAStandardPack) {
-  Person& bob = NewPerson();
-  std::vector<int> packsAfter;
-  for (int count = 1; count <= 14; ++count) {
-    bob.Ask("Code.Redeem", {{"code", Code(5 + count % 2, (count - 1) / 2)}});
-    bob.Ask("EnterCodesBonus.Summary");  // as one who has seen what it gives
-    if (count == 7) bob.Ask("Shop.Purchase", {{"shop_item_uid", "bonus_card"}, {"shop_uid", ""}});
-    if (std::ranges::count(bob.Heard(), "Pack.Opened")) packsAfter.push_back(count);
+TEST_F(CodesTest, FiveCodesUnlockTheBonusCardAndEachFiveMoreGiveAStandardPack) {
+  for (const int bought : {7, 12}) {
+    SCOPED_TRACE(bought);
+    Person& bob = NewPerson();
+    std::vector<int> packsAfter;
+    for (int count = 1; count <= 14; ++count) {
+      bob.Ask("Code.Redeem", {{"code", Code(5 + count % 2, (count - 1) / 2)}});
+      bob.Ask("EnterCodesBonus.Summary");  // as one who has seen what it gives
+      if (count == bought) bob.Ask("Shop.Purchase", {{"shop_item_uid", "bonus_card"}, {"shop_uid", ""}});
+      if (std::ranges::count(bob.Heard(), "Pack.Opened")) packsAfter.push_back(count);
+    }
+    EXPECT_THAT(packsAfter, testing::UnorderedElementsAre(bought, 10)) << "one of them is the card itself";
   }
-  EXPECT_THAT(packsAfter, testing::ElementsAre(7, 10)) << "the first one is the card itself";
 }
 
 TEST_F(CodesTest, ABadCodeIsExplainedAndGivesNothing) {

@@ -250,6 +250,7 @@ TEST_F(ShopTest, TenRoundsLeaveNothingBehind) {
   ExpectNothingLeftBehind(10, [&] {
     Server().random.Seed(1);
     Server().database.Run("DELETE FROM used_codes");
+    Me().SetFact("codes_entered", {});
     Do("click Store");
     Buy(3);
     Do("wait 2.5", "click Continue");

@@ -144,8 +144,9 @@ void Summary(Call& call) {
 }  // namespace
 
 void CodeBonus::Count() const {
-  player.SetFact("codes_entered", Entered() + 1);
-  if (Entered() % Cycle == 0 && !IsAvailable()) OpenPack(player, StandardPack);
+  const int entered = Entered() + 1;
+  player.SetFact("codes_entered", entered);
+  if (entered > Cycle && entered % Cycle == 0) OpenPack(player, StandardPack);
 }
 
 std::vector<std::string> PrintedCodes(GameServer& server, int daysAgo) {
