@@ -34,7 +34,8 @@ bool Keyboard::TypesAhead() {
 }
 
 void Keyboard::Press(const KeyEvent& key) {
-  if (key.key == Key::None) return;
+  const bool isWritten = key.key >= Key::A && !key.control;  // a letter, which comes to `Write` as well
+  if (key.key == Key::None || isWritten) return;
   shift = key.shift;
   keysDown.push_back(key.key);
   const bool wasFocusSeen = !focus.IsSelectedByPointer();

@@ -112,9 +112,9 @@ TEST_F(FocusTest, APopupTakesTheKeysAndGivesThemBack) {
   EXPECT_TRUE(ring.IsShown()) << "at once, where it was";
   EXPECT_EQ(Tab(2), "ab");
   Click({50, 50});
-  keyboard.Press({Key::Escape});
+  for (const Key key : {Key::Escape, Key::V}) keyboard.Press({key});
   Frames();
-  EXPECT_FALSE(ring.IsShown()) << "Escape is for players with a mouse, too";
+  EXPECT_FALSE(ring.IsShown()) << "Escape and letters are for players with a mouse, too";
 }
 
 TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
