@@ -79,6 +79,7 @@ void Accounts::Merge(const Player& guest, const Player& player) {
   for (const auto& [card, copies] : guest.Cards()) goods.cards.insert(goods.cards.end(), copies, card);
   if (!player.Grant(goods)) Refuse("account.one_guest_a_day");
   if (player.Fact("emblem_layers").IsNull()) player.SetFact("emblem_layers", guest.Fact("emblem_layers"));
+  server.events.Tell(GuestMerged{guest, player});
   Delete(guest);
 }
 

@@ -56,6 +56,9 @@ struct AccountSynced {  // he has saved his details at the identity service
 struct LooksChanged {  // his name or his emblem
   Player player;
 };
+struct GuestMerged {  // his cards and coins have gone to the player, and he is about to be deleted
+  Player guest, player;
+};
 struct Leaving {  // the player is being deleted for good
   Player player;
 };

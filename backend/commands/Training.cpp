@@ -115,6 +115,12 @@ void AddTraining(GameServer& server) {
          server.database.Run("SELECT * FROM trainings WHERE player = ?", {event.player.uid}))
       event.reasons.emplace(row.Int("card"), row.Flag("done") ? "binder.trained" : "binder.in_training");
   });
+  // What still runs is done at once, because the player may have a training of his own.
+  server.events.On<GuestMerged>([&server](const GuestMerged& event) {
+    server.database.Run(
+        "UPDATE OR IGNORE trainings SET player = ?, done = 1, ends = min(ends, ?) WHERE player = ?",
+        {event.player.uid, server.timers.Now(), event.guest.uid});
+  });
   server.On("Training.Train", Train);
   server.On("Training.Update", [](Call& call) {
     FinishDue(call.server);

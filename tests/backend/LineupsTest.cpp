@@ -236,6 +236,15 @@ TEST_F(Training, LastsAnHourAlsoWhileTheServerIsOffAndThenCountsEverywhere) {
   }
 }
 
+TEST_F(Training, ComesAlongWhenAnAccountTakesOverAGuestsCards) {
+  const int card = OtherClub()[3];
+  ann.player.Grant({.cards = {card}});
+  ann.Ask("Training.Train", Of(card, Drill()));
+  Person& bob = NewPerson();
+  Server().accounts.Merge(ann.player, bob.player);
+  EXPECT_EQ(Item(bob.Ask("Lineup.EditOrCreate").Get("boosts"), 0).Get("card_id"), Value(card));
+}
+
 TEST_F(Training, TakesOnlyOwnCardsOfTheRightKindAndOneAtATime) {
   const Ints own = PlayedLineup(ann.player)->Players();
   const int drill = Drill();
