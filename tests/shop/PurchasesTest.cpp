@@ -115,6 +115,19 @@ TEST_F(PurchasesTest, AnEndAroundTheConsumptionCreditsOnceAndLeavesTheProductFor
   }
 }
 
+TEST_F(PurchasesTest, ALatePaymentIsForWhoHasBought) {
+  Do("click Connect", "click WithSignup");
+  EnterAccount("Mira");
+  CompleteNewAccount();
+  const Backend::Player mira = Me();
+  Do("click GetCoins");
+  Nth<Shop::Views::Hub::Tiles::BuyCoinsMapping>(0).PriceRealMoney->SingleProduct->BuyButton->Click();
+  program->journey.DoAll("wait 1\nclick PayLater\nwait 1");
+  Do("click Ok", "click Back", "click More", "click Logout", "wait 61", "click Guest", "wait 3");
+  EXPECT_EQ(Me().Coins(), 300);
+  EXPECT_EQ(mira.Coins(), 400);
+}
+
 TEST_F(PurchasesTest, ADamagedFileOfTheStoreStopsNoPurchase) {
   Files::Write(Runtime::Current().System<Folders>().Persistent() + "/store.json",
                R"({"velora.100_coins": 7})");

@@ -51,6 +51,13 @@ bool IsGenuine(const GameServer& server, const std::string& sku, const std::stri
   return receipt.substr(end + 1) == Core::Services::IdentitySignature(StoreKey(server), sku, number);
 }
 
+// The receipt's number begins with his uid. When a late payment arrives, somebody else may be signed in.
+Player BuyerOf(const Call& call, const std::string& receipt) {
+  const std::size_t begin = receipt.find(':') + 1;
+  return call.server.players.Find(receipt.substr(begin, receipt.find('-', begin) - begin))
+      .value_or(call.player);
+}
+
 void Pay(Call& call) {
   const Product& product = ProductOf(call.Text("sku"));
   const std::string receipt = call.Text("receipt"), uid = Fingerprint(receipt);
@@ -62,11 +69,11 @@ void Pay(Call& call) {
                                     {"product", product.Described()}};
   call.Answer({{"finishable_transactions", ValueList{transaction}}});
   if (!call.server.database.Change("INSERT OR IGNORE INTO receipts VALUES (?)", {uid})) return;
+  const Player buyer = BuyerOf(call, receipt);
   const std::string paid = PaidToday(call.server);
-  call.player.SetFact(paid, call.player.Fact(paid).If<int>().value_or(0) + 1);
-  product.pack ? OpenBoughtPack(call.player, *product.pack)
-               : void(call.player.Grant({.coins = product.coins}));
-  CodeBonus{call.player}.Count();
+  buyer.SetFact(paid, buyer.Fact(paid).If<int>().value_or(0) + 1);
+  product.pack ? OpenBoughtPack(buyer, *product.pack) : void(buyer.Grant({.coins = product.coins}));
+  CodeBonus{buyer}.Count();
 }
 
 }  // namespace

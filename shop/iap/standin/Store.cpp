@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "core/controllers/IUserController.h"
 #include "core/services/IdentitySignature.h"
 #include "engine/device/Files.h"
 #include "engine/inject/Context.h"
@@ -110,7 +111,10 @@ void Store::PurchaseProduct(const std::string& sku) {
 
 void Store::Sell(const std::string& sku, bool paysLater) {
   std::random_device chance;
-  const std::string number = std::to_string(chance()) + "-" + std::to_string(chance());
+  // Begins with the buyer, because somebody else may be signed in when a late payment arrives.
+  const std::string number =
+      Context::Current()->injector.Get<Core::Controllers::IUserController>()->Me()->uid() + "-" +
+      std::to_string(chance()) + "-" + std::to_string(chance());
   const std::string token = sku + ":" + number + ":" + Core::Services::IdentitySignature(key, sku, number);
   ValueDictionary changed = owned;
   changed[sku] =
