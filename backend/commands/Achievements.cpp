@@ -39,15 +39,14 @@ ValueDictionary Effect(const Achievement& achievement, const ValueList& cards) {
   return effect;
 }
 
-void GiveDailyBonus(const Player& player) {
-  Achieve(player, {.key = "login/" + player.Server().timers.Today().Text(),
-                   .type = "daily_server_login",
-                   .coins = LoginCoins});
+void GiveDailyBonus(const Player& player, const std::string& day) {
+  Achieve(player, {.key = "login/" + day, .type = "daily_server_login", .coins = LoginCoins});
 }
 
 // Waits until after the tour, because its popup would cover the first step.
 void OfferDailyBonus(const Player& player) {
-  IsPastTour(player) ? GiveDailyBonus(player) : player.SetFact(BonusWaits, true);
+  const std::string today = player.Server().timers.Today().Text();
+  IsPastTour(player) ? GiveDailyBonus(player, today) : player.SetFact(BonusWaits, today);
 }
 
 // Gives a new player his first pack, for which the tour waits.
@@ -62,9 +61,10 @@ void OnSignedIn(const SignedIn& event) {
 
 void OnCameHome(const CameHome& event) {
   const Player& player = event.player;
-  if (player.Fact(BonusWaits).IsNull() || !IsPastTour(player) || !HasHadQuiet(player, BetweenPopups)) return;
+  const Value day = player.Fact(BonusWaits);
+  if (day.IsNull() || !IsPastTour(player) || !HasHadQuiet(player, BetweenPopups)) return;
   player.SetFact(BonusWaits, {});
-  GiveDailyBonus(player);
+  GiveDailyBonus(player, day.TextOr(player.Server().timers.Today().Text()));
 }
 
 void OnLevelReached(const LevelReached& event) {

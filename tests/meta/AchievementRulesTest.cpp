@@ -40,6 +40,21 @@ class AchievementRulesTest : public ServerTest {
   int matches = 0;
 };
 
+TEST_F(AchievementRulesTest, TheFirstDaysBonusOutlastsTheNight) {
+  ann.Disconnect();
+  ann.player = Server().players.Create();
+  const int coins = ann.player.Coins();
+  ann.Connect();
+  ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
+  SetCalendar("2026-03-12 10:00");
+  ann.Connect();
+  for (int visit = 0; visit < 2; ++visit) {
+    Skip(std::chrono::seconds(BetweenPopups));
+    ann.Ask("StartupMessage");
+  }
+  EXPECT_EQ(ann.player.Coins(), coins + 50);
+}
+
 TEST_F(AchievementRulesTest, ThePackComesOnceAndTheBonusOnceADay) {
   ann.Disconnect();
   ann.player = Server().players.Create();
