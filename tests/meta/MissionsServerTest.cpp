@@ -138,6 +138,16 @@ TEST_F(MissionsServer, TheCardThatATaskPromisesIsPaidAndShownOverARestart) {
   EXPECT_EQ(PaidFor("daily/", "card"), 1);
 }
 
+TEST_F(MissionsServer, ALegendComesInAPackThatCounts) {
+  ann.player.Grant({.coins = 9000});
+  const char* const shop = "prism_cards";
+  const ValueDictionary hub = ann.Ask("Shop.Hub", {{"shop_uid", shop}});
+  const auto area = hub.At("areas").As<ValueList>()[0].As<ValueDictionary>();
+  const auto tile = area.At("tiles").As<ValueList>()[0].As<ValueDictionary>();
+  ann.Ask("Shop.Purchase", {{"shop_item_uid", Inner(tile, "item").At("shop_item_uid")}, {"shop_uid", shop}});
+  EXPECT_EQ(Marks(), "---x-survey");
+}
+
 TEST_F(MissionsServer, TheFifthTaskIsTheFirstThatHeHasNeverDone) {
   const auto nextDay = [&] {
     Skip(24h);
@@ -269,7 +279,7 @@ TEST_F(MissionsServer, TheChallengePopsUpWhenNewAndAtEachStepButNeverOverAnother
   EXPECT_THAT(popups(), IsEmpty()) << "the prize has told him";
 }
 
-TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {
+TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsOrNewCardsRemain) {
   SetCalendar("2026-04-04 23:40");  // two more open before midnight
   ASSERT_EQ(Challenge().At("type"), Value("match_events"));
   EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(false));
@@ -279,6 +289,14 @@ TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {
   Tell(MatchEventWon{ann.player});
   SetCalendar("2026-04-04 23:59");
   EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(true)) << "or it would show as done and as lost";
+
+  Goods nearlyAll;
+  for (const Card* card : AllCards())
+    if (!ann.player.Copies(card->id())) nearlyAll.cards.push_back(card->id());
+  nearlyAll.cards.resize(nearlyAll.cards.size() - 4);
+  ann.player.Grant(nearlyAll);
+  SetCalendar(WeekOfNewCards);
+  EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(false));
 }
 
 TEST_F(MissionsServer, AnnouncementsComeOneByOneUntilSeen) {

@@ -61,7 +61,7 @@ class Attempt {
             {"type", challenge.type},
             {"relevant_for", challenge.mode ? NameOf(*challenge.mode) : "generic"},
             {"seconds_left", static_cast<int>(end - server.timers.Now())},
-            {"can_be_fulfilled", challenge.type != MatchEvents || MatchEventsLeft(player, end) >= missing},
+            {"can_be_fulfilled", ChancesLeft(end) >= missing},
             {"fulfilled", missing == 0},
             {"objectives", ValueDictionary{{"total", challenge.steps}, {"fulfilled", steps}}},
             {"reward", RewardOf(prize.coins, Cards())}};
@@ -93,6 +93,11 @@ class Attempt {
   }
 
  private:
+  int ChancesLeft(std::int64_t end) const {
+    if (challenge.type == MatchEvents) return MatchEventsLeft(player, end);
+    if (challenge.type == UnlockCards) return static_cast<int>(AllCards().size() - player.Cards().size());
+    return challenge.steps;
+  }
   // False if he has seen the present number of steps.
   bool NoteShown() const {
     return server.database.Change(

@@ -232,8 +232,9 @@ void Deliver(const Player& player, const Article& article) {
   if (article.pack) return OpenBoughtPack(player, *article.pack);
   const std::vector cards{article.card};
   const Granted granted = player.Grant({.cards = cards});
-  if (ComesInPack(article))
-    player.Post("Pack.Opened", {{"pack_type", PremiumPack.type}, {"cards", ShownCards(cards, granted)}});
+  if (!ComesInPack(article)) return;
+  player.Post("Pack.Opened", {{"pack_type", PremiumPack.type}, {"cards", ShownCards(cards, granted)}});
+  player.Server().events.Tell(PackOpened{player, PremiumPack.type, cards});
 }
 
 void Purchase(Call& call) {
