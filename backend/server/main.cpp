@@ -13,6 +13,7 @@
 #include <string_view>
 
 #include "backend/GameServer.h"
+#include "backend/commands/cups/Cups.h"
 #include "backend/commands/match/MatchTable.h"
 #include "engine/device/Files.h"
 #include "engine/device/FolderCheck.h"
@@ -69,9 +70,9 @@ int Serve(const GameServerOptions& options, const std::string& gamesFile) {
   Runtime runtime;
   GameServer server(runtime, options);
   runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [&] {
-    // Waits for matches to end. A player who has left his match may come back, and if he doesn't, it ends by itself
+    // Waits for matches and cups to end. A player who has left his may come back, and if he doesn't, it ends by itself
     // soon.
-    const bool isIdle = server.Feature<Matches>().Count() == 0;
+    const bool isIdle = server.Feature<Matches>().Count() == 0 && !server.Feature<Cups>().HoldAPerson();
     if (asked || (games && isIdle && games->TryToTake())) runtime.Quit();
     const double rate = 1 / std::max(server.timers.SecondsToNext(), 1 / Fastest);
     runtime.SetTargetFrameRate(static_cast<int>(std::ceil(std::max(rate, Slowest))));

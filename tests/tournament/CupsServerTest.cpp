@@ -279,6 +279,7 @@ TEST_F(CupsServer, AnAbsentPlayersMatchIsPlayedAndTheRoomGoesInTheEnd) {
   ASSERT_EQ(ann.Join(cup.Uid()), "");
   Play(ann, 1, 0);
   ann.Disconnect();
+  EXPECT_TRUE(Server().Feature<Cups>().HoldAPerson()) << "the server has to wait for her";
   Pass(22 + 55);
   ann.Connect();
   EXPECT_THAT(ann.Heard(), Contains("Cup.Continue"));
@@ -287,6 +288,7 @@ TEST_F(CupsServer, AnAbsentPlayersMatchIsPlayedAndTheRoomGoesInTheEnd) {
   EXPECT_THAT(ann.Heard(), testing::AllOf(Contains("Match.GameStart"), Not(Contains("Cup.Continue"))));
   Pass(61 + 60);
   EXPECT_TRUE(ann.player.IsFree());
+  EXPECT_FALSE(Server().Feature<Cups>().HoldAPerson());
   Pass(220);
   EXPECT_EQ(ann.Join(cup.Uid()), "") << "it waits for her to see the end";
   EXPECT_TRUE(ann.Await("Cup.State").Has("cup_finished"));

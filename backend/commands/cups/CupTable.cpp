@@ -46,6 +46,12 @@ bool CupTable::Holds(const Player& player) const {
   return cup.stage != Stage::Open && place != Cup::Nobody && !cup.Rank(place);
 }
 
+bool CupTable::HoldsAPerson() const {
+  return std::ranges::any_of(members, [this](const auto& member) {
+    return member && !member->player.Computer() && Holds(member->player);
+  });
+}
+
 bool CupTable::IsDone() const {
   if (cup.stage == Stage::Open) return !cup.HasHuman() && !fixture.IsOpen(server.timers.Now());
   if (cup.stage != Stage::Over) return false;

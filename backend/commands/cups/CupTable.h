@@ -18,6 +18,7 @@ class CupTable {
   const Rules::Fixture fixture;
   int Count() const { return cup.Count(); }
   bool Holds(const Player& player) const;  // whether the cup has begun and he is still in it
+  bool HoldsAPerson() const;
   bool IsDone() const;
 
   void FollowCalendar();  // adds computer players and starts the cup when it is time

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -15,6 +16,9 @@ class Cups {
  public:
   explicit Cups(GameServer& server);
   int Count() const { return static_cast<int>(tables.size()); }
+  bool HoldAPerson() const {  // who may come back, like one who has left his match
+    return std::ranges::any_of(tables, [](const auto& entry) { return entry.second->HoldsAPerson(); });
+  }
 
  private:
   // What a client was last told about a cup. It is told again when this changes.
