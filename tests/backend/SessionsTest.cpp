@@ -1,6 +1,7 @@
 #include <zlib.h>
 
 #include "backend/commands/Console.h"
+#include "backend/commands/shop/Shop.h"
 #include "base/Json.h"
 #include "engine/net/WebRequests.h"
 #include "tests/backend/Books.h"
@@ -71,10 +72,12 @@ TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
   const Visitor first = Guest("one"), second = Guest("two");
   std::map<int, int> cards = mira.Cards();
   for (const auto& [card, copies] : first.player.Cards()) cards[card] += copies;
+  for (int code = 0; code < 5; ++code) Backend::CodeBonus{first.player}.Count();
 
   EXPECT_FALSE(Merge(first, "Mira").Has("error"));
   EXPECT_EQ(mira.Cards(), cards);
   EXPECT_EQ(mira.Coins(), 600);
+  EXPECT_TRUE(Backend::CodeBonus{mira}.IsUnlocked());
   EXPECT_THAT(TablesWith(first.player.uid), testing::IsEmpty());
 
   EXPECT_EQ(Merge(second, "Mira").Get("error"), Value(Text("en", "account.one_guest_a_day")));

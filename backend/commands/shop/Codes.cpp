@@ -179,6 +179,11 @@ void AddCodes(GameServer& server) {
       CREATE TABLE code_printer (secret TEXT NOT NULL) STRICT)"});
   server.database.Run("INSERT INTO code_printer SELECT ? WHERE NOT EXISTS (SELECT 1 FROM code_printer)",
                       {RandomText(40)});
+  server.events.On<GuestMerged>([](const GuestMerged& event) {
+    const CodeBonus guest{event.guest}, own{event.player};
+    if (guest.IsUnlocked() && guest.IsAvailable() && !own.IsUnlocked())
+      event.player.SetFact("codes_entered", CodeBonus::Cycle);
+  });
   server.On("Code.Redeem", Redeem);
   server.On("Code.Scan", [](Call&) {});
   server.On("EnterCodesBonus.Summary", Summary);
