@@ -174,6 +174,25 @@ TEST_F(Lineups, WithoutAValidSaveInTimeTheCompletedLineupIsTaken) {
   }
 }
 
+TEST_F(Lineups, WhatWasChosenIsKeptWhenTheTimeIsUpWithAPlaceEmpty) {
+  Ask();
+  const ValueDictionary lent = ann.Await("Lineup.EditOrCreate");
+  Ints slots = SlotsOf(lent);
+  int chosen = -1, slot = 0;
+  while (chosen < 0) {
+    ++slot;
+    for (const int card : OtherClub())
+      if (slots[slot] >= 0 && !std::ranges::count(slots, card) && Rules::FactsOf(card).Fits(slot))
+        chosen = card;
+  }
+  slots[slot] = chosen;
+  slots[0] = -1;
+  Skip(90s);
+  ann.Ask("Lineup.Save", {{"lineup_uid", lent.Get("lineup_uid")}, {"slots", slots}});
+  EXPECT_EQ(handedIn.at(0)[slot], chosen);
+  EXPECT_GE(handedIn[0][0], 0);
+}
+
 TEST_F(Lineups, TheEndOfACupClosesTheEditorAndNoLineupIsHandedIn) {
   Ask();
   const ValueDictionary lent = ann.Await("Lineup.EditOrCreate");
