@@ -26,6 +26,7 @@ struct MatchResult {
   Occasion occasion = Occasion::Lobby;
   bool friendly = false;
   std::array<MatchSide, 2> sides;
+  bool isPlayed = true;  // false if it ended before its first round
 };
 
 struct MatchPay {

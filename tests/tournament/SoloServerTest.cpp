@@ -211,6 +211,15 @@ TEST_F(SoloServerTest, OffersTakeTurnsAndAWinPaysWhatWasOffered) {
   EXPECT_EQ(won, 3);
 }
 
+TEST_F(SoloServerTest, WhoseConnectionBreaksBeforeTheFirstRoundKeepsHisTry) {
+  ann.Ask("MatchEvent.Participate");
+  ann.Disconnect();
+  for (int second = 0; second < 62; ++second) Skip(1s);
+  EXPECT_TRUE(ann.player.IsFree());
+  ann.Connect();
+  EXPECT_FALSE(Offer().IsNull());
+}
+
 TEST_F(SoloServerTest, WhoseMatchTheServerDoesntSurviveIsToldOnceAndKeepsHisTry) {
   const Value opponent = Dig(Offer(), "opponent", "user", "label");
   ann.Ask("MatchEvent.Participate");

@@ -72,6 +72,7 @@ void MatchTable::SendStart(int seat) const {
 
 MatchResult MatchTable::ResultOf(const Ending& ending) const {
   MatchResult result{Uid(), mode, setup.occasion, setup.friendly};
+  result.isPlayed = ending.pays;
   for (const int seat : {0, 1}) {
     const auto standing = [&](int of) { return ending.gaveUp[of] ? -1 : ending.goals[of]; };
     const int lead = standing(seat) - standing(1 - seat);
@@ -125,7 +126,8 @@ void MatchTable::Finish(const Ending& ending) {
       message += (message.empty() ? "" : " ") +
                  At(seat).Text(text, {{"name", At(1 - seat).Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
-    if (ending.pays && !At(seat).IsReady()) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
+    if ((ending.pays || setup.occasion == Occasion::Cup) && !At(seat).IsReady())
+      PostOutcome(result.sides[seat], result.sides[1 - seat].player);
     if (setup.occasion != Occasion::Cup) TellIfLost(At(seat), {});
     At(seat).End(Whereabouts::Match);
   }

@@ -92,7 +92,10 @@ class MatchEvents {
     if (offer.WasTriedBy(player)) Refuse("solo.event_tried");
     StartClassicMatch({.players = {player, offer.Opponent(server)},
                        .occasion = Occasion::MatchEvent,
-                       .onEnd = [offer](const MatchResult& result) { End(result.sides[0], offer); },
+                       .onEnd =
+                           [offer](const MatchResult& result) {
+                             if (result.isPlayed) End(result.sides[0], offer);
+                           },
                        .listener = server.lifetime.Watched()});
   }
 
