@@ -297,6 +297,17 @@ TEST_F(CupsServer, AnAbsentPlayersMatchIsPlayedAndTheRoomGoesInTheEnd) {
   EXPECT_EQ(Server().Feature<Cups>().Count(), 0);
 }
 
+TEST_F(CupsServer, WhoMissesHisMatchIsToldThatHeHasLostIt) {
+  Person& ann = NewPerson();
+  ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+  Pass(6);
+  ann.Disconnect();
+  Pass(120);
+  ASSERT_TRUE(ann.player.IsFree());
+  ann.Connect();
+  EXPECT_THAT(ann.Await("Server.Message").At("msg").As<std::string>(), testing::HasSubstr("lost your match"));
+}
+
 TEST_F(CupsServer, WhoIsOutSeesTheGoalsOfAMatchThatRuns) {
   Person &ann = NewPerson(), &bob = NewPerson();
   const Fixture cup = Before("unlimited", ann);
