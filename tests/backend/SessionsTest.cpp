@@ -73,11 +73,13 @@ TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
   std::map<int, int> cards = mira.Cards();
   for (const auto& [card, copies] : first.player.Cards()) cards[card] += copies;
   for (int code = 0; code < 5; ++code) Backend::CodeBonus{first.player}.Count();
+  first.player.SetFact("bought/bonus_card", true);
 
   EXPECT_FALSE(Merge(first, "Mira").Has("error"));
   EXPECT_EQ(mira.Cards(), cards);
   EXPECT_EQ(mira.Coins(), 600);
   EXPECT_TRUE(Backend::CodeBonus{mira}.IsUnlocked());
+  EXPECT_FALSE(Backend::CodeBonus{mira}.IsAvailable()) << "he has had his legend";
   EXPECT_THAT(TablesWith(first.player.uid), testing::IsEmpty());
 
   EXPECT_EQ(Merge(second, "Mira").Get("error"), Value(Text("en", "account.one_guest_a_day")));
