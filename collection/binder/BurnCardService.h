@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "collection/binder/Controllers.h"
 #include "collection/binder/Localizer.h"
 
@@ -11,8 +13,9 @@ class BurnCardService : public Service {
   Signal<> CardBurnedSignal;  // once the notice is queued
 
   void BurnCard(int cardId, int burnValue) {
+    question.emplace();  // a question that still waits behind a banner would sell another copy
     Notifier->ShowQuestion(Localizer->BurnCardPopupLabel(burnValue), {}, {},
-                           {lifetime, [this, cardId] { Controller->BurnCard(cardId); }});
+                           {*question, [this, cardId] { Controller->BurnCard(cardId); }});
   }
 
  private:
@@ -27,6 +30,7 @@ class BurnCardService : public Service {
   Injected<Localizers::IVirtualBinderLocalizer> Localizer{this};
   Injected<Controllers::IBinderController> Controller{this};
   Injected<Qel::Notifications::INotifier> Notifier{this};
+  std::optional<Lifetime> question;  // of the latest press
 };
 
 }  // namespace VirtualBinder::Services

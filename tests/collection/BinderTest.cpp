@@ -206,7 +206,9 @@ TEST_F(BinderTest, ACardIsBurnedOnlyAfterAYes) {
   Do("click Binder", "click legends");
   ClickOn(Album().RightBinderItems[0]->GetObject());
 
+  Get<BurnCardService>()->BurnCard(id, 500);
   burn("No");
+  EXPECT_FALSE(Sees("Yes")) << "whoever has pressed twice is asked once";
   EXPECT_EQ(Me().Copies(id), 1);
   EXPECT_TRUE(Find<LightboxMapping>());
   burn("Yes");
