@@ -212,8 +212,9 @@ class Requests {
   void Receive(const Player& player, const Lineup& lineup) {
     const Request& request = *Of(player);
     if (FirstFlaw(lineup, request.cards) == Flaw::None) return End(player, lineup);
-    if (request.stage == Request::Overdue)
-      End(player, MadePlayable(lineup, request.cards).value_or(request.given.lineup));
+    if (request.stage != Request::Overdue) return;
+    const Lineup filled = Autocomplete(lineup, request.cards);
+    End(player, FirstFlaw(filled, request.cards) == Flaw::None ? filled : request.given.lineup);
   }
 
  private:

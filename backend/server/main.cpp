@@ -21,8 +21,8 @@
 
 // The local game server as a program of its own: `server --settings FILE --data FOLDER [--games FILE] [--admin
 // ACCOUNT]`. It prints "ready" once it listens, and ends on SIGTERM. With `--games` it also ends by itself once no
-// match runs and nobody holds a lock on that file. Each running game holds one, which the system releases however the
-// game ends.
+// match or cup keeps a player and nobody holds a lock on that file. Each running game holds one, which the system
+// releases however the game ends.
 
 namespace {
 
