@@ -11,7 +11,7 @@ namespace {
 
 using namespace Backend;
 
-constexpr int SomeCard = 600;  // no new player has it
+constexpr int SomeCard = 600;
 
 // Trades until it is killed, and writes the number of each trade into the pipe once the client has heard of it.
 [[noreturn]] void Trade(EngineTest& test, const std::string& uid, int pipe) try {
@@ -40,10 +40,12 @@ constexpr int SomeCard = 600;  // no new player has it
 using KilledServerTest = EngineTest;
 
 TEST_F(KilledServerTest, BalancesEqualTheLedgerAndNothingConfirmedIsLost) {
+  int copies = 0;  // in the first pack, by chance
   const std::string uid = [&] {
     GameServer server(runtime, {.data = data});
     Person ann(runtime, server.players.Create(), [this] { Frames(); });
     ann.LogIn();
+    copies = ann.player.Copies(SomeCard);
     return ann.player.uid;
   }();
   Random random(1);
@@ -69,7 +71,7 @@ TEST_F(KilledServerTest, BalancesEqualTheLedgerAndNothingConfirmedIsLost) {
         "SELECT sum(change) FROM ledger WHERE kind = 'coins' AND change > 0 AND key NOT LIKE 'trade/%'");
     ASSERT_GE(trades, confirmed);
     ASSERT_EQ(ann.Coins(), otherCoins + 3 * trades) << "a trade was saved only in part";
-    ASSERT_EQ(ann.Copies(SomeCard), 0);
+    ASSERT_EQ(ann.Copies(SomeCard), copies);
     ASSERT_EQ(UnbalancedHoldings(server.database), 0);
   }
 }
