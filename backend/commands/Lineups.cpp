@@ -208,6 +208,12 @@ class Requests {
     player.Push("Lineup.EditOrCreate", std::move(item));
   }
 
+  // What he has picked so far. He finds it again after a lost connection, and it plays if he ends with a flaw.
+  void Note(const Player& player, const Lineup& valid) {
+    if (Request* request = Of(player); request && request->stage == Request::Open)
+      request->given.lineup = valid;
+  }
+
   // After an invalid line-up the player can go on editing until his time is up.
   void Receive(const Player& player, const Lineup& lineup) {
     const Request& request = *Of(player);
@@ -286,7 +292,10 @@ void OnValidate(Call& call) {
   ValueDictionary answer{{"valid", flaw == Flaw::None},
                          {"card_sum", lineup ? lineup->CardSum() : 0},
                          {"transfer_value_sum", lineup ? lineup->TransferValueSum() : 0}};
-  if (flaw != Flaw::None) answer["error"] = ErrorOf(flaw);
+  if (flaw == Flaw::None)
+    call.server.Feature<Requests>().Note(call.player, *lineup);
+  else
+    answer["error"] = ErrorOf(flaw);
   call.Answer(std::move(answer));
 }
 

@@ -22,7 +22,7 @@ ValueDictionary Fulfillment(const Player& player, const Rules::Restriction& rest
 void OfferCardSum(ValueDictionary& config, const Rules::Restriction& restriction);
 
 // Opens a person's editor, in which he builds a line-up from these lent cards. They have to allow a valid one. He
-// begins with `first`, completed. `done` gets his valid line-up or, when the time is up, the one that he began with. A
+// begins with `first`, completed. `done` gets his valid line-up or, when the time is up, the last one that was valid. A
 // second request replaces the first, and the end of the lifetime closes the editor.
 void AskForLineup(const Player& player, const std::vector<int>& cards, double seconds, Lifetime& lifetime,
                   std::function<void(const Rules::Lineup&)> done, const Rules::Lineup& first = {});

@@ -193,6 +193,27 @@ TEST_F(Lineups, WhatWasChosenIsKeptWhenTheTimeIsUpWithAPlaceEmpty) {
   EXPECT_GE(handedIn[0][0], 0);
 }
 
+// No other card repairs a line-up of twelve.
+TEST_F(Lineups, TheLastValidChoiceOutlastsALostConnectionAndAFlaw) {
+  Ask();
+  ValueDictionary lent = ann.Await("Lineup.EditOrCreate");
+  Ints slots = SlotsOf(lent);
+  std::swap(slots[0], slots[16]);  // the goalkeepers
+  ASSERT_EQ(ann.Ask("Lineup.Validate", {{"slots", slots}}).Get("valid"), Value(true));
+  AskForLineupAgain(ann.player);
+  EXPECT_EQ(SlotsOf(ann.Await("Lineup.EditOrCreate")), slots);
+
+  Ints twelve = slots;
+  for (int slot = 1; slot < 16 && twelve == slots; ++slot)
+    for (const int card : OtherClub())
+      if (slots[slot] < 0 && !std::ranges::count(slots, card) && Rules::FactsOf(card).Fits(slot))
+        twelve[slot] = card;
+  EXPECT_EQ(ann.Ask("Lineup.Validate", {{"slots", twelve}}).Get("error"), Value("lineup_too_many"));
+  Skip(90s);
+  ann.Ask("Lineup.Save", {{"lineup_uid", lent.Get("lineup_uid")}, {"slots", twelve}});
+  EXPECT_THAT(handedIn, ElementsAre(slots));
+}
+
 TEST_F(Lineups, TheEndOfACupClosesTheEditorAndNoLineupIsHandedIn) {
   Ask();
   const ValueDictionary lent = ann.Await("Lineup.EditOrCreate");
