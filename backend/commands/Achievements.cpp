@@ -46,7 +46,8 @@ void GiveDailyBonus(const Player& player, const std::string& day) {
 // Waits until after the tour, because its popup would cover the first step.
 void OfferDailyBonus(const Player& player) {
   const std::string today = player.Server().timers.Today().Text();
-  IsPastTour(player) ? GiveDailyBonus(player, today) : player.SetFact(BonusWaits, today);
+  if (IsPastTour(player)) return GiveDailyBonus(player, today);
+  if (player.Fact(BonusWaits).IsNull()) player.SetFact(BonusWaits, today);
 }
 
 // Gives a new player his first pack, for which the tour waits.
@@ -63,8 +64,10 @@ void OnCameHome(const CameHome& event) {
   const Player& player = event.player;
   const Value day = player.Fact(BonusWaits);
   if (day.IsNull() || !IsPastTour(player) || !HasHadQuiet(player, BetweenPopups)) return;
+  const std::string today = player.Server().timers.Today().Text();
   player.SetFact(BonusWaits, {});
-  GiveDailyBonus(player, day.TextOr(player.Server().timers.Today().Text()));
+  GiveDailyBonus(player, day.TextOr(today));
+  GiveDailyBonus(player, today);  // if the tour has lasted over midnight
 }
 
 void OnLevelReached(const LevelReached& event) {

@@ -72,21 +72,23 @@ TEST_F(AchievementRulesTest, ThePackComesOnceAndTheBonusOnceADay) {
   };
   comeHome();
   EXPECT_THAT(Shown(ann, "daily_server_login"), IsEmpty()) << "he is being shown around";
+  SetCalendar("2026-03-12 10:00");
+  ann.Connect();
   ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
   EXPECT_THAT(Shown(ann, "daily_server_login"), IsEmpty()) << "there is news";
   comeHome();
-  EXPECT_THAT(Shown(ann, "daily_server_login"), ElementsAre(R"([]: {"coins":25})"));
+  EXPECT_THAT(Shown(ann, "daily_server_login"), testing::SizeIs(2)) << "one for each day";
   EXPECT_FALSE(ann.Take("Pack.Opened"));
 
   Restart();
   ann.Connect();
   EXPECT_FALSE(ann.Take("Achievement.Receive"));
-  SetCalendar("2026-03-12 00:01");
+  SetCalendar("2026-03-13 00:01");
   EXPECT_EQ(Shown(ann, "daily_server_login").size(), 1) << "he has played past midnight";
   ann.Connect();
   EXPECT_THAT(Shown(ann, "cards"), IsEmpty());
   EXPECT_THAT(Shown(ann, "daily_server_login"), IsEmpty());
-  EXPECT_EQ(ann.player.Coins(), coins + 50);
+  EXPECT_EQ(ann.player.Coins(), coins + 75);
   EXPECT_EQ(copies(), cards + BasicPack.size);
 }
 
