@@ -198,8 +198,10 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
                           {"match_events", "classic", 3, [&] { Tell(MatchEventWon{ann.player}); }}};
   for (const Mode mode : {Mode::Classic, Mode::HeadToHead}) {
     const std::string name(NameOf(mode));
-    deeds.push_back(
-        {"win_matches_ai", name, 5, [=, this] { Play(mode, Outcome::Win, Occasion::ChosenComputer); }});
+    deeds.push_back({"win_matches_ai", name, 5, [=, this, win = 0]() mutable {
+                       Play(mode, Outcome::Win,
+                            ++win % 2 ? Occasion::ChosenComputer : Occasion::OnlyComputer);
+                     }});
     deeds.push_back({"win_matches_1vs1", name, 3, [=, this] { Play(mode, Outcome::Win); }});
     deeds.push_back(
         {"challenge_friends", name, 2, [=, this] { Play(mode, Outcome::Loss, Occasion::Challenge); }});

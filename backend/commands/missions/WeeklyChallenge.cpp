@@ -150,7 +150,8 @@ void OnMatchEnded(const MatchEnded& event) {
   if (gaveUp) return;
   if (occasion == Occasion::Challenge) Count(player, Friends, event.match.mode);
   if (outcome != Outcome::Win) return;
-  if (occasion == Occasion::ChosenComputer) Count(player, WinAi, event.match.mode);
+  if (occasion == Occasion::ChosenComputer || occasion == Occasion::OnlyComputer)
+    Count(player, WinAi, event.match.mode);
   if (occasion == Occasion::Lobby) Count(player, Win1vs1, event.match.mode);
 }
 
