@@ -1,6 +1,7 @@
 #include <zlib.h>
 
 #include "backend/commands/Console.h"
+#include "backend/commands/cups/CupPrizes.h"
 #include "backend/commands/shop/Shop.h"
 #include "base/Json.h"
 #include "engine/net/WebRequests.h"
@@ -91,6 +92,28 @@ TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
   EXPECT_FALSE(Merge(second, "Mira").Has("error"));
   EXPECT_EQ(mira.Coins(), 900);
   EXPECT_EQ(UnbalancedHoldings(Server().database), 0);
+}
+
+TEST_F(SessionsTest, AnAccountGoesOnWhereItsGuestWas) {
+  const Player mira = SignIn("gigya", Identity("Mira")).player, guest = Guest("one").player;
+  for (int code = 0; code < 4; ++code) Backend::CodeBonus{guest}.Count();
+  AwardCup(guest, Rules::CupLobbies()[0].Next(Server().timers.Now()), 1);
+  Database& database = Server().database;
+  database.Run("INSERT INTO saga_results VALUES (?, 1, 1, 0), (?1, 2, 3, 1), (?1, 3, 2, 1)", {guest.uid});
+  database.Run("INSERT INTO saga_results VALUES (?, 1, 4, 1), (?1, 2, 0, 1)", {mira.uid});
+  database.Run("INSERT INTO friendships VALUES (?1, 'computer_1'), ('computer_1', ?1), (?1, ?2), (?2, ?1)",
+               {guest.uid, mira.uid});
+
+  Server().accounts.Merge(guest, mira);
+  EXPECT_EQ(Backend::CodeBonus{mira}.Entered(), 4);
+  EXPECT_TRUE(Backend::MayEnter(mira, Rules::CupLobbies()[1])) << "he has won an open cup";
+  std::vector<std::pair<int, int>> results;
+  for (const auto& row :
+       database.Run("SELECT * FROM saga_results WHERE player = ? ORDER BY level", {mira.uid}))
+    results.emplace_back(row.Int("scored"), row.Int("received"));
+  EXPECT_THAT(results, testing::ElementsAre(std::pair(4, 1), std::pair(3, 1), std::pair(2, 1)));
+  EXPECT_EQ(database.Run("SELECT 1 FROM friendships WHERE 'computer_1' IN (player, friend)").size(), 2u);
+  EXPECT_EQ(database.Run("SELECT 1 FROM friendships").size(), 2u) << "nobody is his own friend";
 }
 
 // An account whose password an admin has reset takes a new one in the same way.

@@ -29,6 +29,10 @@ void AddCupPrizes(GameServer& server) {
       cup TEXT NOT NULL,
       rank INTEGER NOT NULL,
       PRIMARY KEY (player, cup)) STRICT)"});
+  server.events.On<GuestMerged>([&server](const GuestMerged& event) {
+    server.database.Run("UPDATE OR IGNORE cup_ranks SET player = ? WHERE player = ?",
+                        {event.player.uid, event.guest.uid});
+  });
 }
 
 void AwardCup(const Player& player, const Rules::Fixture& fixture, int rank) {

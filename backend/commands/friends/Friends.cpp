@@ -292,6 +292,12 @@ void AddFriends(GameServer& server) {
     if (IsInvisible(event.player)) return;
     for (const Player& other : AcquaintancesOf(event.player)) Refresh(other);
   });
+  server.events.On<GuestMerged>([&server](const GuestMerged& event) {
+    for (const char* move : {"UPDATE OR IGNORE friendships SET player = ? WHERE player = ?",
+                             "UPDATE OR IGNORE friendships SET friend = ? WHERE friend = ?"})
+      server.database.Run(move, {event.player.uid, event.guest.uid});
+    for (const Player& other : AcquaintancesOf(event.player)) Refresh(other);
+  });
   server.events.On<Leaving>([](const Leaving& event) {
     for (const Player& other : AcquaintancesOf(event.player)) Part(event.player, other);
   });

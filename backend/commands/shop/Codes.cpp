@@ -181,8 +181,8 @@ void AddCodes(GameServer& server) {
                       {RandomText(40)});
   server.events.On<GuestMerged>([](const GuestMerged& event) {
     const CodeBonus guest{event.guest}, own{event.player};
-    if (!guest.IsUnlocked() || own.IsUnlocked()) return;
-    event.player.SetFact("codes_entered", CodeBonus::Cycle);
+    if (own.IsUnlocked() || guest.Entered() <= own.Entered()) return;
+    event.player.SetFact("codes_entered", std::min(guest.Entered(), CodeBonus::Cycle));
     event.player.SetFact("bought/bonus_card", event.guest.Fact("bought/bonus_card"));
   });
   server.On("Code.Redeem", Redeem);

@@ -262,6 +262,14 @@ void AddSaga(GameServer& server) {
     for (int number = 1; number <= LevelCount; ++number)
       OfferCardSum(event.config, Level{number}.Restriction());
   });
+  // The better result of each level counts, so that he goes on where the guest was.
+  server.events.On<GuestMerged>([&server](const GuestMerged& event) {
+    server.database.Run(
+        "INSERT INTO saga_results SELECT ?, level, scored, received FROM saga_results WHERE player = ? "
+        "ON CONFLICT DO UPDATE SET scored = excluded.scored, received = excluded.received "
+        "WHERE excluded.scored - excluded.received > scored - received",
+        {event.player.uid, event.guest.uid});
+  });
   server.On("Saga.Progress",
             [](Call& call) { call.Answer({{"progress", Campaign(call.player).Progress()}}); });
   server.On("Saga.Worldmap", OnWorldmap);
