@@ -369,6 +369,27 @@ TEST_F(ClassicMatch, LosingTheConnectionDuringAPlaybackCountsAsSeeingItAndTheOpp
   EXPECT_EQ(At(Last(bob), "round_number"), Value(2));
 }
 
+TEST_F(ClassicMatch, WhoLeavesDuringTheLastPlaybackIsToldTheResultAfterwards) {
+  const Player other = Server().players.ComputerByLot(Strength::Champion);
+  Open(other);
+  bool isLast = false;
+  ann.onMessage = [&](const Person::Message& message) {
+    if (message.command == State) Respond(ann, message.content);
+    if (message.command != Prefix + "RoundEval") return;
+    isLast = At(Last(ann), "round_number") == Value(8);
+    if (!isLast) Send(ann, "RoundEvalReady");
+  };
+  SitDown(ann);
+  for (int frame = 0; frame < 2000 && !isLast; ++frame) Frame(0.25);
+  ann.Disconnect();
+  Frames(4);
+  ASSERT_THAT(results, testing::SizeIs(1));
+  EXPECT_EQ(results[0].sides[0].outcome, Outcome::Loss);
+  ann.Connect();
+  EXPECT_EQ(ann.Await("Server.Message").Get("msg"),
+            Value("You lost your match against " + other.Name() + " while you were away."));
+}
+
 TEST_F(ClassicMatch, BeforeTheFirstRoundNobodySurrendersAndNothingIsPaid) {
   Open(bob.player);
   SitDown(ann);

@@ -18,7 +18,8 @@ constexpr const char* TextIfLost = "text_if_lost";  // a player's fact
 // Tells a player who has closed the game how his match ended, because he finds no other trace of it when he comes back.
 void PostOutcome(const MatchSide& own, const Player& other) {
   constexpr const char* Texts[] = {"match.missed.win", "match.missed.draw", "match.missed.loss"};
-  const char* text = Texts[static_cast<int>(own.outcome)];
+  const bool stayedAway = own.gaveUp && own.outcome == Outcome::Loss;
+  const char* text = stayedAway ? "match.missed.forfeit" : Texts[static_cast<int>(own.outcome)];
   own.player.Post("Server.Message", {{"msg", own.player.Text(text, {{"name", other.Name()}})}});
 }
 
@@ -126,7 +127,9 @@ void MatchTable::Finish(const Ending& ending) {
       message += (message.empty() ? "" : " ") +
                  At(seat).Text(text, {{"name", At(1 - seat).Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
-    if ((ending.pays || setup.occasion == Occasion::Cup) && !At(seat).IsReady())
+    // Whoever has just closed the game during the last playback still counts as ready.
+    const bool isThere = At(seat).IsReady() && server.realtime.Find(At(seat).uid);
+    if ((ending.pays || setup.occasion == Occasion::Cup) && !isThere)
       PostOutcome(result.sides[seat], result.sides[1 - seat].player);
     if (setup.occasion != Occasion::Cup) TellIfLost(At(seat), {});
     At(seat).End(Whereabouts::Match);
