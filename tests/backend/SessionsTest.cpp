@@ -96,7 +96,7 @@ TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
 
 TEST_F(SessionsTest, AnAccountGoesOnWhereItsGuestWas) {
   const Player mira = SignIn("gigya", Identity("Mira")).player, guest = Guest("one").player;
-  for (int code = 0; code < 4; ++code) Backend::CodeBonus{guest}.Count();
+  for (int code = 0; code < 9; ++code) Backend::CodeBonus{guest}.Count();
   AwardCup(guest, Rules::CupLobbies()[0].Next(Server().timers.Now()), 1);
   Database& database = Server().database;
   database.Run("INSERT INTO saga_results VALUES (?, 1, 1, 0), (?1, 2, 3, 1), (?1, 3, 2, 1)", {guest.uid});
@@ -105,7 +105,7 @@ TEST_F(SessionsTest, AnAccountGoesOnWhereItsGuestWas) {
                {guest.uid, mira.uid});
 
   Server().accounts.Merge(guest, mira);
-  EXPECT_EQ(Backend::CodeBonus{mira}.Entered(), 4);
+  EXPECT_EQ(Backend::CodeBonus{mira}.Entered(), 9);
   EXPECT_TRUE(Backend::MayEnter(mira, Rules::CupLobbies()[1])) << "he has won an open cup";
   std::vector<std::pair<int, int>> results;
   for (const auto& row :

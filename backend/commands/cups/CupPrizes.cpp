@@ -30,8 +30,10 @@ void AddCupPrizes(GameServer& server) {
       rank INTEGER NOT NULL,
       PRIMARY KEY (player, cup)) STRICT)"});
   server.events.On<GuestMerged>([&server](const GuestMerged& event) {
-    server.database.Run("UPDATE OR IGNORE cup_ranks SET player = ? WHERE player = ?",
-                        {event.player.uid, event.guest.uid});
+    server.database.Run(
+        "INSERT INTO cup_ranks SELECT ?, cup, rank FROM cup_ranks WHERE player = ? "
+        "ON CONFLICT DO UPDATE SET rank = min(rank, excluded.rank)",
+        {event.player.uid, event.guest.uid});
   });
 }
 

@@ -293,10 +293,12 @@ void AddFriends(GameServer& server) {
     for (const Player& other : AcquaintancesOf(event.player)) Refresh(other);
   });
   server.events.On<GuestMerged>([&server](const GuestMerged& event) {
-    for (const char* move : {"UPDATE OR IGNORE friendships SET player = ? WHERE player = ?",
-                             "UPDATE OR IGNORE friendships SET friend = ? WHERE friend = ?"})
-      server.database.Run(move, {event.player.uid, event.guest.uid});
-    for (const Player& other : AcquaintancesOf(event.player)) Refresh(other);
+    for (const Player& other : MutualFriendsOf(event.guest)) {
+      if (other == event.player) continue;
+      server.database.Run("INSERT OR IGNORE INTO friendships VALUES (?1, ?2), (?2, ?1)",
+                          {event.player.uid, other.uid});
+      Refresh(other, {{"update", ValueList{Entry(event.player)}}});
+    }
   });
   server.events.On<Leaving>([](const Leaving& event) {
     for (const Player& other : AcquaintancesOf(event.player)) Part(event.player, other);

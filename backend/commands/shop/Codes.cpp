@@ -179,10 +179,12 @@ void AddCodes(GameServer& server) {
       CREATE TABLE code_printer (secret TEXT NOT NULL) STRICT)"});
   server.database.Run("INSERT INTO code_printer SELECT ? WHERE NOT EXISTS (SELECT 1 FROM code_printer)",
                       {RandomText(40)});
-  server.events.On<GuestMerged>([](const GuestMerged& event) {
+  server.events.On<GuestMerged>([&server](const GuestMerged& event) {
+    server.database.Run("UPDATE OR IGNORE used_codes SET player = ? WHERE player = ?",
+                        {event.player.uid, event.guest.uid});
     const CodeBonus guest{event.guest}, own{event.player};
     if (own.IsUnlocked() || guest.Entered() <= own.Entered()) return;
-    event.player.SetFact("codes_entered", std::min(guest.Entered(), CodeBonus::Cycle));
+    event.player.SetFact("codes_entered", guest.Entered());
     event.player.SetFact("bought/bonus_card", event.guest.Fact("bought/bonus_card"));
   });
   server.On("Code.Redeem", Redeem);
