@@ -4,6 +4,8 @@
 #include "base/text/Case.h"
 #include "cards/shared/views/CardOverlay.h"
 #include "cards/shared/views/SectionPicker.h"
+#include "cards/shared/views/cardexplorer/Filter.h"
+#include "engine/ui/HitTest.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "tests/game/Census.h"
 #include "tests/game/Ears.h"
@@ -246,6 +248,17 @@ TEST_F(WidgetTest, TheFilterOffersWhatTheServerNamesWithWordsAndPictures) {
     EXPECT_TRUE(Get<Core::Services::CardCategoryIcon::ICardCategoryLogoResolver>()->Resolve(key)) << key;
   for (const std::string& key : config.relevant_team_uids())
     EXPECT_TRUE(Get<Core::Services::TeamLogo::ITeamLogoResolver>()->Resolve(key)) << key;
+}
+
+TEST_F(WidgetTest, AnOptionOfTheFilterIsPressedWhereItIsSeen) {
+  Explore(EntriesOf(Players(20)));
+  Do("wait 0", "click OpenFilter", "wait 1");
+  const Object& option = Find<CardExplorer::Filter::CardCategoryOptionMapping>()->GetObject();
+  const Rect area = option.transform.LocalRect();
+  const Vector2 corner = WorldToScreen(option.transform.ToWorld({area.Right(), area.Top()}),
+                                       option.GetInParents<Canvas>()->WorldCamera());
+  const Object* hit = program->runtime.System<HitTest>().At(corner - Vector2{2, 2}).object;
+  EXPECT_TRUE(hit && hit->IsBelow(option)) << "the next one's rectangle lies above this corner";
 }
 
 TEST_F(WidgetTest, APickerForASlotOffersWhatFitsAndLeavesTheSharedFiltersAlone) {
