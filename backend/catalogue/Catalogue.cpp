@@ -91,7 +91,7 @@ const Extra Extras[] = {
     {"training", "Extra Hour", {1, 0, 1, 1, 3}},
     {"penalty", "Low Left", {0, 0, 6, 0, 6}},
     {"penalty", "Top Right", {0, 0, 8, 0, 8}},
-    {"penalty", "Straight Down the Middle", {0, 0, 5, 0, 5}},
+    {"penalty", "Dead Centre", {0, 0, 5, 0, 5}},
     {"penalty", "The Stutter", {0, 0, 7, 0, 7}},
     {"action", "Counter-Attack", {0, 0, 8, 4, 12}},
     {"action", "Offside Trap", {9, 0, 0, 3, 12}},

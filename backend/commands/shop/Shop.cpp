@@ -51,7 +51,9 @@ std::vector<const Card*> CardsOf(CardFrame frame) {
 }
 
 Article Single(const Card& card) {
-  return {"card_" + std::to_string(card.id()), card.type(), card.id(), Price(card)};
+  Article article{"card_" + std::to_string(card.id()), card.type(), card.id(), Price(card)};
+  if (card.type() == "penalty") article.info = "shop.collectable";
+  return article;
 }
 
 // All that is for sale today, as one player sees it.
