@@ -21,7 +21,8 @@ std::string BinderItemView::Render(const Models::Item& item) {
 }
 
 void BinderItemView::RenderPlace(const Card& card) {
-  const bool isLight = card.IsSubType("base_card");
+  // A dark place would show as a line around the card that lies on it.
+  const bool isLight = card.IsSubType("base_card") || (shown && shown->owned());
   ui->BgImage->SetPicture(isLight ? ui->LightBgAsset.Get() : ui->DarkBgAsset.Get());
   const std::pair<Label&, std::string> texts[] = {
       {*ui->NameText, CardLocalizer->Label(&card)},
