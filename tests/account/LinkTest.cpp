@@ -85,6 +85,14 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
       << "his name stands there, and each try takes the place of the last, by keys and by mouse";
 }
 
+TEST_F(LinkTest, WhoHasToChooseAnotherNameKeepsHisPassword) {
+  Click("Signup");
+  journey.DoAll(
+      "type Mi\nkey Return\ntype kick-off\nkey Return\nwait 1\nkey Return\nwait 1\n"
+      "type Mira\nkey Return\nkey Return\nwait 2");
+  EXPECT_TRUE(server.accounts.CheckPassword("Mira", "kick-off"));
+}
+
 TEST_F(LinkTest, ACancelledSheetMakesNoAccountAndLeavesInputFree) {
   Click("Signup");
   journey.DoAll("type Mira\nkey Return\ntype kick-off");

@@ -68,9 +68,11 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
 
 void IdentityScreen::OnAnswer(const ServerEvent& answer) {
   Suspender->Finish(this);
-  const auto tryAgain = [this] {
-    ui->Password->Select();
-    ui->Password->Mark(0, ui->Password->Text().size());  // so that the next one replaces it
+  // A new account is only ever refused for its name.
+  InputField& wrong = answer.message == "identity/register" ? *ui->Account : *ui->Password;
+  const auto tryAgain = [&wrong] {
+    wrong.Select();
+    wrong.Mark(0, wrong.Text().size());  // so that the next one replaces it
   };
   if (!Core::Models::ShowError(*Notifier, answer, {lifetime, tryAgain})) Confirm(answer.o);
 }
