@@ -68,7 +68,7 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
 
 void IdentityScreen::OnAnswer(const ServerEvent& answer) {
   Suspender->Finish(this);
-  // A new account is only ever refused for its name.
+  // A new account may have any password, so only its name can be wrong.
   InputField& wrong = answer.message == "identity/register" ? *ui->Account : *ui->Password;
   const auto tryAgain = [&wrong] {
     wrong.Select();
