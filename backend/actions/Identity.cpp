@@ -33,7 +33,7 @@ void AddIdentityActions(GameServer& server) {
       if (!server.accounts.FindAccount(account)) Refuse("account.unknown", account);
       server.accounts.SetPassword(account, password);
     } else if (!server.accounts.CheckPassword(account, password)) {
-      Refuse("account.wrong_password", account);
+      Refuse("account_password_wrong", account);
     }
     return Vouch(server, account);
   });

@@ -85,12 +85,15 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
       << "his name stands there, and each try takes the place of the last, by keys and by mouse";
 }
 
-TEST_F(LinkTest, WhoHasToChooseAnotherNameKeepsHisPassword) {
-  Click("Signup");
-  journey.DoAll(
-      "type Mi\nkey Return\ntype kick-off\nkey Return\nwait 1\nkey Return\nwait 1\n"
-      "type Mira\nkey Return\nkey Return\nwait 2");
-  EXPECT_TRUE(server.accounts.CheckPassword("Mira", "kick-off"));
+TEST_F(LinkTest, WhoHasToCorrectHisNameKeepsHisPassword) {
+  for (const auto& [button, wrongName] : {std::pair{"Signup", "Mi"}, {"Login", "Mora"}}) {
+    Click(button);
+    Enter(wrongName);
+    journey.DoAll("key Return\nwait 1\ntype Mira\nkey Return\nkey Return\nwait 2");
+    EXPECT_TRUE(HasAsked("session/login_via_gigya")) << button;
+    Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
+    Start();
+  }
 }
 
 TEST_F(LinkTest, ACancelledSheetMakesNoAccountAndLeavesInputFree) {

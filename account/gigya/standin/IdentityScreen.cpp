@@ -68,13 +68,15 @@ void IdentityScreen::AskForCredentials(const std::string& action) {
 
 void IdentityScreen::OnAnswer(const ServerEvent& answer) {
   Suspender->Finish(this);
-  // A new account may have any password, so only its name can be wrong.
-  InputField& wrong = answer.message == "identity/register" ? *ui->Account : *ui->Password;
+  const auto error = Core::Models::GetError(answer);
+  if (!error) return Confirm(answer.o);
+  // Whatever else is wrong, the password stays.
+  InputField& wrong = error->message() == "account_password_wrong" ? *ui->Password : *ui->Account;
   const auto tryAgain = [&wrong] {
     wrong.Select();
     wrong.Mark(0, wrong.Text().size());  // so that the next one replaces it
   };
-  if (!Core::Models::ShowError(*Notifier, answer, {lifetime, tryAgain})) Confirm(answer.o);
+  Core::Models::ShowError(*Notifier, error, {lifetime, tryAgain});
 }
 
 void IdentityScreen::Confirm(const ApiObject& session) {
