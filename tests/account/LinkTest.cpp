@@ -77,6 +77,7 @@ TEST_F(LinkTest, AnAccountOpensWithItsPasswordAlone) {
   EXPECT_EQ(focus.Selected(), scene.Find("Login")) << "by keys he is back where he was";
 
   Click("Login");
+  server.interventions.Next("identity/login", {.status = 503});
   journey.DoAll(
       "type wrong\nkey Return\nwait 1\nkey Return\nwait 1\ntype worse\nclick "
       "Confirm\nwait 1\n"

@@ -70,8 +70,9 @@ void IdentityScreen::OnAnswer(const ServerEvent& answer) {
   Suspender->Finish(this);
   const auto error = Core::Models::GetError(answer);
   if (!error) return Confirm(answer.o);
-  // Whatever else is wrong, the password stays.
-  InputField& wrong = error->message() == "account_password_wrong" ? *ui->Password : *ui->Account;
+  // Without an answer he may type his password again, which nobody is to read in place of the name.
+  const bool isNameWrong = !answer.Unanswered && error->message() != "account_password_wrong";
+  InputField& wrong = isNameWrong ? *ui->Account : *ui->Password;
   const auto tryAgain = [&wrong] {
     wrong.Select();
     wrong.Mark(0, wrong.Text().size());  // so that the next one replaces it
