@@ -70,7 +70,7 @@ void IdentityScreen::OnAnswer(const ServerEvent& answer) {
   Suspender->Finish(this);
   const auto error = Core::Models::GetError(answer);
   if (!error) return Confirm(answer.o);
-  // Without an answer he may type his password again, which nobody is to read in place of the name.
+  // Whoever gets no answer may type his password again, which could be read in the field for the name.
   const bool isNameWrong = !answer.Unanswered && error->message() != "account_password_wrong";
   InputField& wrong = isNameWrong ? *ui->Account : *ui->Password;
   const auto tryAgain = [&wrong] {
