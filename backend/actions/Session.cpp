@@ -20,6 +20,9 @@ bool IsRecent(const std::string& time) {
   return then > now - SignatureSeconds && then < now + SignatureSeconds;
 }
 
+// Of a new account's player, until he has been in the game.
+constexpr const char* NeverPlayed = "never_played";
+
 // Cuts the account's name, which may be longer than a player's.
 void NameAfter(const Player& player, const std::string& account) {
   if (!IsUtf8(account)) Refuse("account.bad_name");
@@ -45,13 +48,18 @@ class Sessions {
   ActionReply WithAccount(const WebCall& call, AccountKey kind, const std::string& name) {
     if (const auto player = server.accounts.FindAccount(name)) return SignIn(call, *player);
     const Player player = server.players.Create();
+    player.SetFact(NeverPlayed, true);
     NameAfter(player, name);
     return SignIn(call, server.accounts.Link(player, kind, name));
   }
 
   ActionReply Connect(const WebCall& call, AccountKey kind, const std::string& name) {
     const Player guest = OwnerOfToken(call);
-    const auto player = server.accounts.FindAccount(name);
+    auto player = server.accounts.FindAccount(name);
+    if (player && player != guest && !player->Fact(NeverPlayed).IsNull()) {
+      server.accounts.Delete(*player);
+      player.reset();
+    }
     if (!player) {
       if (guest.Fact("chose_name").IsNull()) NameAfter(guest, name);
       return SignIn(call, server.accounts.Link(guest, kind, name), call.form.Get("access_token"));
@@ -133,6 +141,7 @@ class Sessions {
 
 void AddSessionActions(GameServer& server) {
   const auto sessions = std::make_shared<Sessions>(server);
+  server.events.On<SignedIn>([](const SignedIn& event) { event.player.SetFact(NeverPlayed, {}); });
   // These two give the name of the account that the caller has proved to be his.
   const auto byPassword = [&server](const WebCall& call) {
     if (!server.accounts.CheckPassword(call.form.Get("login"), call.form.Get("password")))

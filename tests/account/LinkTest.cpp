@@ -150,6 +150,7 @@ TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
   CompleteNewAccount();
   ASSERT_TRUE(IsIn());
   const std::string mira = Uid();
+  server.events.Tell(Backend::SignedIn{*server.players.Find(mira)});
   Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
   Start();
   Click("Play as guest");

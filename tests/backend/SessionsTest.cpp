@@ -70,6 +70,7 @@ class SessionsTest : public ServerTest {
 
 TEST_F(SessionsTest, AnAccountTakesOneGuestADay) {
   const Player mira = SignIn("gigya", Identity("Mira")).player;
+  Person(runtime, mira, [this] { Frames(); }).Connect();
   const Visitor first = Guest("one"), second = Guest("two");
   std::map<int, int> cards = mira.Cards();
   for (const auto& [card, copies] : first.player.Cards()) cards[card] += copies;
@@ -114,6 +115,16 @@ TEST_F(SessionsTest, AnAccountGoesOnWhereItsGuestWas) {
   EXPECT_THAT(results, testing::ElementsAre(std::pair(4, 1), std::pair(3, 1), std::pair(2, 1)));
   EXPECT_EQ(database.Run("SELECT 1 FROM friendships WHERE 'computer_1' IN (player, friend)").size(), 2u);
   EXPECT_EQ(database.Run("SELECT 1 FROM friendships").size(), 2u) << "nobody is his own friend";
+}
+
+TEST_F(SessionsTest, AnAccountThatNobodyHasPlayedBecomesTheGuests) {
+  SignIn("gigya", Identity("Mira"));  // and closes the page that asks about him
+  const Visitor guest = Guest("one");
+  Form form = Identity("Mira");
+  form["access_token"] = guest.token;
+  EXPECT_FALSE(Act("connect/with_gigya", form).Has("require_merge"));
+  EXPECT_EQ(SignIn("gigya", Identity("Mira")).player, guest.player);
+  EXPECT_EQ(Server().players.People().size(), 1u);
 }
 
 // An account whose password an admin has reset takes a new one in the same way.
