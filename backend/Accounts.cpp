@@ -83,10 +83,10 @@ void Accounts::Merge(const Player& guest, const Player& player) {
   Delete(guest);
 }
 
-void Accounts::Delete(const Player& guest) {
-  database.Run("DELETE FROM keys WHERE player = ?", {guest.uid});
-  SignOut(guest);
-  server.players.Remove(guest);
+void Accounts::Delete(const Player& player) {
+  database.Run("DELETE FROM keys WHERE player = ?", {player.uid});
+  SignOut(player);
+  server.players.Remove(player);
 }
 
 void Accounts::SignOut(const Player& player) {

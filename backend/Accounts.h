@@ -31,7 +31,7 @@ class Accounts {
   Player Link(const Player& guest, Key kind, const std::string& account);
   // Moves the guest's cards and coins to the player and deletes the guest. Refuses a second merge on the same day.
   void Merge(const Player& guest, const Player& player);
-  void Delete(const Player& guest);
+  void Delete(const Player& player);
   // Ends his sessions and his realtime login, and changes his realtime password. Other devices can still sign in again
   // with their tokens.
   void SignOut(const Player& player);

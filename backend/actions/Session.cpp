@@ -20,7 +20,8 @@ bool IsRecent(const std::string& time) {
   return then > now - SignatureSeconds && then < now + SignatureSeconds;
 }
 
-// Of a new account's player, until he has been in the game.
+// A new account's player, until he has been in the game. He goes if the account is linked with a guest, who has more to
+// keep.
 constexpr const char* NeverPlayed = "never_played";
 
 // Cuts the account's name, which may be longer than a player's.
@@ -53,10 +54,11 @@ class Sessions {
     return SignIn(call, server.accounts.Link(player, kind, name));
   }
 
-  ActionReply Connect(const WebCall& call, AccountKey kind, const std::string& name) {
+  ActionReply Connect(const WebCall& call, AccountKey kind, std::string name) {
     const Player guest = OwnerOfToken(call);
     auto player = server.accounts.FindAccount(name);
     if (player && player != guest && !player->Fact(NeverPlayed).IsNull()) {
+      name = player->Fact("account").TextOr(name);  // with the capitals that he signed up with
       server.accounts.Delete(*player);
       player.reset();
     }

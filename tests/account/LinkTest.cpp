@@ -150,7 +150,7 @@ TEST_F(LinkTest, AnAccountWithAPlayerCanTakeTheGuestIn) {
   CompleteNewAccount();
   ASSERT_TRUE(IsIn());
   const std::string mira = Uid();
-  server.events.Tell(Backend::SignedIn{*server.players.Find(mira)});
+  server.events.Tell(Backend::SignedIn{*server.players.Find(mira)});  // as the next scene would
   Get<Account::Controllers::IRememberMeController>()->DisableAutoLogin();
   Start();
   Click("Play as guest");

@@ -120,10 +120,11 @@ TEST_F(SessionsTest, AnAccountGoesOnWhereItsGuestWas) {
 TEST_F(SessionsTest, AnAccountThatNobodyHasPlayedBecomesTheGuests) {
   SignIn("gigya", Identity("Mira"));  // and closes the page that asks about him
   const Visitor guest = Guest("one");
-  Form form = Identity("Mira");
+  Form form = Identity("mira");
   form["access_token"] = guest.token;
   EXPECT_FALSE(Act("connect/with_gigya", form).Has("require_merge"));
   EXPECT_EQ(SignIn("gigya", Identity("Mira")).player, guest.player);
+  EXPECT_EQ(guest.player.Name(), "Mira");
   EXPECT_EQ(Server().players.People().size(), 1u);
 }
 
