@@ -114,7 +114,10 @@ Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwa
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }
   Object* const last = memory.LastInReach();
-  return std::ranges::count(controls, last) ? *last : First(controls);
+  if (!std::ranges::count(controls, last)) return First(controls);
+  // The player may have meant its neighbour, and press Return before he sees where the focus is.
+  if (last->Get<SpendsCoins>()) runtime.System<PressGuard>().RefuseNext(*last);
+  return *last;
 }
 
 Object& KeyboardFocus::First(const std::vector<Object*>& controls) {

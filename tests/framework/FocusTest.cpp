@@ -173,7 +173,10 @@ TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
   Frames(60);
   keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "");
+  guard.reactionTime = PressGuard::UsualReactionTime;
   EXPECT_EQ(Tab(1), "price");
+  keyboard.Press({Key::Return});
+  EXPECT_EQ(clicks, "") << "nor does whoever meant its neighbour";
 }
 
 TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {
