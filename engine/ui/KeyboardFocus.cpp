@@ -114,10 +114,10 @@ Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwa
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }
   Object* const last = memory.LastInReach();
-  if (!std::ranges::count(controls, last)) return First(controls);
-  // The player may have meant its neighbour, and press Return before he sees where the focus is.
-  if (last->Get<SpendsCoins>()) runtime.System<PressGuard>().RefuseNext(*last);
-  return *last;
+  Object& entered = std::ranges::count(controls, last) ? *last : First(controls);
+  // The player may have meant its neighbour, and press on before he sees where the focus is.
+  if (entered.Get<SpendsCoins>()) runtime.System<PressGuard>().RefuseNext(entered);
+  return entered;
 }
 
 Object& KeyboardFocus::First(const std::vector<Object*>& controls) {

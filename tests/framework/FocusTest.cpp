@@ -175,8 +175,12 @@ TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
   EXPECT_EQ(clicks, "");
   guard.reactionTime = PressGuard::UsualReactionTime;
   EXPECT_EQ(Tab(1), "price");
-  keyboard.Press({Key::Return});
+  keyboard.Write(" ");
+  keyboard.ReleaseSpace();
   EXPECT_EQ(clicks, "") << "nor does whoever meant its neighbour";
+  Advance(0.6);
+  keyboard.Press({Key::Return});
+  EXPECT_EQ(clicks, "price");
 }
 
 TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {
