@@ -40,6 +40,7 @@ void Keyboard::Press(const KeyEvent& key) {
   keysDown.push_back(key.key);
   const bool wasFocusSeen = !focus.IsSelectedByPointer();
   if (key.key != Key::Escape) focus.ReturnToKeys();  // Escape also serves those who click
+  if (key.key == Key::Tab || DirectionOf(key.key) != Vector2{}) focus.ResumeFromPrice();
   if (key.key == Key::Tab) return TabPressed.Dispatch();
   const bool isTaken = focus.HasKeyboard() || (key.key != Key::Return && TypesAhead());
   const Ref<Object> selected = focus.Selected();
@@ -77,10 +78,8 @@ void Keyboard::Click(Object* control) {
 void Keyboard::Write(std::string_view written) {
   if (!focus.HasKeyboard() && !TypesAhead()) return;
   const Ref<Object> selected = focus.Selected();
-  if (selected->Get<InputField>()) {
-    if (written == " ") hasTypedSpace = true;
-    guard.Forget();  // whoever writes has seen where he is, and may submit at once
-  }
+  if (written == " " && selected->Get<InputField>()) hasTypedSpace = true;
+  guard.Forget();  // whoever writes has seen where he is, and may submit at once
   SendTo(selected, &IKeyboard::OnText, written);
 }
 

@@ -102,6 +102,11 @@ void KeyboardFocus::PassTo(Object& control) {
   if (field) field->Mark(caret, caret);  // he types on, and mustn't replace what he has written
 }
 
+void KeyboardFocus::ResumeFromPrice() {
+  Object* const last = HasKeyboard() ? nullptr : memory.LastInReach();
+  if (last && last->Get<SpendsCoins>()) GoTo(*last);
+}
+
 Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwards) {
   // A control that disables itself when used, such as the mark of the open page, passes the focus to its neighbour.
   if (const Object* const own = Selected(); own && own->ActiveInHierarchy()) {
@@ -114,10 +119,7 @@ Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwa
     if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
   }
   Object* const last = memory.LastInReach();
-  Object& entered = std::ranges::count(controls, last) ? *last : First(controls);
-  // The player may have meant its neighbour, and press on before he sees where the focus is.
-  if (entered.Get<SpendsCoins>()) runtime.System<PressGuard>().RefuseNext(entered);
-  return entered;
+  return std::ranges::count(controls, last) ? *last : First(controls);
 }
 
 Object& KeyboardFocus::First(const std::vector<Object*>& controls) {

@@ -34,7 +34,7 @@ bool PressGuard::IsNew(const Object* object) const {
 // to pause, twice as long before a price. Only pages may be turned as quickly as they come.
 bool PressGuard::Accepts(Object& control, bool isSamePlace) {
   if (IsNew(&control)) return false;
-  const double pause = control.Get<SpendsCoins>() && !latest.isExpected ? 2 * reactionTime : reactionTime;
+  const double pause = control.Get<SpendsCoins>() ? 2 * reactionTime : reactionTime;
   // Cards of the pitch may be pressed quickly one after another, but a press that follows one on a dialog was meant for
   // the dialog.
   const bool isNextCard = control.Get<BoxCollider>() && latest.control && latest.control->Get<BoxCollider>();

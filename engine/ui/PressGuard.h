@@ -24,7 +24,7 @@ class PressGuard {
   bool AcceptsMiss(const Object* hit, bool isSamePlace);
   // Whether the object came into view too recently for the player to have aimed at it.
   bool IsNew(const Object* object) const;
-  // The player may not have seen yet that the focus is on this control: a press right afterwards was meant for another.
+  // The focus has moved to this control by itself: a press right afterwards was meant for what had the focus before.
   void RefuseNext(Object& control);
   bool RefusesNext() const { return latest.isExpected && SecondsSince(latest.time) < reactionTime; }
   void Forget() { latest = {}; }  // so that the next press of the same object counts, however soon it comes

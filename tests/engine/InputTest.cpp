@@ -312,29 +312,25 @@ TEST_F(InputTest, APressCountsOnlyForWhatThePlayerCouldSee) {
   EXPECT_THAT(Calls(), ElementsAre("drawer begin", "drawer drag 40", "drawer end"));
 }
 
-TEST_F(InputTest, WhoeverGoesOnPressingAPriceBuysOnce) {
+TEST_F(InputTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPrice) {
   guard.reactionTime = PressGuard::UsualReactionTime;
   Object& price = Make<Graphic, Button, SpendsCoins>("price", {0, 0, 100, 100});
   int bought = 0;
   price.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&bought] { ++bought; });
-  Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
-  blocker.SetActive(false);
   Advance(2);
-  keyboard.Click(&price);
-  blocker.SetActive(true);
-  Advance(0.1);
-  blocker.SetActive(false);
+  focus.PassTo(price);
   for (const double pause : {0.3, 0.7, 0.9, 0.7}) {
     Advance(pause);
     keyboard.Click(&price);
   }
-  EXPECT_EQ(bought, 1);
+  EXPECT_EQ(bought, 0);
   Advance(2);
   keyboard.Click(&price);
-  EXPECT_EQ(bought, 2);
+  EXPECT_EQ(bought, 1);
 
   // Each page comes with a request, and its input blocker.
   Object& forward = Make<Graphic, Button, RightKey>("forward", {200, 0, 100, 100});
+  Object& blocker = Make<Graphic>("blocker", {0, 0, 1920, 1440});
   int pages = 0;
   forward.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&pages] { ++pages; });
   Advance(1);

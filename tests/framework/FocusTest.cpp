@@ -173,14 +173,9 @@ TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
   Frames(60);
   keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "");
-  guard.reactionTime = PressGuard::UsualReactionTime;
-  EXPECT_EQ(Tab(1), "price");
-  keyboard.Write(" ");
-  keyboard.ReleaseSpace();
-  EXPECT_EQ(clicks, "") << "nor does whoever meant its neighbour";
-  Advance(0.6);
+  keyboard.Press({Key::Left});
   keyboard.Press({Key::Return});
-  EXPECT_EQ(clicks, "price");
+  EXPECT_EQ(clicks, "a") << "the neighbour of what he has bought";
 }
 
 TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {
