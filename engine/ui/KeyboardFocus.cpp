@@ -104,7 +104,7 @@ void KeyboardFocus::PassTo(Object& control) {
 
 void KeyboardFocus::ResumeFromPrice() {
   Object* const last = HasKeyboard() ? nullptr : memory.LastInReach();
-  if (last && last->Get<SpendsCoins>()) GoTo(*last);
+  if (last && last->Get<SpendsCoins>() && !IsScrolledAway(*last)) PassTo(*last);
 }
 
 Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwards) {

@@ -26,7 +26,8 @@ class KeyboardFocus {
   // Like `GoTo`, for a move that the player hasn't asked for. A press right afterwards was meant for what had the focus
   // before, and does nothing.
   void PassTo(Object& control);
-  // An arrow or Tab goes on from the price just paid, although that no longer shows the focus.
+  // An arrow or Tab goes on from the price just paid, although that no longer shows the focus. If it leads nowhere, a
+  // press right afterwards doesn't buy the same again.
   void ResumeFromPrice();
   void Forget();  // in all layers, so that the next key selects the first control
   // Like `Forget`, when it's the player's turn on this page. A dialog that he uses above it keeps the focus until it has

@@ -173,8 +173,10 @@ TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
   Frames(60);
   keyboard.Press({Key::Return});
   EXPECT_EQ(clicks, "");
-  keyboard.Press({Key::Left});
-  keyboard.Press({Key::Return});
+  guard.reactionTime = PressGuard::UsualReactionTime;
+  for (const Key key : {Key::Right, Key::Return}) keyboard.Press({key});
+  EXPECT_EQ(clicks, "") << "nothing lies there";
+  for (const Key key : {Key::Left, Key::Return}) keyboard.Press({key});
   EXPECT_EQ(clicks, "a") << "the neighbour of what he has bought";
 }
 
