@@ -45,10 +45,12 @@ void KeyboardFocus::Update() {
   Object* const last = memory.LastInReach();
   // Whoever still presses the key that has closed a pack doesn't want to buy the next one.
   if (last && last->Get<SpendsCoins>()) return Select(nullptr);
-  if (last) return PassTo(*last);
+  const bool isThere = selected && selected->ActiveInHierarchy();
+  const bool isBehindDialog = isThere && runtime.System<HitTest>().IsBehindDialog(*selected);
+  // A dialog that opens again may have been left on a button on which it never begins.
+  if (last && (!isBehindDialog || MayBeginOn(last))) return PassTo(*last);
   // A button that works for a while, or can't be used for another reason, keeps its place.
-  if (!selected || !selected->ActiveInHierarchy() || runtime.System<HitTest>().IsBehindDialog(*selected))
-    Begin();
+  if (!isThere || isBehindDialog) Begin();
 }
 
 void KeyboardFocus::Begin() {

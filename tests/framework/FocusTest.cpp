@@ -141,6 +141,25 @@ TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
   EXPECT_EQ(open({{"buy", &deliberate}}), "-");
 }
 
+TEST_F(FocusTest, ADialogThatOpensAgainDoesNotBeginOnTheDangerousButtonOnWhichItWasLeft) {
+  const Style plain, deliberate{.takesFocus = false};
+  Make<Graphic>("home", All);
+  Make<Backdrop>("page", All);
+  Make<Graphic, Button>("row", {0, 0, 200, 100});
+  Tab(1);
+  Object& profile = Make<Backdrop>("profile", All);
+  Make<Surface, Label, Button>("close", {0, 500, 200, 100}, profile).Get<Surface>()->SetStyle(&plain);
+  Make<Surface, Label, Button>("end", {300, 500, 200, 100}, profile).Get<Surface>()->SetStyle(&deliberate);
+  std::string way;
+  for (const bool isOpen : {true, false, true}) {
+    profile.SetActive(isOpen);
+    Frames();
+    way += focus.Selected()->name + " ";
+    if (isOpen) focus.GoTo(*scene.Find("end"));
+  }
+  EXPECT_EQ(way, "close row close ");
+}
+
 TEST_F(FocusTest, TheFocusWaitsElsewhereUntilWhatItIsMeantForCanBeUsed) {
   Tab(1);
   for (const bool hasMoved : {false, true}) {
