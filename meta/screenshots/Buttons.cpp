@@ -13,9 +13,13 @@ void ScreenshotButtonConfigView::PostConstruct() {
 }
 
 void ScreenshotButtonConfigView::Take() {
+  const bool hadFocus = button->IsSelected();
   button->SetInteractable(false);
   button->GetObject().SetActive(false);
-  Qel::Queues::Q::Yielding(EndOfFrame())->Play(lifetime, [this] { button->GetObject().SetActive(true); });
+  Qel::Queues::Q::Yielding(EndOfFrame())->Play(lifetime, [this, hadFocus] {
+    button->GetObject().SetActive(true);
+    if (hadFocus) button->Select();  // a hidden button loses the keyboard
+  });
   Signals->TakeScreenshot.Dispatch(ui->DoShareAtOnce);
 }
 

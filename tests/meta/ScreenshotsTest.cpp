@@ -6,6 +6,8 @@
 #include "engine/render/CanvasRenderer.h"
 #include "engine/render/Screen.h"
 #include "engine/render/ScreenCapture.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "meta/screenshots/Buttons.h"
 #include "meta/screenshots/Gallery.h"
 #include "tests/game/Census.h"
@@ -86,6 +88,15 @@ TEST_F(ScreenshotsTest, EveryWayOutFreesTheButtonAndLeavesNothingBehind) {
     Do("click Back", "click More", "click Screenshots", "click Back");
   });
   EXPECT_THAT(Names("Thumbnail"), SizeIs(round));
+}
+
+TEST_F(ScreenshotsTest, ByKeysTheNextReturnTakesAnotherPicture) {
+  GoHome();
+  OpenAlbum();
+  Object& camera = *Scene::Current().Find("Screenshot");
+  program->runtime.System<KeyboardFocus>().GoTo(camera);
+  Do("key Return", "key Return", "wait 1", "key Return");
+  EXPECT_THAT(Names("FullSize"), SizeIs(2));
 }
 
 TEST_F(ScreenshotsTest, AMatchGoesOnUnderItsNoticeAndAFailureIsReadOnce) {
