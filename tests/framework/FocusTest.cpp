@@ -142,7 +142,7 @@ TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
 }
 
 TEST_F(FocusTest, ADialogThatOpensAgainDoesNotBeginOnTheDangerousButtonOnWhichItWasLeft) {
-  const Style plain, deliberate{.takesFocus = false};
+  static const Style plain, deliberate{.takesFocus = false};  // the scene outlives the test
   Make<Graphic>("home", All);
   Make<Backdrop>("page", All);
   Make<Graphic, Button>("row", {0, 0, 200, 100});
