@@ -143,7 +143,7 @@ TEST_F(FocusTest, WhatOpensWhileThePlayerUsesTheKeysShowsWhatReturnWouldDo) {
 
 TEST_F(FocusTest, ADialogThatOpensAgainDoesNotBeginOnTheDangerousButtonOnWhichItWasLeft) {
   static const Style plain, deliberate{.takesFocus = false};  // the scene outlives the test
-  Make<Graphic>("home", All);
+  Make<Graphic>("home", All);  // without a layer below, nothing would remember the dialog
   Make<Backdrop>("page", All);
   Make<Graphic, Button>("row", {0, 0, 200, 100});
   Tab(1);
