@@ -97,7 +97,7 @@ TEST_F(LineupEditor, ANewLineupIsBuiltNamedAndActivatedAndOutlastsARestart) {
   const int keeper = Pick();
   EXPECT_TRUE(Shows("errors.lineup_too_few"));
   EXPECT_TRUE(Shows("1 / 11"));
-  Do("click Autocomplete", "click The strongest, no limit");
+  Do("click Autocomplete", "click Highest card sum, no limit");
   EXPECT_FALSE(Shows("errors.lineup_too_few"));
   EXPECT_EQ(CardsOnThePitch(), 16);
   const auto slots = Edited()->slots();
@@ -218,9 +218,9 @@ TEST_F(LineupEditor, AFullTeamIsFilledAfreshOnlyAfterAQuestion) {
   GrantAllCards();
   Do("click Edit");
   const auto starters = Edited()->slots();
-  Do("click Autocomplete", "click The strongest, no limit", "click No");
+  Do("click Autocomplete", "click Highest card sum, no limit", "click No");
   EXPECT_EQ(Edited()->slots(), starters);
-  Do("click Autocomplete", "click The strongest, no limit", "click Yes");
+  Do("click Autocomplete", "click Highest card sum, no limit", "click Yes");
   EXPECT_GT(Edited()->card_sum(), 3100);
   Do("click Autocomplete", "click Card sum up to 3,100", "click Yes");
   EXPECT_LE(Edited()->card_sum(), 3100);
@@ -255,7 +255,7 @@ TEST_F(LineupEditor, ARefusalIsReadAndChangesNothing) {
       {"Lineup.Delete", {"click Second Delete", "click Yes"}, TheList},
       {"Lineup.EditOrCreate", {"click Edit"}, TheList},
       {"Lineup.Autocomplete",
-       {"click Edit", "click Autocomplete", "click The strongest, no limit", "click Yes"},
+       {"click Edit", "click Autocomplete", "click Highest card sum, no limit", "click Yes"},
        Editor},
       {"Lineup.Save", {"click Save"}, Editor},
       {"Lineup.List", {"click Cancel"}, TheList},
@@ -282,7 +282,7 @@ TEST_F(LineupEditor, InputWaitsForAnAnswerThatIsHeldBack) {
       {"Lineup.Delete", {"click Delete", "click Yes"}},
       {"Lineup.EditOrCreate", {"click Edit"}},
       {"Lineup.Validate", {"click 0", "click NoCard"}},
-      {"Lineup.Autocomplete", {"click Autocomplete", "click The strongest, no limit"}},
+      {"Lineup.Autocomplete", {"click Autocomplete", "click Highest card sum, no limit"}},
       {"Lineup.Save", {"click Save"}},
       {"Lineup.List", {"click Edit", "click Cancel"}},
       {"Training.Update", {"click Training"}},
@@ -309,7 +309,7 @@ TEST_F(LineupEditor, ARefusedValidationIsNoPopupAndTheNextOneCounts) {
     EXPECT_EQ(Find<Lineups::Views::Edit::ValidationMessageMapping>()->Label->Text(), text);
     EXPECT_FALSE(CanSave());
   }
-  Do("click Autocomplete", "click The strongest, no limit");
+  Do("click Autocomplete", "click Highest card sum, no limit");
   EXPECT_TRUE(CanSave());
 }
 
@@ -327,7 +327,7 @@ TEST_F(LineupEditor, AForcedLeaveSavesWhatStandsAndClosesWhatIsOpen) {
   EXPECT_EQ(Listed()[1]->slots()[0], keeper);
 
   const int& filled = Count("Lineup.Autocomplete");
-  Do("click Edit", "click Autocomplete", "click The strongest, no limit");
+  Do("click Edit", "click Autocomplete", "click Highest card sum, no limit");
   ForceLeave();
   Do("wait 1", "click Yes", "click Ok");
   EXPECT_EQ(Place(), TheList);
@@ -352,7 +352,7 @@ TEST_F(LineupEditor, AForcedLeaveBeforeTheLineupHasComeSavesNothingAndTheLateRep
 }
 
 TEST_F(LineupEditor, AForcedLeaveWhileSavingStoresANewLineupOnce) {
-  Do("click AddLineup", "click Autocomplete", "click The strongest, no limit");
+  Do("click AddLineup", "click Autocomplete", "click Highest card sum, no limit");
   Server().interventions.Next("Lineup.ForceLeaveEdit", {.delay = 0.5});
   ForceLeave();
   Do("click Save", "click Ok");
@@ -430,7 +430,7 @@ TEST_F(LineupEditor, ASecondLineupReplacesTheFirstInTheOpenEditor) {
   EXPECT_EQ(All<Picker>().size(), 1u);
   Do("click NoCard");
   EXPECT_EQ(validations, 1);
-  Do("click Autocomplete", "click The strongest, no limit", "click Yes");
+  Do("click Autocomplete", "click Highest card sum, no limit", "click Yes");
   EXPECT_EQ(filled, 1);
   Do("click Save");
   EXPECT_EQ(Place(), TheList);
@@ -454,7 +454,7 @@ TEST_F(LineupEditor, ClearsOnlyItsOwnBoostsAndGivesWayToAMatch) {
 }
 
 TEST_F(LineupEditor, ASaveWhoseAnswerIsLostIsThereWhole) {
-  Do("click AddLineup", "click Autocomplete", "click The strongest, no limit");
+  Do("click AddLineup", "click Autocomplete", "click Highest card sum, no limit");
   const auto slots = Edited()->slots();
   Server().interventions.Next("Lineup.Save", {.cut = true});
   Do("click Save", "click Ok", "wait 3");
