@@ -8,6 +8,7 @@
 #include "backend/catalogue/Clubs.h"
 #include "backend/commands/Binder.h"
 #include "backend/commands/Training.h"
+#include "backend/rules/ClassicComputer.h"
 #include "backend/rules/LentCards.h"
 #include "base/text/Utf8.h"
 
@@ -303,7 +304,9 @@ void OnAutocomplete(Call& call) {
   const Owned owned = CardsAtHand(call);
   std::optional<int> limit;
   if (call.Int("max_card_sum", -1) >= 0) limit = call.Int("max_card_sum");
-  const Lineup filled = Autocomplete(SoundLineup(call, owned), owned, limit);
+  const Lineup begun = SoundLineup(call, owned);
+  // Without a limit the card sum decides, because head-to-head plays the same line-up by its printed values.
+  const Lineup filled = limit ? Classic::BestAutocomplete(begun, owned, *limit) : Autocomplete(begun, owned);
   const Flaw flaw = FirstFlaw(filled, owned, limit);
   if (flaw != Flaw::None) Refuse(ErrorOf(flaw));
   call.Answer(WithChoice({.lineup = filled}, owned));

@@ -205,9 +205,10 @@ Scout ChooseScouted(const Game& view, Strength strength, Random& random) {
   return {strength == Strength::Champion ? slots[0] : random.Pick(slots)};  // the keeper, if he is hidden
 }
 
-// Adds up the best value of each card, including its combo partner. The card sum says little about this: cards from
-// many clubs lack partners and gain nothing from the trainer and the stadium.
-int StrengthOnPitch(const Side& side) {
+}  // namespace
+
+int StrengthOnPitch(const Lineup& lineup) {
+  const Side side = Game({Team{lineup}, Team{}}, 0).sides[0];
   int strength = 0;
   for (const int slot : HeldSlots(side)) {
     const int partner = side.PartnerSlot(slot);
@@ -216,8 +217,6 @@ int StrengthOnPitch(const Side& side) {
   }
   return strength;
 }
-
-}  // namespace
 
 Lineup LineupAgainst(const Lineup& other, std::string_view club) {
   // The card sums between which to search. Below the lower one the bench gets smaller, which makes the eleven stronger
@@ -229,10 +228,27 @@ Lineup LineupAgainst(const Lineup& other, std::string_view club) {
     lineup = LineupFor(club, cardSum);
     for (std::size_t entry = 0; entry < AddOnEntries.size(); ++entry)
       if (other.addOns[entry] == NoCard) lineup.addOns[entry] = NoCard;
-    const Game game({Team{lineup}, Team{other}}, 0);
-    (StrengthOnPitch(game.sides[0]) < StrengthOnPitch(game.sides[1]) ? tooWeak : tooStrong) = cardSum;
+    (StrengthOnPitch(lineup) < StrengthOnPitch(other) ? tooWeak : tooStrong) = cardSum;
   }
   return lineup;
+}
+
+Lineup BestAutocomplete(const Lineup& lineup, const Owned& owned, int maxCardSum) {
+  std::map<int, Owned> byClub;
+  for (const auto& [card, copies] : owned) byClub[FactsOf(card).club][card] = copies;
+  std::vector<Lineup> candidates{Autocomplete(lineup, owned, maxCardSum)};
+  for (const auto& [club, cards] : byClub) {
+    Lineup around = Autocomplete(lineup, cards);
+    candidates.push_back(Autocomplete(around, owned, maxCardSum));
+    // Often the club's bench alone breaks the limit. Then the bench comes from all clubs, and the strongest play.
+    std::copy(lineup.slots.begin() + FieldSlots, lineup.slots.end(), around.slots.begin() + FieldSlots);
+    around = Autocomplete(around, owned, maxCardSum);
+    candidates.push_back(Autocomplete(lineup, OneOfEach(around.Players())));
+    candidates.back().addOns = around.addOns;
+  }
+  return std::ranges::max(candidates, {}, [&](const Lineup& candidate) {
+    return FirstFlaw(candidate, owned, maxCardSum) == Flaw::None ? StrengthOnPitch(candidate) : 0;
+  });
 }
 
 Play PlayCard(const Game& view, int slot, const AddOns& addOns) {

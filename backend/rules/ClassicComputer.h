@@ -13,7 +13,14 @@ Move ChooseMove(const Game& view, Strength strength, Random& random);
 // bonus card if the rules demand one.
 Play PlayCard(const Game& view, int slot, const AddOns& addOns = NoAddOns);
 
+// Adds up the best value of each card, including its combo partner. The card sum says little about this: cards from
+// many clubs lack partners and gain nothing from the trainer and the stadium.
+int StrengthOnPitch(const Lineup& lineup);
+
 // A line-up mostly of the club's cards, with the same kinds of add-ons as `other` and about as strong on the pitch.
 Lineup LineupAgainst(const Lineup& other, std::string_view club);
+
+// Like `Autocomplete`, but of a mixed team and one around each club it chooses the strongest on the pitch.
+Lineup BestAutocomplete(const Lineup& lineup, const Owned& owned, int maxCardSum);
 
 }  // namespace Backend::Rules::Classic

@@ -198,6 +198,35 @@ TEST(ClassicLineups, AComputersLineupIsAsStrongAsAPersonsWhateverHeHasBought) {
   }
 }
 
+TEST(ClassicLineups, WithinACardSumMoreCardsMakeAStrongerTeamThanTheFirstSixteen) {
+  Random random(3);
+  std::map<int, double> gains;  // by card sum
+  for (const auto& club : Backend::Catalogue::Clubs) {
+    // The squad without its treasure, its star forward, the winter cards and the crests.
+    std::vector<int> first;
+    for (const auto* card : Backend::CardsOfClub(club.uid)) first.push_back(card->id());
+    for (const int later : {23, 22, 19, 14, 13, 7}) first.erase(first.begin() + later);
+    Owned owned = OneOfEach(first);
+    const Lineup before = Autocomplete({}, owned);
+    for (int bought = random.Below(400); bought > 0; --bought)
+      owned[random.Pick(Backend::AllCards())->id()] = 1;
+
+    Lineup begun;
+    begun.slots[SlotCount - 1] = before.slots[SlotCount - 1];
+    for (const int limit : {2950, 3000, 3100}) {
+      if (before.CardSum() > limit) continue;
+      const Lineup filled = BestAutocomplete(begun, owned, limit);
+      EXPECT_EQ(FirstFlaw(filled, owned, limit), Flaw::None);
+      EXPECT_EQ(filled.slots[SlotCount - 1], begun.slots[SlotCount - 1]);
+      const double gain = 1.0 * StrengthOnPitch(filled) / StrengthOnPitch(before) - 1;
+      EXPECT_GT(gain, -0.05);
+      gains[limit] += gain;
+    }
+  }
+  EXPECT_EQ(gains.size(), 3u);
+  for (const auto& [limit, gain] : gains) EXPECT_GT(gain, 0) << limit;
+}
+
 TEST(ClassicLineups, EvenTheWeakestTeamMeetsACompleteOne) {
   auto players = AllPlayers();
   std::ranges::sort(players, {}, [](const Facts* player) { return player->values.Total(); });

@@ -72,6 +72,12 @@ TEST_F(Lineups, ASecondLineupIsBuiltMadeActiveAndKept) {
 
 TEST_F(Lineups, AreFilledUpToTheCardSumsThatCupsAndTheSagaAskFor) {
   EXPECT_EQ(ann.Ask("GameConfig").Get("card_sum_restrictions"), Value(Ints{2950, 3000, 3100}));
+
+  // Around one club, although a mixed team would come nearer to the sum.
+  ann.player.Grant({.cards = OtherClub()});
+  const Ints slots = SlotsOf(ann.Ask("Lineup.Autocomplete", {{"slots", Empty}, {"max_card_sum", 3000}}));
+  const auto clubOf = [](int card) { return Rules::FactsOf(card).club; };
+  EXPECT_GE(std::ranges::count(slots, clubOf(slots[0]), clubOf), 11);
 }
 
 TEST_F(Lineups, AnUnfinishedLineupIsStoredAsItIsAndPlayedCompleted) {
