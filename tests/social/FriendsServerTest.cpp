@@ -78,9 +78,22 @@ TEST_F(FriendsServerTest, EntriesAreOneWayAndBothSidesHearOfThem) {
   EXPECT_THAT(Each(ann.Await("Friends.List").Get("init"), {"uid"}), ElementsAre(bob.player.uid));
   bob.Connect();
   ann.Heard();
-  bob.Ask("Friends.Toggle", Uid(ann));
-  EXPECT_EQ(Value(ann.Await("Friends.List")), Removal(bob.player.uid));
-  EXPECT_THAT(Backend::FriendsOf(bob.player), IsEmpty());
+
+  // Whoever is removed keeps his entry as a request, which is accepted, withdrawn or declined like any other.
+  const auto requests = [](Person& person) {
+    return person.Await("Friends.Status").Get("open_friend_requests");
+  };
+  for (const int left : {1, 0, 1}) {  // removed by mistake, accepted, removed again
+    bob.Heard();
+    bob.Ask("Friends.Toggle", Uid(ann));
+    EXPECT_EQ(ann.Await("Friends.List"), ValueDictionary());
+    EXPECT_EQ(requests(bob), Value(left));
+  }
+  bob.Heard();
+  ann.Ask("Friends.Toggle", Uid(bob));
+  EXPECT_EQ(bob.Await("Friends.List"), ValueDictionary());
+  EXPECT_EQ(requests(bob), Value(0));
+  for (const Person* person : {&ann, &bob}) EXPECT_THAT(Backend::FriendsOf(person->player), IsEmpty());
 }
 
 TEST_F(FriendsServerTest, NotEverybodyCanBeAdded) {

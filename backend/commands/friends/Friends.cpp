@@ -106,10 +106,10 @@ void Part(const Player& one, const Player& two) {
   Refresh(two, changes[1]);
 }
 
-// Computer players don't answer requests, so one who is removed keeps his own entry. It is a request that the player
-// can accept to have him back.
+// The other keeps his own entry. It is a request that the player can accept to have him back.
 void Remove(const Player& player, const Player& other) {
-  other.Computer() ? Refresh(player, Erase(player, other)) : Part(player, other);
+  Refresh(player, Erase(player, other));
+  Refresh(other);
 }
 
 Player Named(const Call& call, std::string_view key) {
