@@ -228,13 +228,29 @@ TEST_F(FriendsServerTest, AChallengeLeavesTheListHoweverItEnds) {
   }
 }
 
-TEST_F(FriendsServerTest, WhoWaitsHearsThatTheChallengedFriendHasGoneOffline) {
+TEST_F(FriendsServerTest, WhoWaitsHearsThatTheChallengedFriendPlaysOrHasGoneOffline) {
   Person &ann = NewMember("Ann"), &bob = NewMember("Bob");
   Befriend(ann.player, bob.player);
+  const auto news = [&] {
+    ann.Ask("Friends.Status");  // what was on its way comes before the answer
+    return ann.Take("Server.Message").value_or(ValueDictionary()).Get("msg");
+  };
+  const auto text = [&](const char* key) { return Value(ann.player.Text(key, {{"name", "Bob"}})); };
+  for (const auto where : {Backend::Whereabouts::Match, Backend::Whereabouts::Cup}) {
+    const ValueDictionary match = ann.Ask(Create, To(bob));
+    bob.player.Begin(Backend::Whereabouts::Searching);
+    bob.player.End(Backend::Whereabouts::Searching);
+    EXPECT_EQ(news(), Value()) << "he can still accept";
+    for (const Value& wanted : {text("friends.challenge.is_playing"), Value()}) {  // once for each challenge
+      bob.player.Begin(where);
+      EXPECT_EQ(news(), wanted);
+      bob.player.End(where);
+    }
+    bob.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", match.Get("uid")}});
+  }
   ann.Ask(Create, To(bob));
   bob.Disconnect();
-  EXPECT_EQ(ann.Await("Server.Message").Get("msg"),
-            Value(ann.player.Text("friends.challenge.went_offline", {{"name", "Bob"}})));
+  EXPECT_EQ(news(), text("friends.challenge.went_offline"));
 }
 
 TEST_F(FriendsServerTest, AChallengeToWhoHasChallengedHimIsTheAnswer) {

@@ -18,7 +18,7 @@ constexpr int MostComputersADay = 2;
 struct Challenge {
   std::string uid, kind;
   Player challenger, challengee;
-  bool isListed = true;
+  bool isListed = true, toldOfMatch = false;
   bool IsListedFor(const Player& player) const { return isListed && player == challengee; }
 };
 
@@ -70,12 +70,15 @@ class Challenges {
     std::erase_if(open, [&](const Challenge& challenge) { return challenge.uid == uid; });
   }
   void OnDisconnected(const Player& player) const {
-    for (const Challenge& challenge : open) {
-      if (!challenge.IsListedFor(player)) continue;
-      const Player& waiting = challenge.challenger;
-      waiting.Push("Server.Message",
-                   {{"msg", waiting.Text("friends.challenge.went_offline", {{"name", player.Name()}})}});
-    }
+    for (const Challenge& challenge : open)
+      if (challenge.IsListedFor(player)) TellChallenger(challenge, "went_offline");
+  }
+  // In two minutes he may play more than one match.
+  void OnWhereaboutsChanged(const Player& player) {
+    if (player.Where() != Whereabouts::Match && player.Where() != Whereabouts::Cup) return;
+    for (Challenge& challenge : open)
+      if (challenge.IsListedFor(player) && !std::exchange(challenge.toldOfMatch, true))
+        TellChallenger(challenge, "is_playing");
   }
   // A player with a seat in a waiting room gets to the home screen only if he has lost his connection while he picked
   // his line-up. The challenge leads him back to it.
@@ -95,6 +98,12 @@ class Challenges {
     ValueDictionary item = DescribePreMatch(challenge.challengee, challenge.uid);
     item["challenger"] = challenge.challenger.User();
     return item;
+  }
+  static void TellChallenger(const Challenge& challenge, const std::string& news) {
+    const Player& waiting = challenge.challenger;
+    waiting.Push(
+        "Server.Message",
+        {{"msg", waiting.Text("friends.challenge." + news, {{"name", challenge.challengee.Name()}})}});
   }
   static void Unlist(Challenge& challenge) {
     if (!std::exchange(challenge.isListed, false)) return;
@@ -189,6 +198,8 @@ void AddChallenges(GameServer& server) {
   events.On<PreMatchClosed>([&challenges](const PreMatchClosed& event) { challenges.OnClosed(event.uid); });
   events.On<Disconnected>(
       [&challenges](const Disconnected& event) { challenges.OnDisconnected(event.player); });
+  events.On<WhereaboutsChanged>(
+      [&challenges](const WhereaboutsChanged& event) { challenges.OnWhereaboutsChanged(event.player); });
   events.On<CameHome>([&challenges](const CameHome& event) { challenges.OnCameHome(event.player); });
 
   const auto consider = [&computers = server.Feature<ComputerChallengers>()](const auto& event) {
