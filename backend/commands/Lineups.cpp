@@ -304,7 +304,8 @@ void OnAutocomplete(Call& call) {
   const Owned owned = CardsAtHand(call);
   std::optional<int> limit;
   if (call.Int("max_card_sum", -1) >= 0) limit = call.Int("max_card_sum");
-  const Lineup begun = SoundLineup(call, owned);
+  Lineup begun = SoundLineup(call, owned);
+  if (begun.Players().empty()) begun = {};  // a whole new team also gets add-ons that suit it
   // Without a limit the card sum decides, because head-to-head plays the same line-up by its printed values.
   const Lineup filled = limit ? Classic::BestAutocomplete(begun, owned, *limit) : Autocomplete(begun, owned);
   const Flaw flaw = FirstFlaw(filled, owned, limit);

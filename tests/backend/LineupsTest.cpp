@@ -70,6 +70,23 @@ TEST_F(Lineups, ASecondLineupIsBuiltMadeActiveAndKept) {
   EXPECT_TRUE(Fulfillment(ann.player, {.maxCardSum = 2000}).Has("violation"));
 }
 
+TEST_F(Lineups, OnlyAWholeNewTeamGetsNewAddOns) {
+  ann.player.Grant({.cards = OtherClub()});
+  const ValueDictionary filled = ann.Ask("Lineup.Autocomplete", {{"slots", Empty}});
+  const Value fitting = filled.Get("addon_cards");
+  const Ints coaches = Item(fitting, 1).Get("possible_card_ids").As<Ints>();
+  ASSERT_EQ(coaches.size(), 2u);
+  for (const int coach : coaches) {
+    const ValueList chosen{ValueDictionary{{"type", "trainer"}, {"card_id", coach}}};
+    const auto coachOf = [&](const Ints& slots) {
+      const auto answer = ann.Ask("Lineup.Autocomplete", {{"slots", slots}, {"addon_cards", chosen}});
+      return Item(answer.Get("addon_cards"), 1).Get("card_id");
+    };
+    EXPECT_EQ(coachOf(Empty), Item(fitting, 1).Get("card_id"));
+    EXPECT_EQ(coachOf(SlotsOf(filled)), Value(coach));
+  }
+}
+
 TEST_F(Lineups, AreFilledUpToTheCardSumsThatCupsAndTheSagaAskFor) {
   EXPECT_EQ(ann.Ask("GameConfig").Get("card_sum_restrictions"), Value(Ints{2950, 3000, 3100}));
 
