@@ -123,7 +123,15 @@ void Database::RequireWhole(const std::string& file) {
   keepJournal(false);
 }
 
+// After some failures, such as a full disk, SQLite rolls back the whole transaction, not just the inner one that failed.
+// If the caller of that one goes on, each further statement would be saved by itself.
+void Database::RequireTransaction() const {
+  if (depth > 0 && sqlite3_get_autocommit(connection.get()))
+    throw std::runtime_error("The transaction has been rolled back.");
+}
+
 void Database::Execute(const char* statements) {
+  RequireTransaction();
   if (sqlite3_exec(connection.get(), statements, nullptr, nullptr, nullptr) != SQLITE_OK)
     throw std::runtime_error(sqlite3_errmsg(connection.get()));
 }
@@ -146,6 +154,7 @@ void Database::RefuseUnknownTables() {
 }
 
 std::vector<Database::Row> Database::Run(const std::string& text, const ValueList& values) {
+  RequireTransaction();
   auto fail = [&] { throw std::runtime_error(sqlite3_errmsg(connection.get()) + (" in: " + text)); };
   sqlite3_stmt* prepared = nullptr;
   if (sqlite3_prepare_v2(connection.get(), text.c_str(), -1, &prepared, nullptr) != SQLITE_OK) fail();

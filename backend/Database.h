@@ -69,6 +69,7 @@ class Database {
 
  private:
   void RequireWhole(const std::string& file);
+  void RequireTransaction() const;
   void Execute(const char* statements);
   void RunCommitted();
 

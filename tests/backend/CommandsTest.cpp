@@ -65,6 +65,18 @@ TEST_F(CommandsTest, AFailureThatIsCaughtTakesBackOnlyItsOwnPart) {
   EXPECT_EQ(ann.player.Coins(), 310);
 }
 
+TEST_F(CommandsTest, AFullDiskTakesBackEverythingEvenIfItsFailureIsCaught) {
+  const Player ann = Server().players.Create();
+  Server().database.Run("PRAGMA max_page_count = 1");  // the file can't grow
+  EXPECT_ANY_THROW(Server().database.Transact([&] {
+    EXPECT_TRUE(Server().Attempt([&] { ann.Post("Popup", {{"text", std::string(200'000, 'x')}}); }));
+    EXPECT_ANY_THROW(ann.SetFact("alone", true));
+    ann.Grant({.coins = 10});
+  }));
+  EXPECT_TRUE(TakeLog("disk is full"));
+  EXPECT_EQ(ann.Coins(), 300);
+}
+
 TEST_F(CommandsTest, InterventionsReachPushesAndKeepTheOrder) {
   Person &ann = NewPerson(), &bob = NewPerson();
   Server().On("Pay", [](Call& call) {
