@@ -194,8 +194,10 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
     int total;
     std::function<void()> act;
   };
-  std::vector<Deed> deeds{{"unlock_cards", "generic", 5, [&] { Tell(CardGained{ann.player, 1, true}); }},
-                          {"match_events", "classic", 3, [&] { Tell(MatchEventWon{ann.player}); }}};
+  std::vector<Deed> deeds{
+      {"unlock_cards", "generic", 5, [&] { Tell(CardGained{ann.player, 1, false}); }},
+      {"match_events", "classic", 3, [&] { Tell(MatchEventWon{ann.player}); }},
+      {"ascend_levels", "classic", 2, [&] { Tell(LevelReached{ann.player, Mode::Classic, 2}); }}};
   for (const Mode mode : {Mode::Classic, Mode::HeadToHead}) {
     const std::string name(NameOf(mode));
     deeds.push_back({"win_matches_ai", name, 5, [=, this, win = 0]() mutable {
@@ -205,7 +207,6 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
     deeds.push_back({"win_matches_1vs1", name, 3, [=, this] { Play(mode, Outcome::Win); }});
     deeds.push_back(
         {"challenge_friends", name, 2, [=, this] { Play(mode, Outcome::Loss, Occasion::Challenge); }});
-    deeds.push_back({"ascend_levels", name, 2, [=, this] { Tell(LevelReached{ann.player, mode, 2}); }});
   }
   std::set<const Deed*> met;
   for (int week = 0; week < 10; ++week, Skip(7 * 24h)) {
@@ -219,13 +220,14 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
       else
         deed.act();
     }
-    Tell(CardGained{ann.player, 1, false});
+    Tell(LevelReached{ann.player, Mode::HeadToHead, 2});
     for (const Mode mode : {Mode::Classic, Mode::HeadToHead}) {
       Play(mode, Outcome::Draw);
       Play(mode, Outcome::Loss, Occasion::ChosenComputer);
       Play(mode, Outcome::Loss, Occasion::Challenge, true);
     }
-    ASSERT_TRUE(asked && met.insert(asked).second);
+    ASSERT_TRUE(asked);
+    met.insert(asked);
     EXPECT_EQ(Steps(), 0);
 
     const int coins = PaidFor("weekly/"), cards = PaidFor("weekly/", "card");
@@ -239,6 +241,7 @@ TEST_F(MissionsServer, TenChallengesTakeTurnsAndEachCountsOnlyItsOwnDeed) {
     const std::pair paid{PaidFor("weekly/") - coins, PaidFor("weekly/", "card") - cards};
     EXPECT_EQ(paid, (std::array<std::pair<int, int>, 3>{{{0, 2}, {150, 1}, {300, 0}}}[week % 3]));
   }
+  EXPECT_EQ(met.size(), deeds.size());
 }
 
 TEST_F(MissionsServer, TheChallengePopsUpWhenNewAndAtEachStepButNeverOverAnotherPopup) {
@@ -281,7 +284,7 @@ TEST_F(MissionsServer, TheChallengePopsUpWhenNewAndAtEachStepButNeverOverAnother
   EXPECT_THAT(popups(), IsEmpty()) << "the prize has told him";
 }
 
-TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsOrNewCardsRemain) {
+TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsRemain) {
   SetCalendar("2026-04-04 23:40");  // two more open before midnight
   ASSERT_EQ(Challenge().At("type"), Value("match_events"));
   EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(false));
@@ -291,14 +294,6 @@ TEST_F(MissionsServer, AChallengeIsLostOnlyWhenTooFewMatchEventsOrNewCardsRemain
   Tell(MatchEventWon{ann.player});
   SetCalendar("2026-04-04 23:59");
   EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(true)) << "or it would show as done and as lost";
-
-  Goods nearlyAll;
-  for (const Card* card : AllCards())
-    if (!ann.player.Copies(card->id())) nearlyAll.cards.push_back(card->id());
-  nearlyAll.cards.resize(nearlyAll.cards.size() - 4);
-  ann.player.Grant(nearlyAll);
-  SetCalendar(WeekOfNewCards);
-  EXPECT_EQ(Challenge().At("can_be_fulfilled"), Value(false));
 }
 
 TEST_F(MissionsServer, AnnouncementsComeOneByOneUntilSeen) {

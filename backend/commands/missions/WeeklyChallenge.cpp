@@ -37,7 +37,7 @@ struct Challenge {
 constexpr Challenge Challenges[] = {
     {UnlockCards, {}, 5},         {WinAi, Mode::Classic, 5},      {Win1vs1, Mode::HeadToHead, 3},
     {Levels, Mode::Classic, 2},   {Friends, Mode::HeadToHead, 2}, {MatchEvents, Mode::Classic, 3},
-    {WinAi, Mode::HeadToHead, 5}, {Win1vs1, Mode::Classic, 3},    {Levels, Mode::HeadToHead, 2},
+    {WinAi, Mode::HeadToHead, 5}, {Win1vs1, Mode::Classic, 3},    {Win1vs1, Mode::HeadToHead, 3},
     {Friends, Mode::Classic, 2},
 };
 constexpr struct Prize {
@@ -95,7 +95,6 @@ class Attempt {
  private:
   int ChancesLeft(std::int64_t end) const {
     if (challenge.type == MatchEvents) return MatchEventsLeft(player, end);
-    if (challenge.type == UnlockCards) return static_cast<int>(AllCards().size() - player.Cards().size());
     return challenge.steps;
   }
   // False if he has seen the present number of steps.
@@ -169,9 +168,7 @@ void AddWeeklyChallenge(GameServer& server) {
   server.events.On<MatchEventWon>(
       [](const MatchEventWon& event) { Count(event.player, MatchEvents, Mode::Classic); });
   server.events.On<LevelReached>([](const LevelReached& event) { Count(event.player, Levels, event.mode); });
-  server.events.On<CardGained>([](const CardGained& event) {
-    if (event.isFirstCopy) Count(event.player, UnlockCards);
-  });
+  server.events.On<CardGained>([](const CardGained& event) { Count(event.player, UnlockCards); });
   server.events.On<CameHome>([](const CameHome& event) { ShowIfChanged(event.player); });
   server.timers.EachDay("weekly_challenge", [&server](Day) {
     for (const Player& player : server.players.Connected()) ShowIfChanged(player);
