@@ -148,7 +148,6 @@ struct HandReducer {
       substitute.Now = Step::PickingTo;
     } else {
       state.PickCard.LiftedFromBench =
-          state.PickCard.LeadsOff() ||
           PositionType::FromSlotNumber(action.SlotNumber) == PositionType::SUBSITUTION;
     }
     Hold(state, action.SlotNumber, CardState::Focused);
@@ -202,7 +201,6 @@ struct PickSubstituteReducer {
   void operator()(GameState& state, const Action::DropCard& action) const {
     if (const auto card = TakeOff(state, action.SlotNumber)) state.Drop.DropCards = {card};
     if (state.Substitute.IsPickingOut()) state.Substitute = {Step::PickingIn, action.SlotNumber};
-    state.PickCard.LiftedFromBench = false;
     state.UpdateStates();
   }
   void operator()(GameState& state, const Action::PlaceCard& action) const {
@@ -217,7 +215,6 @@ struct PickSubstituteReducer {
     state.UpdateStates();
   }
   void operator()(GameState& state, const Action::AbortPickSubstitute&) const {
-    state.PickCard.LiftedFromBench = false;
     if (!state.Substitute.IsRunning()) return;
     if (!state.Drop.DropCards.empty()) {
       state.SetSlot(state.Substitute.PickedOutSlotNumber, std::exchange(state.Drop, {}).DropCards.front());

@@ -61,10 +61,7 @@ struct PickCardInfo {
   int PickedSlotNumber = -1;
   std::string RestrictedCardValueType;  // empty when any letter will do
   bool CanSubstitute = false;
-  bool LiftedFromBench = false;  // he has lifted a substitute in this turn, and led nobody off since
-
-  // Whether the next card lifted from the pitch is led off, because the player means to substitute.
-  bool LeadsOff() const { return IsPicking && CanSubstitute && LiftedFromBench; }
+  bool LiftedFromBench = false;  // the last card that he has lifted, which chooses the hint
 };
 
 struct SubstituteInfo {

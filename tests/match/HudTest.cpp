@@ -67,10 +67,10 @@ TEST_F(HudTest, ThePanelSaysWhatIsAskedAndWhatCanBeCancelled) {
   EXPECT_TRUE(panel.CancelHolder->ActiveInHierarchy());
   EXPECT_TRUE(panel.CardValueTypeIndicator->Defense->ActiveInHierarchy()) << "who comes on has to defend";
 
-  for (const bool canSubstitute : {true, false}) {
+  for (const auto& [canSubstitute, hint] :
+       {std::pair{true, "pick_sub.out_info"}, {false, "pick_sub.spent_info"}}) {
     Ask("pick_card", {{"can_substitute", canSubstitute}});
-    const std::string hint = canSubstitute ? "pick_sub.out_info" : "pick_sub.spent_info";
-    for (const auto& [slot, info] : {std::pair{16, hint}, {7, canSubstitute ? hint : "pick_card.info"}}) {
+    for (const auto& [slot, info] : {std::pair<int, std::string>{16, hint}, {7, "pick_card.info"}}) {
       Store().Dispatch(Match::Actions::Game::FocusCard{slot});
       Store().Dispatch(Match::Actions::Game::ReturnCard{slot});
       EXPECT_EQ(panel.InfoLabel->Text(), babel.Get("match.classic.required_actions." + info));

@@ -255,15 +255,13 @@ MovingCard* MovingCard::NextCard(Key towards) const {
   return NextOnPitch(towards, GetTransform(), cards);
 }
 
-// Holds the card over the zone that calls for it or the first that takes it, or with an arrow key over the next one in
-// that direction.
+// Holds the card over the first zone that takes it, or with an arrow key over the next one in that direction.
 void MovingCard::HoldOverZone(std::optional<Key> towards) {
   std::vector<std::pair<IDropZone*, const Transform*>> zones;
   for (const Object* root : Scene::Current().Roots()) {
     for (const BoxCollider* box : root->GetAllInChildren<BoxCollider>()) {
       IDropZone* const zone = box->IsActiveAndEnabled() ? box->Get<IDropZone>() : nullptr;
-      if (!zone || !ActionFor(Gesture::Snap, zone)) continue;
-      zones.emplace(zone->CallsFirst() ? zones.begin() : zones.end(), zone, &zone->Target());
+      if (zone && ActionFor(Gesture::Snap, zone)) zones.emplace_back(zone, &zone->Target());
     }
   }
   if (zones.empty()) return Tell(Gesture::Return);

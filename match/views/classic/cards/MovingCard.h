@@ -20,8 +20,6 @@ class IDropZone {
  public:
   virtual ~IDropZone() = default;
   virtual Transform& Target() const = 0;  // where the card waits while it is held over the zone
-  // By keys a card comes here before it comes to any other zone.
-  virtual bool CallsFirst() const { return false; }
 };
 
 namespace DropHelper {

@@ -60,12 +60,10 @@ void DropCardZoneView::PostConstruct() {
 void DropCardZoneView::Render(const GameState& state) {
   // The zone stays visible while the card is over the other zone, because by keys it is always over one.
   const bool shows = state.Substitute.IsPickingOut() && IsPickingCard(state) && IsActiveSlot(HeldSlot(state));
-  // Whoever lifts a card of the bench first is shown where a player of the pitch has to go.
-  calls = state.PickCard.LeadsOff();
   ui->Collider->SetEnabled(shows);
-  images->Set(shows || calls);
+  images->Set(shows);
   Show(ui->Particles, shows);
-  ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn() || calls);
+  ui->AbortSubstitution->GetObject().SetActive(state.Substitute.IsPickingIn());
 }
 
 bool DropCardZoneView::IsFreeFor(int slot) const {
@@ -88,9 +86,8 @@ void PlaceMovingCardHintView::PostConstruct() { GetObject().SetActive(false); }
 
 void PlaceMovingCardHintView::Render(const GameState& state, const Cards::CardViewPool& pool) {
   const SlotInfo* slot = SlotWith(state, CardState::Following);
-  const bool isForPick = IsPickZoneOpen(state) && !state.PickCard.LeadsOff();
-  const bool hasWay =
-      isForPick ? MayBePicked(state, slot) : IsActiveSlot(slot) && state.Substitute.IsPickingOut();
+  const bool isForPick = IsPickZoneOpen(state);
+  const bool hasWay = isForPick ? MayBePicked(state, slot) : slot && state.Substitute.IsPickingOut();
   const Ref<Cards::CardView> view = hasWay ? pool.Find(state.Player, *slot->Card) : nullptr;
   origin = view ? &view->HintOrigin() : nullptr;
   target = isForPick ? ui->PickCardTarget.Get() : ui->DropCardTarget.Get();

@@ -43,12 +43,10 @@ class DropCardZoneView : public Qel::Mediation::Mapped<DropCardZoneMapping>, pub
 
   Transform& Target() const override { return GetTransform(); }
   bool IsFreeFor(int slot) const override;
-  bool CallsFirst() const override { return calls; }
   Actions::Game::GameAction Drop(int slot) const override { return Actions::Game::DropCard{slot}; }
 
  private:
   std::optional<Qel::UI::Animation::Fade> images;
-  bool calls = false;
 };
 
 struct SlotMapping : Qel::Mediation::ViewMapping {
