@@ -256,6 +256,20 @@ TEST_F(CupsServer, OnlyTheFinalIsReportedAsTheCupsWinAlsoWhenItIsDrawn) {
   }
 }
 
+TEST_F(CupsServer, ACrownThatWasWonInTheCupIsSeenThere) {
+  Person& ann = NewPerson();
+  for (int cups = 0; cups < 10 && !WearsCrown(ann.player); ++cups) {
+    ann.Heard();
+    ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
+    for (int round = 0; round < 3; ++round) Play(ann, 1, 0);
+    Pass(70);
+  }
+  ValueDictionary last;
+  while (const auto state = ann.Take("Cup.State")) last = *state;
+  EXPECT_THAT(last.At("cup_finished").As<ValueDictionary>().At("firsts").ToString(),
+              testing::HasSubstr("deco_crown"));
+}
+
 TEST_F(CupsServer, ADrawIsDecidedAndExplained) {
   Person& ann = NewPerson();
   std::set<bool> outcomes;

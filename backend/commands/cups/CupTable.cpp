@@ -250,6 +250,7 @@ bool CupTable::StartMatch(int tie) {
         result.goals[seat ^ first] = played.sides[seat].goals;
         result.gaveUp[seat ^ first] = played.sides[seat].gaveUp;
         seats[seat]->isAwaited = seats[seat]->player.IsConnected();
+        seats[seat]->user = seats[seat]->player.User();  // a crown may have changed hands
       }
       cup.Decide(tie, result);
       Proceed();

@@ -30,7 +30,7 @@ class CupTable {
   struct Member {
     Player player;
     std::optional<Rules::Lineup> lineup;  // a computer player's is made when he first plays
-    Value user;                           // his description in messages, kept from the first one
+    Value user;                           // his description in messages, renewed after each match
     bool isSettled = false;               // he has his place and his prize
     bool isAwaited = false;               // he is on a result screen that leads back here
     Timer release;                        // runs while he is out, but not yet free
