@@ -293,9 +293,16 @@ TEST_F(WidgetTest, ACardIsFoundByTheNameThatThePlayerReads) {
 
 TEST_F(WidgetTest, ButtonsClickThroughTheSoundOfTheRunningScene) {
   const auto ears = Ears::Open();
-  Explore(EntriesOf(Players(11)));
+  Explorer& explorer = Explore(EntriesOf(Players(11)));
   Do("wait 0", "click NextPage", "click NextPage");
   EXPECT_THAT(ears->Heard(), ElementsAre(Utils::Sound::Effect::Click)) << "there are two pages";
+
+  const Object& card = PicturesIn(explorer).front()->GetObject();
+  Do("wait 1", "click " + At(card));
+  EXPECT_THAT(ears->Heard(), ElementsAre(Utils::Sound::Effect::Click));
+  card.Get<Shared::Behaviours::CardOverlayHolder>()->Reset();
+  Do("wait 1", "click " + At(card));
+  EXPECT_THAT(ears->Heard(), testing::IsEmpty()) << "there is no card";
 }
 
 TEST_F(WidgetTest, FiftyRoundsLeaveNothingBehind) {

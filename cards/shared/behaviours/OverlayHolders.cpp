@@ -12,6 +12,7 @@ using namespace Services::Overlay;
 void CardOverlayHolder::PostConstruct() {
   UIHelper::DetectExplore(GetObject(), {lifetime, [this](bool isExploring) { OnExplore(isExploring); }},
                           {lifetime, [this] {
+                             if (!Card) return;
                              Sound->Effect().Play(Utils::Sound::Effect::Click);
                              OnAction();
                            }});
