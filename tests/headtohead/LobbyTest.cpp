@@ -121,9 +121,6 @@ TEST_F(LobbyTest, ARefusalIsReadAndLeadsHome) {
     Intervention refusal;
     const char* text;
   } cases[] = {{"GameLobbies.CanEnter", {.error = "Not now"}, "Not now"},
-               {"GameLobbies.CanEnter",
-                {.change = [](ValueDictionary& answer) { answer["can_enter"] = false; }},
-                "lobby.error.join_lobby"},
                {"room", {.error = "full"}, "lobby.error.join_lobby"}};
   for (const auto& [answer, refusal, text] : cases) {
     SCOPED_TRACE(answer);
@@ -135,7 +132,7 @@ TEST_F(LobbyTest, ARefusalIsReadAndLeadsHome) {
     EXPECT_EQ(Place(), Home);
     EXPECT_TRUE(Me().IsFree());
   }
-  ChangeNext("GameLobbies.CanEnter", {});
+  ChangeNext("GameLobbies.CanEnter", {{"can_enter", false}});
   EnterLobby();
   EXPECT_EQ(Place(), Lobby);
 

@@ -35,8 +35,6 @@ void GameLobbiesController::AskForLobbyEnter(const std::string& lobbyUid, Callba
 
 void GameLobbiesController::OnCanEnter(const ServerEvent& event) {
   if (const auto error = Core::Models::GetError(event)) return onEnterError(error);
-  if (event.o.Get("can_enter") == Value(false))
-    return onEnterError(Make<Core::Models::Error>({{"error", CantJoinLobby}}));
   onEnterSuccess();
 }
 
