@@ -18,8 +18,7 @@ using Tracking::Models::CodeActivationType;
 namespace {
 
 // Each entry appears after a random delay, with all its parts at once.
-void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup& fading,
-              const Callback<>& onShown = {}) {
+void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup& fading) {
   entry.SetAlpha(0);
   Q::Timeout(Random::Shared().Between(0.3f, 0.6f))->Play(entry.lifetime, [=, &entry, &fading] {
     const auto isShown = [](const CanvasGroup& part) { return part.GetObject().ActiveSelf(); };
@@ -27,7 +26,6 @@ void ShowSoon(CanvasGroup& entry, std::vector<CanvasGroup*> popping, CanvasGroup
     for (CanvasGroup* part : popping)
       if (isShown(*part)) Transition::Popping.In(*part)->Play();
     if (isShown(fading)) Transition::Fading.In(fading)->Play();
-    if (onShown) onShown();
   });
 }
 
@@ -49,8 +47,7 @@ void ICodeObjectiveView::RevealEffect() {
   if (effect->coins() > 0) {
     const auto& coins = AddEntry<CoinsMapping>("Codes/CoinsEffect", *ui->EffectsHolder);
     coins.CoinsLabel->SetText(TypeLocalizer->Coins(effect->coins()));
-    ShowSoon(*coins.Widget, {}, *coins.Widget,
-             {lifetime, [this] { SoundManager->Effect().Play(Utils::Sound::Effect::EnergyGold); }});
+    ShowSoon(*coins.Widget, {}, *coins.Widget);
   }
   for (const auto& card : effect->cards()) AddCard(*card);
   // More of them than can be seen at once begin with the first.

@@ -56,7 +56,6 @@ class ICodeObjectiveView
  protected:
   virtual void SetRevealed(bool isRevealed) = 0;
   Injected<Qel::I18n::IBabel> Babel{this};
-  Injected<Utils::Sound::ISoundManager> SoundManager{this};
   Models::Effect effect;
 
  private:
@@ -70,6 +69,7 @@ class SingleItemView : public Qel::Mediation::Mapped<SingleItemMapping, ICodeObj
   void InitView(const Models::CodeControllerInfo& info) override;
   void RevealEffect() override;
   void SetRevealed(bool isRevealed) override;
+  Injected<Utils::Sound::ISoundManager> SoundManager{this};
 };
 
 class MultipleItemsView : public ICodeObjectiveView {

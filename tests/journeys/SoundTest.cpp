@@ -35,9 +35,7 @@ TEST_F(HeadToHeadTest, EachMomentHasItsSound) {
        [&] { Do("click More", "click Settings", "click Effects"); },
        {Click, Click, Click}},
       {"and on again", [&] { Do("click Effects"); }, {Click}},
-      {"a code brings coins",
-       [&] { Do("click Back", "click UseCode", "wait 1"); },
-       {Click, Click, EnergyGold}},
+      {"a code brings coins", [&] { Do("click Back", "click UseCode", "wait 1"); }, {Click, Click}},
       {"a pack tears", openPack, {Click, HandCardDestroyBasic, CardFlipOver, CardFlipOver, CardFlipOver}},
       {"one of its cards is looked at",
        [&] {
