@@ -93,7 +93,7 @@ void Pointer::Press(Vector2 position) {
   event.pressed = counts ? target : nullptr;
   event.pressPosition = position;
   event.pressCamera = event.enterCamera;
-  isPressing = true;
+  isPressing = counts || dragging;
   if (counts) focus.LeaveToPointer(FindHandler<Selectable>(hit));
   SendTo(dragging, &IPointerDrag::OnDragPossible, event);
   SendTo(event.pressed, &IPointerDown::OnPointerDown, event);

@@ -85,10 +85,19 @@ TEST_F(UiKitTest, PressAndHoldExploresAQuickTapActs) {
   Release({50, 50});
   EXPECT_THAT(Told(), ElementsAre("explore on", "explore off"));
   // A press that began elsewhere starts exploring when it reaches the element, and stops there when it ends.
-  Press({150, 50});
-  Move({50, 50});
-  Release({50, 50});
-  EXPECT_THAT(Told(), ElementsAre("explore on", "explore off"));
+  Make<Graphic>("picture", {200, 0, 100, 100});
+  Make<Graphic, ScrollView>("list", {300, 0, 100, 100});
+  Advance(1);
+  guard.reactionTime = PressGuard::UsualReactionTime;
+  Make<Graphic>("new", {400, 0, 100, 100});
+  Frames();
+  for (const auto& [place, explores] :
+       {std::pair{150, true}, {250, true}, {350, false}, {450, false}, {550, true}}) {
+    Press({static_cast<float>(place), 50});
+    Move({50, 50});
+    Release({50, 50});
+    EXPECT_EQ(Told().size(), explores ? 2 : 0) << place;
+  }
   Press({50, 50});
   card.SetActive(false);
   EXPECT_THAT(Told(), ElementsAre("explore on", "explore off"));

@@ -21,8 +21,8 @@ void ExploreDetector::OnPointerDown(const PointerEvent&) {
   Begin();
 }
 
-void ExploreDetector::OnPointerEnter(const PointerEvent& event) {
-  if (event.pressed && !isExploring) Begin();
+void ExploreDetector::OnPointerEnter(const PointerEvent&) {
+  if (!isExploring && GetObject().GetScene().runtime.System<Pointer>().IsExploring()) Begin();
 }
 
 void ExploreDetector::OnPointerClick(const PointerEvent&) {
