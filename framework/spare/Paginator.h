@@ -25,7 +25,7 @@ class Paginator {
     current = 0;
     for (int start = 0; start < elements.Count(); start += pageSize)
       pages.Add({elements.Splice(start, pageSize), start > 0, start + pageSize < elements.Count()});
-    if (startPageNumber != -1) current = std::min(std::max(startPageNumber, 1), pages.Count()) - 1;
+    if (startPageNumber > 0) current = std::min(startPageNumber, pages.Count()) - 1;
     Announce();
   }
   void GoToNextPage() { Go(HasNextPage() ? current + 1 : current); }

@@ -342,6 +342,7 @@ TEST(PaginatorTest, CutsIntoPages) {
   EXPECT_TRUE(pages.HasPreviousPage());
   pages.GoToNextPage();
   EXPECT_EQ(pages.CurrentPageNumber(), 3);
-  pages.UpdatePages({}, 4);
+  pages.UpdatePages({}, 4, 0);
   EXPECT_THAT(pages.CurrentPage().Items, IsEmpty());
+  EXPECT_EQ(pages.CurrentPageNumber(), 1);
 }
