@@ -13,7 +13,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Keyboard.h"
-#include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/ScrollView.h"
 
 // The template "Engine/WebPage".
@@ -81,9 +80,6 @@ void WebView::Load(std::string wanted) {
 void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
   address = answer.url.empty() ? wanted : answer.url;
   Parts& page = Page();
-  KeyboardFocus& focus = GetObject().GetScene().runtime.System<KeyboardFocus>();
-  const Object* const pressed = focus.IsSelectedByPointer() ? nullptr : focus.Selected();
-  bool isReadByKeys = pressed && pressed->IsBelow(*page.Content);
   for (Object* old : std::vector(page.Content->Children())) {
     old->SetActive(false);
     old->Destroy();
@@ -94,10 +90,8 @@ void WebView::OnAnswer(const std::string& wanted, const WebAnswer& answer) {
                                                             : page.Text;
     Object& element = Template::Copy(source, page.Content.Get());
     element.GetInChildren<Label>(true)->SetText(part.text);
-    if (auto* button = element.GetInChildren<Button>(true)) {
+    if (auto* button = element.GetInChildren<Button>(true))
       button->Clicked.AddListener(lifetime, [this, link = part.address] { Follow(link); });
-      if (std::exchange(isReadByKeys, false)) focus.PassTo(button->GetObject());
-    }
   }
   page.Scroll->SetPosition({0, 1});
   PageFinished.Raise(answer.status, address);

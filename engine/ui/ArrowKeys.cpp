@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <tuple>
+#include <utility>
 
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -19,7 +19,20 @@
 
 namespace {
 
-// Without what reaches beyond the edges, or the middle would lie elsewhere than the player sees it.
+// A list with one stop is entered from all its sides, wherever the stop lies in it.
+const Object& Entered(const Object& control, const Object& from) {
+  const auto* const group = control.GetInParents<ArrowGroup>();
+  const bool isList = group && group->Get<ScrollView>() && !from.IsBelow(group->GetObject());
+  return isList ? group->GetObject() : control;
+}
+
+// The gap between two intervals on one axis, negative where they overlap.
+float Gap(float from, float to, float otherFrom, float otherTo) {
+  return std::max(otherFrom - to, from - otherTo);
+}
+
+}  // namespace
+
 Rect PlaceOnScreen(const Object& control) {
   const auto* canvas = control.GetInParents<Canvas>();
   const Camera* const camera = canvas ? canvas->WorldCamera() : Camera::Main();
@@ -35,43 +48,21 @@ Rect PlaceOnScreen(const Object& control) {
   return left < right && bottom < top ? Rect{left, bottom, right - left, top - bottom} : all;
 }
 
-// A list with one stop is entered from all its sides, wherever the stop lies in it.
-const Object& Entered(const Object& control, const Object& from) {
-  const auto* const group = control.GetInParents<ArrowGroup>();
-  const bool isList = group && group->Get<ScrollView>() && !from.IsBelow(group->GetObject());
-  return isList ? group->GetObject() : control;
-}
-
-bool IsInWorld(const Object& control) {
-  const auto* canvas = control.GetInParents<Canvas>();
-  return !canvas || canvas->Outermost().IsInWorld();
-}
-
-// The gap between two intervals on one axis, negative where they overlap.
-float Gap(float from, float to, float otherFrom, float otherTo) {
-  return std::max(otherFrom - to, from - otherTo);
-}
-
-}  // namespace
-
 Vector2 DirectionOf(Key key) {
   return {static_cast<float>((key == Key::Right) - (key == Key::Left)),
           static_cast<float>((key == Key::Up) - (key == Key::Down))};
 }
 
 // Buttons that lean or touch overlap a little, so what begins beyond the middle is ahead. What lies straight ahead
-// comes before whatever lies aside, and a broad neighbour before a small button on it. In the 3D scene things lie
-// scattered, so there an arrow finds all that is ahead. It leads to a button of the screen over it only if that lies
-// nearly straight ahead, and nearer than what lies aside. From a button there it finds the cards above or below before
-// other buttons, because those turn to other cards. Up and Down lead back into the scene from wherever they can.
+// comes before whatever lies aside, and a broad neighbour before a small button on it.
 Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& all, Aside limit) {
+  const auto* const plan = from.GetInParents<INeighbours>();
+  if (Object* const planned = plan ? plan->NextTo(from, arrow, all) : nullptr) return planned;
   const Vector2 direction = DirectionOf(arrow);
   const Rect own = PlaceOnScreen(from);
-  const bool staysInRow = direction.x != 0 && from.GetInParents<KeysStayInRow>();
-  const bool isInWorld = IsInWorld(from),
-             seeksCards = isInWorld && direction.x == 0 && !from.Get<BoxCollider>();
+  const auto* const list = direction.x != 0 ? from.GetInParents<ScrollView>() : nullptr;
   Object* next = nullptr;
-  std::tuple nearest{true, true, std::numeric_limits<float>::max()};
+  std::pair nearest{true, std::numeric_limits<float>::max()};
   for (Object* const control : all) {
     if (control == &from) continue;
     const Rect other = PlaceOnScreen(Entered(*control, from));
@@ -83,16 +74,11 @@ Object* NextTowards(const Object& from, Key arrow, const std::vector<Object*>& a
         direction.x != 0 ? std::min(own.width, other.width) : std::min(own.height, other.height);
     const bool isOn = limit == Aside::Any && own.Contains(other.Centre());
     if (Dot(way, direction) <= 0 || (ahead < -smaller / 2 && !isOn)) continue;
-    const bool leavesScene = isInWorld && !IsInWorld(*control);
-    const bool entersScene = !isInWorld && direction.x == 0 && IsInWorld(*control);
-    if (aside > 0 && (limit == Aside::None || staysInRow)) continue;
-    const bool isLimited = (limit == Aside::Some || direction.x != 0) && !isInWorld && !entersScene;
-    const bool isFar = direction.x != 0 ? aside > 0 : aside > own.width && limit != Aside::Any;
-    if (leavesScene ? isFar : isLimited && aside > std::max(ahead, smaller)) continue;
-    const bool isCardAhead = seeksCards && control->Get<BoxCollider>() && aside <= 2 * ahead;
-    const std::tuple far{
-        !isCardAhead, (aside > 0 && !entersScene) || leavesScene,
-        std::max(ahead, 0.0f) + std::max(aside, 0.0f) + (way.Length() + std::min(aside, 0.0f)) / 100};
+    const bool isLimited = limit == Aside::Some || direction.x != 0;
+    if (aside > 0 && (limit == Aside::None || list)) continue;
+    if (isLimited && aside > std::max(ahead, smaller)) continue;
+    const std::pair far{aside > 0, std::max(ahead, 0.0f) + std::max(aside, 0.0f) +
+                                       (way.Length() + std::min(aside, 0.0f)) / 100};
     if (far >= nearest) continue;
     nearest = far;
     next = control;
@@ -106,7 +92,7 @@ bool ArrowGroup::Follow(const Object& from, Key key) {
   for (const Button* button : GetObject().GetAllInChildren<Button>())
     if (button->IsUsable()) usable.push_back(&button->GetObject());
   Object* const next = NextTowards(from, key, usable);
-  if (!next) return DirectionOf(key).x != 0;
+  if (!next) return false;
   GetObject().GetScene().runtime.System<KeyboardFocus>().GoTo(*next);
   if (Presses) next->Get<Button>()->Click();
   return true;

@@ -7,6 +7,7 @@
 #include "engine/render/Surface.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -95,6 +96,22 @@ std::span<const DrawOrder::Entry> HitTest::TopLayer() {
     if (FillsScreen(all[index])) return all.subspan(index);
   }
   return all;
+}
+
+Object* HitTest::Ground() {
+  if (ground && groundVersion == order.HitVersion()) return ground.Get();
+  const auto& entries = order.Entries();
+  groundVersion = order.HitVersion();
+  // Not the lowest canvas, because that may change while the player stays where he is.
+  const auto& roots = Scene::Current().Roots();
+  ground = roots.empty() ? nullptr : roots.front();
+  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+    Object& drawn = entry->graphic->GetObject();
+    if (drawn.tag == InputField::BlockerTag || !FillsScreen(*entry)) continue;
+    ground = &drawn;
+    break;
+  }
+  return ground.Get();
 }
 
 bool HitTest::FillsScreen(const DrawOrder::Entry& entry) const {

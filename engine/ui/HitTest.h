@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <span>
 
 #include "base/Vector.h"
+#include "engine/scene/Ref.h"
 #include "engine/ui/DrawOrder.h"
 
 class Camera;
@@ -31,7 +33,9 @@ class HitTest {
 
   // The topmost layer begins, in drawing order, at the last element that catches hits all over the screen.
   std::span<const DrawOrder::Entry> TopLayer();
-  bool HasLayerBelow() { return TopLayer().size() < order.Entries().size(); }
+  // What fills the screen behind the controls of the topmost layer, by which the layer is known: an element, or a root of
+  // the scene. The input blocker doesn't count.
+  Object* Ground();
 
  private:
   bool IsCovered(const Object& object, Vector2 point, bool onlyByScreen);
@@ -39,4 +43,6 @@ class HitTest {
 
   Runtime& runtime;
   DrawOrder& order;
+  Ref<Object> ground;
+  std::uint64_t groundVersion = 0;  // of the hits for which `ground` was found
 };

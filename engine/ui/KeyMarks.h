@@ -24,15 +24,8 @@ bool TurnsPages(const Object& control);
 // A button that spends coins without asking. Whoever still presses keys when the focus returns to it buys nothing more.
 class SpendsCoins : public Component {};
 
-// A button beside what the player is doing. The focus returns to what had it before.
-class SideStep : public Component {};
-
 // What lies below it is for the pointer only: the keys pass it by.
 class PointerOnly : public Component {};
-
-// A row of a list: Left and Right don't lead from it into the rows above and below, also where it lacks a button that
-// these have.
-class KeysStayInRow : public Component {};
 
 // Takes the focus where a button is missing for now, and does nothing: an arrow that is pressed by habit mustn't lead
 // to the button beyond.

@@ -1,13 +1,11 @@
 #include "engine/ui/Keyboard.h"
 
 #include <algorithm>
-#include <ranges>
 #include <utility>
 
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/ArrowKeys.h"
-#include "engine/ui/FocusMemory.h"
 #include "engine/ui/Handlers.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/InputField.h"
@@ -40,7 +38,6 @@ void Keyboard::Press(const KeyEvent& key) {
   keysDown.push_back(key.key);
   const bool wasFocusSeen = !focus.IsSelectedByPointer();
   if (key.key != Key::Escape) focus.ReturnToKeys();  // Escape also serves those who click
-  if (key.key == Key::Tab || DirectionOf(key.key) != Vector2{}) focus.ResumeFromPrice();
   if (key.key == Key::Tab) return TabPressed.Dispatch();
   const bool isTaken = focus.HasKeyboard() || (key.key != Key::Return && TypesAhead());
   const Ref<Object> selected = focus.Selected();
@@ -63,16 +60,7 @@ void Keyboard::ReleaseSpace() {
 void Keyboard::Click(Object* control) {
   if (control && IsScrolledAway(*control))
     return focus.GoTo(*control);  // shows first what the next press is for
-  if (!control || !guard.Accepts(*control)) return;
-  const Ref<Object> own = focus.HasKeyboard() && TurnsPages(*control) ? focus.Selected() : nullptr;
-  SendTo(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
-  if (!own || own != focus.Selected() || own->ActiveInHierarchy() || hits.IsBehindDialog(*control) ||
-      runtime.System<FocusMemory>().LastInReach())
-    return;
-  const auto rest = reach.Controls();  // the new page is shorter, and its last control gets the focus
-  for (const Object* list = own->Parent(); list; list = list->Parent())
-    for (Object* const other : std::views::reverse(rest))
-      if (other->IsBelow(*list)) return focus.PassTo(*other);
+  if (control && guard.Accepts(*control)) SendTo(control, &IKeyboard::OnKey, KeyEvent{Key::Return});
 }
 
 void Keyboard::Write(std::string_view written) {

@@ -7,7 +7,6 @@
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/ArrowKeys.h"
-#include "engine/ui/FocusMemory.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/KeyMarks.h"
@@ -19,125 +18,135 @@
 
 namespace {
 
-bool MayBeginOn(const Object* control) {
+bool IsPrice(const Object* control) { return control && control->Get<SpendsCoins>(); }
+
+bool IsHarmless(const Object* control) {
   const auto* surface = control->Get<Surface>();
-  return !control->Get<SpendsCoins>() && !control->Get<BackKey>() &&
+  return !IsPrice(control) && !control->Get<BackKey>() &&
          !(surface && surface->GetStyle() && !surface->GetStyle()->takesFocus);
 }
 
-}  // namespace
-
-KeyboardFocus::KeyboardFocus(Runtime& runtime)
-    : runtime(runtime), reach(runtime.System<Reach>()), memory(runtime.System<FocusMemory>()) {
-  runtime.On(FrameStep::Input, runtime.lifetime, [this] { Update(); });
+Object& Nearest(const std::vector<Object*>& controls, Vector2 point) {
+  return *std::ranges::min(controls, {}, [point](const Object* control) {
+    return std::pair(IsScrolledAway(*control), (PlaceOnScreen(*control).Centre() - point).Length());
+  });
 }
 
-void KeyboardFocus::Update() {
-  if (selectedByPointer) return;
-  if (HasKeyboard()) {
-    Object* const first = firstSelected.Get();
-    if (!begins || selected == first) return;
-    if (reach.Contains(first) && MayBeginOn(first)) return PassTo(*first);
-    // What opens comes into view piece by piece. While no press counts yet, the focus may still begin elsewhere.
-    if (runtime.System<PressGuard>().RefusesNext()) Begin();
-    return;
-  }
-  Object* const last = memory.LastInReach();
-  // Whoever still presses the key that has closed a pack doesn't want to buy the next one.
-  if (last && last->Get<SpendsCoins>()) return Select(nullptr);
-  const bool isThere = selected && selected->ActiveInHierarchy();
-  const bool isBehindDialog = isThere && runtime.System<HitTest>().IsBehindDialog(*selected);
-  // A dialog that opens again may have been left on a button on which it never begins.
-  if (last && (!isBehindDialog || MayBeginOn(last))) return PassTo(*last);
-  // A button that works for a while, or can't be used for another reason, keeps its place.
-  if (!isThere || isBehindDialog) Begin();
-}
-
-void KeyboardFocus::Begin() {
-  Object* const next = Beginning();
-  if (!next || next == selected) return;
-  PassTo(*next);
-  begins = true;
-}
-
-Object* KeyboardFocus::Beginning() {
-  std::vector<Object*> controls = reach.Controls();
-  std::erase_if(controls, [](const Object* control) { return !MayBeginOn(control); });
-  Object* const first = firstSelected.Get();
-  const bool isComing = first && first->ActiveInHierarchy() && ControlAt(first) == first &&
-                        MayBeginOn(first) && !runtime.System<HitTest>().IsBehindDialog(*first) &&
-                        !std::ranges::count(controls, first);
-  if (controls.empty() || isComing) return nullptr;
-  Object* const main = std::ranges::count(controls, first) ? nullptr : reach.MainButton();
-  return main ? main : &First(controls);
-}
-
-bool KeyboardFocus::HasKeyboard() { return reach.Contains(Selected()); }
-
-void KeyboardFocus::LeaveToPointer(const Object* pressed) {
-  selectedByPointer = true;
-  if (!pressed || selected != pressed) Forget();
-}
-
-void KeyboardFocus::Forget() {
-  memory.Forget();
-  Select(nullptr);
-}
-
-void KeyboardFocus::CallTo(const Object& page) {
-  const bool usesDialog = HasKeyboard() && runtime.System<HitTest>().IsBehindDialog(page);
-  usesDialog ? memory.Forget() : Forget();
-}
-
-void KeyboardFocus::GoTo(Object& control) {
-  if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
-  runtime.System<Pointer>().Leave();
-  selectedByPointer = false;
-  Select(&control);
-}
-
-void KeyboardFocus::PassTo(Object& control) {
-  runtime.System<PressGuard>().RefuseNext(control);
-  auto* const field = control.Get<InputField>();
-  const std::size_t caret = field ? field->Caret() : 0;
-  GoTo(control);
-  if (field) field->Mark(caret, caret);  // he types on, and mustn't replace what he has written
-}
-
-void KeyboardFocus::ResumeFromPrice() {
-  Object* const last = HasKeyboard() ? nullptr : memory.LastInReach();
-  if (last && last->Get<SpendsCoins>() && !IsScrolledAway(*last)) PassTo(*last);
-}
-
-Object& KeyboardFocus::Enter(const std::vector<Object*>& controls, bool isBackwards) {
-  // A control that disables itself when used, such as the mark of the open page, passes the focus to its neighbour.
-  if (const Object* const own = Selected(); own && own->ActiveInHierarchy()) {
-    const auto isBeside = [own](const Object* other) { return other->Parent() == own->Parent(); };
-    auto next = std::ranges::find_if(controls, [&](const Object* other) {
-      return isBeside(other) && (other->SiblingIndex() < own->SiblingIndex()) == isBackwards;
-    });
-    if (next == controls.end()) next = std::ranges::find_if(controls, isBeside);
-    const auto* selectable = own->Get<Selectable>();
-    if (selectable && !selectable->Interactable() && next != controls.end()) return **next;
-  }
-  Object* const last = memory.LastInReach();
-  return std::ranges::count(controls, last) ? *last : First(controls);
-}
-
-Object& KeyboardFocus::First(const std::vector<Object*>& controls) {
-  if (std::ranges::count(controls, firstSelected.Get())) return *firstSelected;
-  // Nobody opens a page to leave it at once, and a list may be scrolled already.
+// Nobody opens a page to leave it at once, and a list may be scrolled already.
+Object& First(const std::vector<Object*>& controls) {
   return *std::ranges::min(controls, {}, [](const Object* control) {
     return control->Get<BackKey>() ? 2 : IsScrolledAway(*control);
   });
 }
 
+}  // namespace
+
+KeyboardFocus::KeyboardFocus(Runtime& runtime)
+    : runtime(runtime),
+      hits(runtime.System<HitTest>()),
+      reach(runtime.System<Reach>()),
+      guard(runtime.System<PressGuard>()) {
+  runtime.On(FrameStep::Input, runtime.lifetime, [this] { Update(); });
+}
+
+void KeyboardFocus::Update() {
+  if (selectedByPointer) return;
+  Layer& top = TopLayer();
+  if (reach.Contains(wanted.Get()) && !IsPrice(wanted.Get())) {
+    top.control = std::exchange(wanted, {});
+    top.isOpening = false;
+    return PassTo(*top.control);
+  }
+  // What opens or is built anew comes into view piece by piece. While no press counts yet, the focus may still go on to
+  // a better place.
+  if (top.isOpening && !guard.RefusesNext()) {
+    top.isOpening = false;
+    if (HasKeyboard()) top.control = selected;
+  }
+  Object* const last = top.isOpening ? nullptr : top.control.Get();
+  if (last && last == selected && last->ActiveInHierarchy()) {
+    if (HasKeyboard()) top.point = PlaceOnScreen(*last).Centre();
+    return;
+  }
+  if (reach.Contains(last) && !IsPrice(last)) return PassTo(*last);
+  Object* const next = Beginning(top);
+  if (!next) return;
+  if (next != selected) PassTo(*next);
+  top.isOpening = true;
+}
+
+// Where the focus begins in a layer that has just opened, or goes on if its control has gone.
+Object* KeyboardFocus::Beginning(const Layer& top) const {
+  std::vector<Object*> controls = reach.Controls();
+  // Where he is back on a screen, he has led the focus there himself.
+  const bool isBack = top.point && !top.control.WasSet();
+  std::erase_if(controls,
+                [isBack](const Object* control) { return isBack ? IsPrice(control) : !IsHarmless(control); });
+  if (controls.empty()) return nullptr;
+  if (top.point) return &Nearest(controls, *top.point);
+  Object* const main = reach.MainButton();
+  return main ? main : &First(controls);
+}
+
+const KeyboardFocus::Layer* KeyboardFocus::KnownLayer() const {
+  const auto known =
+      std::ranges::find(layers, hits.Ground(), [](const Layer& layer) { return layer.ground.Get(); });
+  return known == layers.end() ? nullptr : &*known;
+}
+
+KeyboardFocus::Layer& KeyboardFocus::TopLayer() {
+  if (const Layer* const known = KnownLayer()) {
+    layers.resize(known - layers.data() + 1);  // what lay above it has closed
+  } else {
+    Object* const ground = hits.Ground();
+    const auto left = ground ? back.extract(ground->name) : Points::node_type();
+    layers.push_back({ground, {}, left ? left.mapped() : std::nullopt});
+  }
+  return layers.back();
+}
+
+bool KeyboardFocus::HasKeyboard() const { return reach.Contains(Selected()); }
+
+void KeyboardFocus::Lead(Object& control) { wanted = &control; }
+
+void KeyboardFocus::GoTo(Object& control) {
+  Note(control);
+  Show(control);
+}
+
 void KeyboardFocus::Select(Object* object) {
+  if (object) Note(*object);
+  Set(object);
+}
+
+// A move by the player. One in a dialog leaves the page below it as it is.
+void KeyboardFocus::Note(Object& control) {
+  Layer& top = TopLayer();
+  top.control = &control;
+  top.point = PlaceOnScreen(control).Centre();
+  top.isOpening = false;
+  back.clear();
+  if (wanted && !hits.IsBehindDialog(*wanted)) wanted = {};
+}
+
+void KeyboardFocus::PassTo(Object& control) {
+  guard.RefuseNext(control);
+  auto* const field = control.Get<InputField>();
+  const std::size_t caret = field ? field->Caret() : 0;
+  Show(control);
+  if (field) field->Mark(caret, caret);  // he types on, and mustn't replace what he has written
+}
+
+void KeyboardFocus::Show(Object& control) {
+  if (auto* scroll = control.GetInParents<ScrollView>()) scroll->Reveal(control.transform);
+  runtime.System<Pointer>().Leave();
+  selectedByPointer = false;
+  Set(&control);
+}
+
+void KeyboardFocus::Set(Object* object) {
   if (selected == object) return;
-  begins = false;
   const Ref<Object> before = std::exchange(selected, object);
-  const bool isSideStep = object && object->Get<SideStep>() && before && MayBeginOn(before.Get());
-  if (object && !isSideStep) memory.Note(*object);
   if (auto* group = object ? object->GetInParents<ArrowGroup>() : nullptr) group->current = object;
   const auto tell = [](const Ref<Object>& told, void (Selectable::*operation)()) {
     if (!told) return;
@@ -145,4 +154,41 @@ void KeyboardFocus::Select(Object* object) {
   };
   tell(before, &Selectable::OnDeselected);
   if (selected == object) tell(selected, &Selectable::OnSelected);
+}
+
+Object* KeyboardFocus::Origin() const {
+  if (HasKeyboard()) return Selected();
+  const Layer* const top = KnownLayer();
+  Object* const last = top ? top->control.Get() : nullptr;
+  return last && last->ActiveInHierarchy() ? last : nullptr;
+}
+
+Object& KeyboardFocus::Entrance(const std::vector<Object*>& controls) const {
+  const Layer* const top = KnownLayer();
+  for (Object* const control : {wanted.Get(), top ? top->control.Get() : nullptr})
+    if (std::ranges::count(controls, control)) return *control;
+  return top && top->point ? Nearest(controls, *top->point) : First(controls);
+}
+
+void KeyboardFocus::LeaveToPointer(const Object* pressed) {
+  selectedByPointer = true;
+  if (pressed && selected == pressed) return;
+  layers.clear();
+  Set(nullptr);
+}
+
+void KeyboardFocus::LeaveScreen() {
+  Points& left = leftScreens[std::exchange(visit, {})] = {};
+  for (const Layer& layer : layers)
+    if (layer.ground) left[layer.ground->name] = layer.point;
+  layers.clear();
+  wanted = {};
+  Set(nullptr);
+}
+
+void KeyboardFocus::EnterScreen(Visit entered, bool isBack) {
+  visit = std::move(entered);
+  back = isBack ? leftScreens[visit] : Points();
+  layers.clear();  // what has been seen meanwhile was still opening
+  if (!back.empty()) wanted = {};
 }

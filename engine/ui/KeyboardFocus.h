@@ -1,60 +1,83 @@
 #pragma once
 
+#include <map>
+#include <optional>
+#include <string>
+#include <utility>
 #include <vector>
 
+#include "base/Vector.h"
 #include "engine/scene/Ref.h"
 
-class FocusMemory;
+class HitTest;
 class Object;
+class PressGuard;
 class Reach;
 class Runtime;
 
 // Which control gets the keyboard.
+//   - What opens over the page gets the focus: where a feature leads it, else the main button, else the first control.
+//   - When that closes, or the player is back on a screen, the focus returns to where it was.
+//   - If its control has gone, the nearest one gets it. One that only can't be used for a while keeps it.
+//   - By itself it never comes to a price, nor begins on a button whose style says `takes-focus="no"`.
+//   - A press that is under way when it moves by itself does nothing.
 class KeyboardFocus {
  public:
   explicit KeyboardFocus(Runtime& runtime);
 
+  // For features: the player goes on here. The focus moves there as soon as the control can be used, unless he has moved
+  // it before. Whoever uses the pointer finds it there with his first Tab.
+  void Lead(Object& control);
+
   Object* Selected() const { return selected.Get(); }
-  // An input starts to be edited. Null deselects; a player who uses the keys gets the focus back in the next frame,
-  // unless `Forget` is called.
-  void Select(Object* object);
-  bool HasKeyboard();  // whether the selected control can be operated now
+  bool HasKeyboard() const;  // whether the selected control can be operated now
   bool IsSelectedByPointer() const { return selectedByPointer; }  // then controls don't show the focus
 
-  // Selects by keyboard: scrolls the object into view, and ends the hover state of what lies under the pointer.
+  // For what handles pointer and keys.
+
+  // The player moves the focus by keys: scrolls the control into view, and ends the hover state of what lies under the
+  // pointer.
   void GoTo(Object& control);
-  // Like `GoTo`, for a move that the player hasn't asked for. A press right afterwards was meant for what had the focus
-  // before, and does nothing.
-  void PassTo(Object& control);
-  // An arrow or Tab goes on from the price just paid, although that no longer shows the focus. If it leads nowhere, a
-  // press right afterwards doesn't buy the same again.
-  void ResumeFromPrice();
-  void Forget();  // in all layers, so that the next key selects the first control
-  // Like `Forget`, when it's the player's turn on this page. A dialog that he uses above it keeps the focus until it has
-  // closed.
-  void CallTo(const Object& page);
-
-  // The control that a key selects while none of `controls` has the focus: the one that had it last in this layer, else
-  // `firstSelected`, else the first that doesn't lead back. `controls` must not be empty.
-  Object& Enter(const std::vector<Object*>& controls, bool isBackwards);
-  // Where the Tab key begins. The focus moves there even if that control can't be used until later, unless the player
-  // has moved it.
-  Ref<Object> firstSelected;
-
-  // The player has pressed this control with the pointer; null = no control. Any other control loses the focus.
-  void LeaveToPointer(const Object* pressed);
+  void Select(Object* object);  // the pointer has pressed it, or an input starts to be edited
+  Object* Origin() const;       // where an arrow begins, or none
+  // Where a key begins while none of `controls` has the focus. There must be some.
+  Object& Entrance(const std::vector<Object*>& controls) const;
+  void LeaveToPointer(const Object* pressed);  // a control, or none; any other loses the focus
   void ReturnToKeys() { selectedByPointer = false; }
 
+  using Visit = std::pair<std::string, int>;     // the screen's name, and its depth in the history
+  void EnterScreen(Visit entered, bool isBack);  // `isBack`: the focus returns to where it was
+  void LeaveScreen();
+
  private:
-  void Update();        // gives the keys a control as soon as there is one
-  void Begin();         // gives the focus to what has opened while the player uses the keys
-  Object* Beginning();  // where the focus begins, or none
-  Object& First(const std::vector<Object*>& controls);
+  // The page and what lies over it each have a ground, see `HitTest::Ground`.
+  struct Layer {
+    Ref<Object> ground;
+    Ref<Object> control;           // which had the focus last
+    std::optional<Vector2> point;  // where that was on the screen
+    bool isOpening = false;        // the focus has come here by itself, and may still go on to a better place
+  };
+  using Points = std::map<std::string, std::optional<Vector2>>;  // of layers, by the names of their grounds
+
+  void Update();
+  const Layer* KnownLayer() const;  // the topmost, or none if it has just opened
+  Layer& TopLayer();
+  Object* Beginning(const Layer& top) const;  // or none
+  void Note(Object& control);                 // the player moves the focus there
+  void PassTo(Object& control);               // it moves there by itself
+  void Show(Object& control);
+  void Set(Object* object);
 
   Runtime& runtime;
+  HitTest& hits;
   Reach& reach;
-  FocusMemory& memory;
+  PressGuard& guard;
+  std::vector<Layer> layers;  // the lowest first
   Ref<Object> selected;
-  bool begins = false;            // the focus has begun where it is, and hasn't moved since
+  Ref<Object> wanted;             // see `Lead`
   bool selectedByPointer = true;  // until the player uses the first key
+
+  Visit visit;
+  std::map<Visit, Points> leftScreens;
+  Points back;  // of the screen to which he has returned, without the layers that have opened since
 };

@@ -129,8 +129,8 @@ void RegisterControls() {
   // The image shows nothing, but it catches the pointer between the things on the content.
   Elements::Add<Image, Clip, ScrollView>("Scroll").Default("horizontal", "no");
 
-  Class::Names<Button, ArrowGroup, EscapeKey, LeftKey, RightKey, BackKey, SpendsCoins, SideStep, PointerOnly,
-               KeysStayInRow, MissingButton, Toggle, Slider, InputField, ScrollBar, ScrollView>();
+  Class::Names<Button, ArrowGroup, EscapeKey, LeftKey, RightKey, BackKey, SpendsCoins, PointerOnly,
+               MissingButton, Toggle, Slider, InputField, ScrollBar, ScrollView>();
 }
 
 }  // namespace

@@ -2,18 +2,14 @@
 
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/FocusMemory.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "engine/ui/Pointer.h"
 
-// Resets what the last scene may have set for pointer and keys, and notes the focus for the way back to this scene.
+// Resets what the last scene may have set for the pointer, and notes the focus for the way back to this scene.
 class SceneInput : public Component {
  public:
-  void Wake() override {
-    System<Pointer>().dragThreshold = Pointer::UsualDragThreshold;
-    System<KeyboardFocus>().firstSelected = nullptr;
-  }
-  void OnDestroy() override { System<FocusMemory>().LeaveScreen(); }
+  void Wake() override { System<Pointer>().dragThreshold = Pointer::UsualDragThreshold; }
+  void OnDestroy() override { System<KeyboardFocus>().LeaveScreen(); }
 
  private:
   template <class T>

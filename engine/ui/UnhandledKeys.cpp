@@ -6,7 +6,6 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/FocusMemory.h"
 #include "engine/ui/HitTest.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/KeyMarks.h"
@@ -33,10 +32,8 @@ Object* LastWith(const std::vector<Object*>& controls) {
 UnhandledKeys::UnhandledKeys(Runtime& runtime, bool wasFocusSeen)
     : keyboard(runtime.System<Keyboard>()),
       focus(runtime.System<KeyboardFocus>()),
-      memory(runtime.System<FocusMemory>()),
-      hits(runtime.System<HitTest>()),
       reach(runtime.System<Reach>()),
-      layer(hits.TopLayer()),
+      layer(runtime.System<HitTest>().TopLayer()),
       wasFocusSeen(wasFocusSeen) {}
 
 void UnhandledKeys::Take(Key key) {
@@ -71,7 +68,7 @@ void UnhandledKeys::Take(Key key) {
       Object* const way = WayOut();
       const auto* back = way ? way->Get<BackKey>() : nullptr;
       if (back && back->Warns && focus.HasKeyboard() && focus.Selected()->Get<InputField>())
-        return focus.Forget();  // he has only finished typing
+        return keyboard.Click(focus.Selected());  // he has only finished typing
       const bool isAnnounced = wasFocusSeen && way == focus.Selected();
       return back && back->Warns && !isAnnounced ? focus.GoTo(*way) : keyboard.Click(way);
     }
@@ -97,12 +94,7 @@ void UnhandledKeys::Take(Key key) {
 
 Object* UnhandledKeys::MainButton() const {
   // The button that he has just pressed may be disabled by now, and another press isn't meant for the main one.
-  const Object* const own = wasFocusSeen ? focus.Selected() : nullptr;
-  const auto* used = own && !hits.IsBehindDialog(*own) ? own->Get<Selectable>() : nullptr;
-  if (used && !used->Interactable()) return nullptr;
-  // Nor is it after he has bought and closed a pack, until he leads the focus somewhere.
-  const Object* const last = memory.LastInReach();
-  return last && last->Get<SpendsCoins>() ? nullptr : reach.MainButton();
+  return wasFocusSeen && focus.Origin() ? nullptr : reach.MainButton();
 }
 
 // Escape first closes what is open inside a popup, or clears its search, and only then the popup.
@@ -135,7 +127,7 @@ bool UnhandledKeys::TurnPage(Key key) const {
 void UnhandledKeys::GoTo(Key arrow) const {
   const Vector2 way = DirectionOf(arrow) * -ArrowKeyWay;
   std::vector<Object*> controls = reach.Controls();
-  const Object* const from = focus.HasKeyboard() ? focus.Selected() : nullptr;
+  const Object* const from = focus.Origin();
   ScrollView* const scroll = FindScroll(way);
   // A list that is at its end still takes the focus. At the end of a text the key does nothing, so that the player
   // doesn't leave the text by accident.
@@ -152,7 +144,7 @@ void UnhandledKeys::GoTo(Key arrow) const {
   }
   Object* next = from               ? NextTowards(*from, arrow, controls)
                  : controls.empty() ? nullptr
-                                    : &focus.Enter(controls, keyboard.IsShiftHeld());
+                                    : &focus.Entrance(controls);
   // Rows may stand far aside, such as a button below the end of a long row of cards, or a small button on a large one.
   const auto* const list = from ? from->GetInParents<ScrollView>() : nullptr;
   const bool isInText = list && (way.y != 0 ? list->vertical : list->horizontal);

@@ -6,8 +6,6 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Keys.h"
 
-class FocusMemory;
-class HitTest;
 class Keyboard;
 class KeyboardFocus;
 class Object;
@@ -35,8 +33,6 @@ class UnhandledKeys {
 
   Keyboard& keyboard;
   KeyboardFocus& focus;
-  FocusMemory& memory;
-  HitTest& hits;
   Reach& reach;
   std::span<const DrawOrder::Entry> layer;
   bool wasFocusSeen;  // before this key

@@ -97,7 +97,7 @@ Queues::Step Switcher::Switch(const Move& move) {
   last = current;
   Suspender->DelayForSwitch(&suspendWhileSwitching);
   return Q::Script(Q::Yielding(), Leave(move.from), Enter(map.Get(move.target), move.data),
-                   Do([=, this] { focusMemory.EnterScreen({move.target, history.Count()}, move.isBack); }));
+                   Do([=, this] { focus.EnterScreen({move.target, history.Count()}, move.isBack); }));
 }
 
 Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
@@ -105,7 +105,7 @@ Queues::Step Switcher::Leave(const RouteHistory::Entry& from) {
   return Q::Script(Do([=, this] {
                      if (!from) return;
                      Signals.FromStart.Dispatch(from->Name);
-                     focusMemory.LeaveScreen();
+                     focus.LeaveScreen();
                    }),
                    last->Section->Out(), Do([=, this] {
                      if (from) Signals.FromFinish.Dispatch(from->Name);

@@ -6,7 +6,7 @@
 #include "base/collections/Queue.h"
 #include "engine/inject/Injected.h"
 #include "engine/runtime/Runtime.h"
-#include "engine/ui/FocusMemory.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/logging/Logger.h"
 #include "framework/sections/ISwitcher.h"
 #include "framework/suspending/ISuspender.h"
@@ -49,7 +49,7 @@ class Switcher : public Service, public ISwitcher {
   Queues::Step Do(std::function<void()> what);
 
   Injected<Suspending::ISuspender> Suspender{this};
-  FocusMemory& focusMemory = Runtime::Current().System<FocusMemory>();
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   RouteMap map;
   RouteHistory history;
   std::shared_ptr<RouteEntry> current, last;

@@ -25,13 +25,12 @@ class ItemView
     currentEntry = entry;
     ui->Label->SetText(entry->Label);
     if (ui->CurrentMark) ui->CurrentMark->SetActive(entry->IsCurrent);
-    if (entry->IsCurrent)  // a Return too many then changes nothing
-      Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->Button->GetObject();
   }
   void Clear() override {
     currentEntry = nullptr;
     ui->Label->SetText("");
   }
+  bool IsCurrent() const { return currentEntry && currentEntry->IsCurrent; }
 
  private:
   void Choose() {
@@ -62,7 +61,10 @@ void SelectionPopupView::Init(std::shared_ptr<Items> entries, const std::string&
   for (int i = 0; i < Collection->Count(); ++i) {
     if ((*Collection)[i]->IsCurrent) ui->ItemWrapper->ScrollToIndex(i, UI::ListView::ScrollTarget::Start);
   }
-  ui->ItemWrapper->Get<ScrollView>()->LateUpdate();  // fills the rows there before the focus begins
+  ui->ItemWrapper->Get<ScrollView>()->LateUpdate();  // fills the rows there
+  for (const ItemView* item : GetObject().GetAllInChildren<ItemView>())
+    if (item->IsCurrent())  // a Return too many then changes nothing
+      Runtime::Current().System<KeyboardFocus>().Lead(item->Get<ItemMapping>()->Button->GetObject());
   UIHelper::DetectClick(ui->Backdrop->GetObject(), {lifetime, [this] {
                                                       if (isVisible) CloseSignal.Dispatch();
                                                     }});

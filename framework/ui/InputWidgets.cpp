@@ -59,7 +59,7 @@ void EventSystemTabHandler::SelectNext() {
   if (round.empty()) return;
   if (keyboard.IsShiftHeld()) std::reverse(round.begin(), round.end());
   const auto now = std::ranges::find(round, focus.Selected());
-  Object& control = now == round.end()       ? focus.Enter(round, keyboard.IsShiftHeld())
+  Object& control = now == round.end()       ? focus.Entrance(round)
                     : now + 1 == round.end() ? *round.front()
                                              : *now[1];
   focus.GoTo(control);

@@ -120,8 +120,8 @@ void OnboardingStepView::AttachTarget() {
   if (!target || !target->Button) return;
   target->Button->SetInteractable(true);
   target->Button->Clicked.AddListener(lifetime, this, &OnboardingStepView::OnTargetClicked);
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-  if (!currentStep->WithContinue && !focus.IsSelectedByPointer()) focus.GoTo(target->Button->GetObject());
+  if (!currentStep->WithContinue)
+    Runtime::Current().System<KeyboardFocus>().Lead(target->Button->GetObject());
 }
 
 void OnboardingStepView::DetachTarget() {

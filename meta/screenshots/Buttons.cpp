@@ -1,5 +1,7 @@
 #include "meta/screenshots/Buttons.h"
 
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
 
@@ -18,7 +20,7 @@ void ScreenshotButtonConfigView::Take() {
   button->GetObject().SetActive(false);
   Qel::Queues::Q::Yielding(EndOfFrame())->Play(lifetime, [this, hadFocus] {
     button->GetObject().SetActive(true);
-    if (hadFocus) button->Select();  // a hidden button loses the keyboard
+    if (hadFocus) Runtime::Current().System<KeyboardFocus>().Lead(button->GetObject());
   });
   Signals->TakeScreenshot.Dispatch(ui->DoShareAtOnce);
 }

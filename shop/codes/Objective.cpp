@@ -113,8 +113,8 @@ void MultipleItemsView::InitView(const Models::CodeControllerInfo& info) {
   const bool asks = info.requires_confirmation();
   ui->ConfirmationArea->SetActive(asks);
   ui->ExecutionArea->SetActive(!asks);
-  Runtime::Current().System<KeyboardFocus>().firstSelected =
-      &(asks ? ui->ConfirmButton : ui->ExecutedButton)->GetObject();
+  Runtime::Current().System<KeyboardFocus>().Lead(
+      (asks ? ui->ConfirmButton : ui->ExecutedButton)->GetObject());
 }
 
 void MultipleItemsView::SetRevealed(bool isRevealed) {

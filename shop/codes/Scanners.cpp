@@ -10,6 +10,7 @@
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
@@ -78,10 +79,12 @@ class ScannerSheet : public Qel::Mediation::Mapped<ScannerSheetMapping> {
     for (const Value& code : codes.As<ValueList>()) {
       Object& card = Template::Copy(ui->CardPrefab, &*ui->Cards);
       card.GetInChildren<Label>()->SetText(code.As<std::string>());
-      UIHelper::DetectClick(*card.Get<Button>(), {lifetime, [this, text = code.As<std::string>()] {
-                                                    ui->Code->SetText(predicted = text);
-                                                    Bridge().Send(ObjectName, "OnPrediction", text);
-                                                  }});
+      UIHelper::DetectClick(*card.Get<Button>(),
+                            {lifetime, [this, text = code.As<std::string>()] {
+                               ui->Code->SetText(predicted = text);
+                               Runtime::Current().System<KeyboardFocus>().Lead(ui->Confirm->GetObject());
+                               Bridge().Send(ObjectName, "OnPrediction", text);
+                             }});
     }
   }
   void End(const char* message, std::string text = {}) {

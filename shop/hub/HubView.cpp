@@ -3,7 +3,6 @@
 #include "core/config/AppConfig.h"
 #include "engine/resources/Resources.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/FocusMemory.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "framework/External.h"
 #include "framework/ui/ScrollRectHelper.h"
@@ -114,7 +113,6 @@ void HubView::Init() {
 
 void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, float scrollPosition) {
   RenderHero(hub);
-  Runtime::Current().System<FocusMemory>().BeforeRebuild();
   Qel::UI::ViewHelper::EmptyTransform(ui->Areas->transform);
   Tiles::ITileView* target = nullptr;
   const Button* button = nullptr;  // of the first such tile that can be bought
@@ -134,7 +132,7 @@ void HubView::Render(const Models::Hub& hub, const HubPayload::Finder& finder, f
       if (!button) button = view->GetInChildren<Button>();
     }
   }
-  if (button) Runtime::Current().System<KeyboardFocus>().firstSelected = &button->GetObject();
+  if (button) Runtime::Current().System<KeyboardFocus>().Lead(button->GetObject());
   if (target || !finder) Run(ScrollLater(target, scrollPosition));
 }
 

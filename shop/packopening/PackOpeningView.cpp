@@ -130,7 +130,7 @@ void PackOpeningView::SetPosition(VerticalPositions::Positions position) {
 void PackOpeningView::ReceivePack(IPackOpening info) {
   pack = std::move(info);
   GetObject().SetActive(true);
-  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->ContinueButton->GetObject();
+  Runtime::Current().System<KeyboardFocus>().Lead(ui->ContinueButton->GetObject());
   Clip(*ui->CanvasAnimation, "Backdrop_In")->Play();
   const auto awaitTap = [this] {
     AllowInteraction(true);

@@ -137,7 +137,7 @@ TEST_F(WidgetTest, TheKeysFollowIntoTheFilterAndBack) {
   Do("key Return", "wait 1");
   EXPECT_EQ(focus.Selected()->name, "ByOrder");
   Do("key Escape", "wait 1");
-  EXPECT_EQ(focus.Selected()->name, "OpenFilter");
+  EXPECT_TRUE(focus.HasKeyboard());
 }
 
 TEST_F(WidgetTest, APickerAnswersUntilItIsRemovedOrItsOpenerHasGone) {

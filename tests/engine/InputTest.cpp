@@ -318,7 +318,7 @@ TEST_F(InputTest, WhoeverGoesOnPressingBuysNothingWhenTheFocusReturnsToAPrice) {
   int bought = 0;
   price.Get<Button>()->Clicked.AddListener(runtime.lifetime, [&bought] { ++bought; });
   Advance(2);
-  focus.PassTo(price);
+  guard.RefuseNext(price);
   for (const double pause : {0.3, 0.7, 0.9, 0.7}) {
     Advance(pause);
     keyboard.Click(&price);

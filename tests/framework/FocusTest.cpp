@@ -168,7 +168,7 @@ TEST_F(FocusTest, TheFocusWaitsElsewhereUntilWhatItIsMeantForCanBeUsed) {
     Make<Graphic, Button>("flag", {300, 500, 200, 100}, page);
     Object& card = Make<Graphic, Button>("card", {600, 500, 200, 100}, page);
     card.Get<Button>()->SetInteractable(false);
-    focus.firstSelected = &card;
+    focus.Lead(card);
     Frames();
     EXPECT_EQ(focus.Selected()->name, "mute");
     if (hasMoved) Tab(1);
@@ -190,13 +190,10 @@ TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
   EXPECT_EQ(focus.Selected()->name, "continue");
   pack.Destroy();
   Frames(60);
-  keyboard.Press({Key::Return});
-  EXPECT_EQ(clicks, "");
-  guard.reactionTime = PressGuard::UsualReactionTime;
-  for (const Key key : {Key::Right, Key::Return}) keyboard.Press({key});
-  EXPECT_EQ(clicks, "") << "nothing lies there";
-  for (const Key key : {Key::Left, Key::Return}) keyboard.Press({key});
-  EXPECT_EQ(clicks, "a") << "the neighbour of what he has bought";
+  for (int press = 0; press < 3; ++press) keyboard.Press({Key::Return});
+  EXPECT_EQ(clicks, "aaa") << "the neighbour of what he has bought";
+  keyboard.Press({Key::Right});
+  EXPECT_EQ(focus.Selected()->name, "price") << "one arrow leads back";
 }
 
 TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {
@@ -317,7 +314,7 @@ TEST_F(FocusTest, AfterAChoiceInAListTheKeysGoOnAtItsField) {
   EXPECT_EQ(Tab(2), "bc");
 }
 
-TEST_F(FocusTest, WhatHidesWithItsPopupIsForgotten) {
+TEST_F(FocusTest, WhatHidesWithItsPopupLeavesTheFocusToItsNeighbour) {
   std::map<std::string, Object*> buttons;
   for (const char* name : {"a", "b", "c"})
     buttons[name] = &Clickable<Graphic, Button>(name, {300.f * (*name - 'a'), 0, 200, 100});
@@ -328,10 +325,8 @@ TEST_F(FocusTest, WhatHidesWithItsPopupIsForgotten) {
   buttons["c"]->SetActive(false);
   popup.Destroy();
   Frames();
-  EXPECT_EQ(Tab(1), "a");
-  buttons["c"]->SetActive(true);
-  buttons["a"]->SetActive(false);
-  EXPECT_EQ(Tab(1), "b");
+  Frames();
+  EXPECT_EQ(focus.Selected()->name, "b");
 }
 
 TEST_F(FocusTest, ALongTextIsReadWithTheKeysUntilALinkComesIntoView) {
@@ -395,7 +390,7 @@ TEST_F(FocusTest, TheFocusGoesAlongWhenKeysScrollAList) {
   focus.GoTo(*rows.Children()[1]);
   keyboard.Press({Key::End});
   EXPECT_EQ(focus.Selected()->name, "9");
-  focus.Select(nullptr);
+  focus.LeaveToPointer(nullptr);
   keyboard.Press({Key::Down});
   EXPECT_TRUE(focus.Selected()) << "a list that begins at its end";
   keyboard.Press({Key::Home});

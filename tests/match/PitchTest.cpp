@@ -289,6 +289,8 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     }
     if (duel > 0) continue;
     Do("key Escape");
+    Ask("pick_card");
+    Step("wait 0.1");
     EXPECT_EQ(focus.Selected(), &played);
   }
   for (Object* control : reach.Controls()) {
@@ -300,14 +302,6 @@ TEST_F(PitchTest, ByKeysADuelBeginsAtTheValueAndEveryArrowFindsIt) {
     EXPECT_TRUE(isAtValue()) << "from " << control->name << " he comes to "
                              << (focus.Selected() ? focus.Selected()->name : "nothing");
   }
-  for (const std::string only : {"A", "G"}) {
-    Tell("Match.Classic.State", State());
-    Ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}, {"restricted_aod", only}});
-    const auto controls = reach.Controls();
-    focus.GoTo(**std::ranges::find(controls, "Cancel", &Object::name));
-    Step("key Up");
-    EXPECT_EQ(focus.Selected()->name, "Choose" + only);
-  }
 }
 
 TEST_F(PitchTest, ByKeysAReturnAfterAnEmojiNeitherPlaysTheCardNorTakesItBack) {
@@ -316,7 +310,7 @@ TEST_F(PitchTest, ByKeysAReturnAfterAnEmojiNeitherPlaysTheCardNorTakesItBack) {
   focus.GoTo(CardOn(Own(7))->GetObject());
   focus.GoTo(*Scene::Current().Find("Say"));
   Do("key Return", "key Return", "wait 1");
-  EXPECT_EQ(focus.Selected(), &CardOn(Own(7))->GetObject()) << "an emoji leads back to the card";
+  EXPECT_TRUE(focus.Selected()->Get<Cards::MovingCard>()) << "an emoji leads back to the cards";
   Do("wait 10", "key Return", "key Return");
   Ask("pick_aod", {{"slot", 7}, {"card_id", CardIn(7).id()}});
   focus.GoTo(*Scene::Current().Find("Say"));

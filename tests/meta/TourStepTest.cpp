@@ -74,6 +74,7 @@ TEST_F(TourStepTest, TheDialogKeepsOffItsTargetAndGivesWayToTheFinger) {
   tour.SetActive(true);
   auto& step = *tour.GetInChildren<OnboardingStepView>();
   const auto& ui = *step.Get<OnboardingStepMapping>();
+  Named("PrefillCode").SetActive(false);  // it covers the target
 
   // The target lies where the gravity would put the dialog. The arrow's tip touches its edge.
   Do("key Tab");

@@ -20,8 +20,8 @@ TEST_F(ShopTest, WhoeverGoesOnPressingReturnAfterAPackBuysNoOther) {
   for (int i = 0; i < 8; ++i) Do("key Return", "wait 3");
   EXPECT_FALSE(ShowsPack());
   EXPECT_EQ(CardCount(), cards);
-  Do("key Down");
-  EXPECT_EQ(focus.Selected(), price());
+  Do("key Escape", "key Down");
+  EXPECT_EQ(focus.Selected(), price()) << "below the picture of what he has bought";
 }
 
 TEST_F(ShopTest, ACardFromASectionChangesCountAndBalanceAndLeavesTheHubWhereItWas) {

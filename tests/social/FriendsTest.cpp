@@ -306,7 +306,7 @@ TEST_F(FriendsTest, WhoeverGoesOnPressingReturnStaysVisibleAndAnswersNobody) {
   EXPECT_EQ(open("Requests"), "CloseRequests");
 }
 
-TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
+TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndASecondReturnEndsNoFriendship) {
   Friendships::Ask(Computer(0), Me());
   Do("wait 20", "click Friends", "click Requests");
   for (int stop = 0; stop < 4; ++stop) {
@@ -320,8 +320,8 @@ TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndStaysOnTheToggle) {
   Do("key Escape", "click FindPlayers", "type quix");
   Do("key Tab", "key Tab", "key Tab", "key Return");  // the clear button, his name, the toggle
   EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1));
-  Do("key Return");
-  EXPECT_THAT(Backend::FriendsOf(Me()), IsEmpty());
+  Do("wait 1", "key Return");
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1));
 }
 
 TEST_F(FriendsTest, FriendsKeepTheirRowsAndAChallengeGoesToWhoWasChosen) {

@@ -2,7 +2,6 @@
 
 #include "backend/commands/match/Classic.h"
 #include "core/controllers/RealtimeControllers.h"
-#include "engine/ui/KeyboardFocus.h"
 #include "social/divisions/HubView.h"
 #include "social/rankings/RankingsView.h"
 #include "tests/game/Census.h"
@@ -150,19 +149,6 @@ TEST_F(StandingsTest, HeBrowsesRankingsAndSwitchesTheWorld) {
             std::tuple("2,500", "Level"));
   Do("click World");
   EXPECT_EQ(Ranking().OwnRanking->XpLabel->Text(), "1");
-}
-
-TEST_F(StandingsTest, OnTheFirstPageTheKeysGoToTheButtonThatTurnsOn) {
-  KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
-  Do("click Ranking");
-  const auto& pages = *Ranking().Pages;
-  for (const auto& button : {pages.PreviousPageButton.Get(), pages.FirstPageButton.Get()}) {
-    Do("click NextPage");
-    focus.GoTo(button->GetObject());
-    Do("key Return");
-    EXPECT_FALSE(button->Interactable());
-    EXPECT_EQ(focus.Selected(), &pages.NextPageButton->GetObject());
-  }
 }
 
 TEST_F(StandingsTest, ARefusedRankingLeavesWhatIsShownAndAnEmptyOneSaysSo) {

@@ -99,8 +99,7 @@ void PickCardExplorerView::Init(Payload request, const CardPointer& currentCard)
   slot->SetLabel(payload->CardType);
   slot->SetCard(currentCard);
   Render();
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-  if (!focus.IsSelectedByPointer() && !cells.empty()) focus.GoTo(cells.front()->Control());
+  if (!cells.empty()) Runtime::Current().System<KeyboardFocus>().Lead(cells.front()->Control());
   Transition::Fading.In(*ui->FilterDialog, *ui->Backdrop)->Play();
   Transition::Fading.In(*ui->ContentDialog)->Play();
 }

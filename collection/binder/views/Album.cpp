@@ -29,7 +29,7 @@ void VirtualBinderView::Init() {
   RenderPage({}, 0);
   RenderBinderInfo(nullptr, "", false);
   ui->BinderTitleText->SetText("");
-  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->NextPageButton->GetObject();
+  Runtime::Current().System<KeyboardFocus>().Lead(ui->NextPageButton->GetObject());
 }
 
 void VirtualBinderView::RenderBinderInfo(const Models::UserDetailsInfo* details,

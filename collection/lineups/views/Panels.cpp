@@ -8,9 +8,9 @@ namespace Lineups::Views::Edit {
 
 void LineupInfoView::Init() {
   UIHelper::DetectInputChange(*ui->LabelInput, {lifetime, Signals->LabelChange});
-  // Return leads on to "Save", or to the pitch while nothing can be saved.
-  UIHelper::DetectInputSubmit(*ui->LabelInput,
-                              {lifetime, [] { Runtime::Current().System<KeyboardFocus>().Forget(); }});
+  UIHelper::DetectInputSubmit(
+      *ui->LabelInput,
+      {lifetime, [this] { Runtime::Current().System<KeyboardFocus>().Lead(ui->SaveButton->GetObject()); }});
   UIHelper::DetectClick(*ui->CancelButton, {lifetime, Signals->Close});
   UIHelper::DetectClick(*ui->SaveButton, {lifetime, Signals->Save});
   ui->LineupNameObject->SetActive(false);

@@ -184,17 +184,11 @@ class HandView : public Part<HandMapping> {
       const bool isTouched = card == gamer.Touched();
       view->Render(card, gamer.IsMe ? (isTouched ? Hidden : Interactive) : (isTouched ? Hovered : Default));
     }
-    KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-    const bool losesFocus =
-        !focus.IsSelectedByPointer() && std::ranges::any_of(obsolete, [&](const auto& view) {
-          return focus.Selected() == &view.second->GetObject();
-        });
     for (const auto& [iuid, view] : obsolete) pool.Release(view);
     if (obsolete.empty() && fresh.empty()) return;
     for (GameCardView* view : fresh) view->GetTransform().SetLocalPosition({});
     fan.insert(fan.end(), fresh.begin(), fresh.end());
     LayOut(fan);
-    if (losesFocus && !fan.empty()) focus.GoTo(fan.front()->GetObject());
   }
 
  private:
@@ -270,14 +264,13 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
   void Render(const GameState& state) override {
     mine->Render(state.Me);
     theirs->Render(state.Opponent);
-    KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-    if (!state.Me.Cards.empty()) focus.firstSelected = &mine->ViewOf(state.Me.Cards.front())->GetObject();
     // Who plays by keys has no time to look for the cards, so each round brings the focus back from wherever it went
     // meanwhile. Whoever still presses Return then doesn't mean the card that has it.
     const bool opens = std::exchange(phase, state.Current) != state.Current && phase == Phase::PlayCard;
-    if (opens && !focus.IsSelectedByPointer()) {
+    if (opens && !state.Me.Cards.empty()) {
+      KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
       const bool isOnCard = focus.HasKeyboard() && focus.Selected()->Get<GameCardView>();
-      isOnCard ? focus.PassTo(*focus.Selected()) : focus.CallTo(GetObject());
+      focus.Lead(isOnCard ? *focus.Selected() : mine->ViewOf(state.Me.Cards.front())->GetObject());
     }
     Show(*ui->FocusedCard, state.Me.FocusedCard);
     Show(*ui->FollowingCard, state.Me.FollowingCard);

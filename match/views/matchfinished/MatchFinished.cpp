@@ -68,7 +68,7 @@ void MatchFinishedView::Render(const Models::Finished& finished) {
                            !Core::Views::Users::DivisionReplacesLevel(mode, *GameConfigController));
   }
   if (finished.has_back_to_cup_room()) CountDown(ui->CupCountdownInSec);
-  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->FinishButton->GetObject();
+  Runtime::Current().System<KeyboardFocus>().Lead(ui->FinishButton->GetObject());
 }
 
 void MatchFinishedView::CountDown(int secondsLeft) {

@@ -1,6 +1,5 @@
 #include "shell/mainmenu/areas/Menus.h"
 
-#include "engine/ui/KeyboardFocus.h"
 #include "framework/animation/AnimatorCrossFade.h"
 #include "framework/queues/Q.h"
 #include "framework/ui/UIHelper.h"
@@ -72,10 +71,6 @@ void BottomBarView::Init() {
   }
   Signals->ShowMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(true); });
   Signals->HideMoreMenu.AddListener(lifetime, [this] { OnMoreMenu(false); });
-  // The menu is closed when the player comes back from one of its pages, so the focus waits at its button.
-  Switcher->Signals.FromStart.AddListener(lifetime, [this] {
-    if (inMoreMenu) FocusMoreButton();
-  });
 }
 
 Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
@@ -89,15 +84,8 @@ Qel::Queues::Step BottomBarView::WithButtons(const std::string& state) {
   return all;
 }
 
-void BottomBarView::FocusMoreButton() {
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-  focus.Select(focus.IsSelectedByPointer() || !ui->MoreButton ? nullptr : &ui->MoreButton->GetObject());
-}
-
 void BottomBarView::OnMoreMenu(bool isOpen) {
   inMoreMenu = isOpen;
-  // The keyboard focus enters the menu, and returns to its button when the menu closes.
-  isOpen ? Runtime::Current().System<KeyboardFocus>().Forget() : FocusMoreButton();
   for (const auto* button : {&ui->StoreButton, &ui->BinderButton, &ui->DivisionsButton, &ui->RankingButton,
                              &ui->RulesButton, &ui->TutorialVideoButton}) {
     if (*button) (*button)->SetInteractable(!isOpen);

@@ -8,7 +8,6 @@
 #include "engine/render/Picture.h"
 #include "framework/i18n/IBabel.h"
 #include "framework/notifications/Notifier.h"
-#include "framework/sections/ISwitcher.h"
 #include "meta/dailytasks/DailyTasksBox.h"
 #include "meta/screenshots/Buttons.h"
 #include "meta/usersurvey/SurveyBox.h"
@@ -82,9 +81,7 @@ class BottomBarView : public Qel::Mediation::Mapped<BottomBarMapping, AreaView> 
  private:
   Qel::Queues::Step WithButtons(const std::string& state);
   void OnMoreMenu(bool isOpen);
-  void FocusMoreButton();
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
-  Injected<Qel::Sections::ISwitcher> Switcher{this};
   bool inMoreMenu = false;
 };
 

@@ -41,7 +41,7 @@ void FriendsListView::PostConstruct() {
 // The keys begin where another Return neither hides the player nor ends a friendship.
 void FriendsListView::Show() {
   PopupView::Show();
-  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->SearchUsersButton->GetObject();
+  Runtime::Current().System<KeyboardFocus>().Lead(ui->SearchUsersButton->GetObject());
 }
 
 void FriendsListView::Render(const Models::StatusInfo& status) {

@@ -1,7 +1,5 @@
 #include "social/friends/views/Widgets.h"
 
-#include "engine/runtime/Runtime.h"
-#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 
 namespace Friends::Views {
@@ -23,14 +21,9 @@ void FriendshipView::Show(UserPtr user) {
 }
 
 void FriendshipView::ShowButton() {
-  Object *shown = &ui->IsFriendToggleButton->GetObject(), *hidden = &ui->NoFriendToggleButton->GetObject();
-  if (!FriendsController->IsFriend(User)) std::swap(shown, hidden);
-  shown->SetActive(true);
-  // The two buttons look like one to the player, so the focus that he sees moves with them. After a click he sees none,
-  // and Return must not undo what he has clicked.
-  auto& focus = Runtime::Current().System<KeyboardFocus>();
-  if (focus.Selected() == hidden && !focus.IsSelectedByPointer()) focus.Select(shown);
-  hidden->SetActive(false);
+  const bool isFriend = FriendsController->IsFriend(User);
+  ui->IsFriendToggleButton->GetObject().SetActive(isFriend);
+  ui->NoFriendToggleButton->GetObject().SetActive(!isFriend);
 }
 
 void FriendsStatusBoxView::Render(const Models::StatusInfo& status) {

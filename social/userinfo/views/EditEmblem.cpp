@@ -1,11 +1,8 @@
 #include "social/userinfo/views/EditEmblem.h"
 
-#include <algorithm>
-
 #include "engine/runtime/Routine.h"
 #include "engine/ui/ArrowKeys.h"
 #include "engine/ui/KeyboardFocus.h"
-#include "engine/ui/Reach.h"
 #include "framework/ui/UIHelper.h"
 
 namespace UserInfo::Views::EditEmblem {
@@ -60,17 +57,14 @@ Routine EditEmblemView::FillOptions() {
   LeadKeyboardToOptions();
 }
 
-// The keyboard focus enters at the chosen option, because the tab that had it is now disabled.
+// The tab that had the focus is now disabled.
 void EditEmblemView::LeadKeyboardToOptions() {
   auto* const group = optionsView->Get<ArrowGroup>();
   if (!group) return;
   group->current = nullptr;
   for (const auto* row : group->GetObject().GetAllInChildren<EmblemOptionItemMapping>())
     if (row->SelectionIndicator->ActiveSelf()) group->current = &row->SelectOptionButton->GetObject();
-  if (std::ranges::none_of(layers, [](const Layer& layer) { return layer.tab->IsSelected(); })) return;
-  Runtime& runtime = Runtime::Current();
-  for (Object* control : runtime.System<Reach>().Controls())
-    if (control->IsBelow(group->GetObject())) runtime.System<KeyboardFocus>().Select(control);
+  if (group->current) Runtime::Current().System<KeyboardFocus>().Lead(*group->current);
 }
 
 void EditEmblemView::RenderLayerTabs(std::string_view currentLayer) {

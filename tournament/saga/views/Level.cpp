@@ -49,7 +49,7 @@ void LevelView::Render(Models::LevelPtr value, int currentLevel) {
 }
 
 void LevelView::SetFirstSelected() {
-  Runtime::Current().System<KeyboardFocus>().firstSelected = &ui->SelectButton->GetObject();
+  Runtime::Current().System<KeyboardFocus>().Lead(ui->SelectButton->GetObject());
 }
 
 void LevelView::Select() {

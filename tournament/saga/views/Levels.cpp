@@ -5,7 +5,6 @@
 #include "engine/animation/Tweens.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/templates/Template.h"
-#include "engine/ui/FocusMemory.h"
 #include "engine/ui/HitTest.h"
 #include "framework/queues/Q.h"
 
@@ -67,7 +66,6 @@ Step LevelsView::UpdateLevels(const Models::WorldmapLevels& levels, int currentL
   const bool isFirst = widgets.IsEmpty();
   if (currentLevel != -1) lastViewed = currentLevel;
   const auto removals = Q::Parallel(), shows = Q::Parallel();
-  Runtime::Current().System<FocusMemory>().BeforeRebuild();
   for (const auto& widget : std::exchange(widgets, {})) removals->Add(widget->Remove());
   for (const Models::LevelPtr& level : levels) {
     auto* widget = Template::Copy(ui->LevelPrefab, &MarkerFor(level->uid()).GetObject()).Add<LevelView>();

@@ -1,5 +1,6 @@
 #include "cards/shared/views/cardexplorer/Filter.h"
 
+#include "engine/runtime/Runtime.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/ViewHelper.h"
 
@@ -146,24 +147,13 @@ State::Keys FilterView::OptionsOf(Criterion criterion) const {
 
 void FilterView::Render() {
   const bool isOpen = state->WithFilters() && state->IsFilterOpen();
-  const bool wasOpen = ui->FilterHolder->ActiveSelf();
+  if (isOpen && !ui->FilterHolder->ActiveSelf())  // the panel covers nothing that would lose the focus
+    Runtime::Current().System<KeyboardFocus>().Lead(ui->Criteria->Order->ExpandButton->GetObject());
   ui->BackdropHolder->SetActive(isOpen);
   ui->FilterHolder->SetActive(isOpen);
-  if (isOpen != wasOpen) LeadKeys(isOpen);
   if (!isOpen) return;
   ui->ClearHolder->SetActive(!state->IsDefaultFilters());
   for (const auto& [criterion, view] : criteria) view->Render();
-}
-
-void FilterView::LeadKeys(bool isOpen) {
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-  if (focus.IsSelectedByPointer()) return;
-  if (isOpen) {
-    opener = focus.Selected();
-    focus.PassTo(ui->Criteria->Order->ExpandButton->GetObject());
-  } else if (opener && !focus.HasKeyboard()) {
-    focus.PassTo(*opener);
-  }
 }
 
 }  // namespace Filter

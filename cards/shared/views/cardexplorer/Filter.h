@@ -131,10 +131,7 @@ class FilterView : public StateView<FilterMapping> {
 
  private:
   State::Keys OptionsOf(Criterion criterion) const;
-  // The panel stands beside the cards and covers none, so the focus wouldn't come and go with it by itself.
-  void LeadKeys(bool isOpen);
 
-  Ref<Object> opener;  // what had the focus before
   Injected<Core::Controllers::IGameConfigController> GameConfigController{this};
   std::vector<std::pair<Criterion, Ref<CriterionView>>> criteria;
 };

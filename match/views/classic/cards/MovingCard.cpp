@@ -27,29 +27,6 @@ float InsideTheScreen(float x) {
 
 bool IsArrow(Key key) { return key == Key::Left || key == Key::Right || key == Key::Up || key == Key::Down; }
 
-// The neighbour in the arrow's direction, or none. Cards lie in rows: left and right stay in the row, up and down lead
-// to the nearest card of the next row.
-template <class T>
-T* NextOnPitch(Key key, const Transform& from, const std::vector<std::pair<T*, const Transform*>>& all) {
-  const auto onScreen = [](const Transform& place) {
-    return Camera::Main()->WorldToScreen(place.Position());
-  };
-  const Vector3 start = onScreen(from);
-  T* next = nullptr;
-  float nearest = std::numeric_limits<float>::max();
-  for (const auto& [one, place] : all) {
-    const Vector3 way = onScreen(*place) - start;
-    const bool isLevel = key == Key::Left || key == Key::Right;
-    const float ahead = (isLevel ? way.x : way.y) * (key == Key::Right || key == Key::Up ? 1.0f : -1.0f);
-    const float aside = std::abs(isLevel ? way.y : way.x);
-    const float distance = isLevel ? ahead + 4 * aside : 4 * ahead + aside;
-    if (ahead <= 1 || aside > (isLevel ? 2 : 3) * ahead || distance >= nearest) continue;
-    nearest = distance;
-    next = one;
-  }
-  return next;
-}
-
 // The world position under a point of the screen, at the card's present distance from the camera, moved to `height`.
 Vector3 Under(Vector2 point, const Transform& card, float height) {
   const Camera& camera = *Camera::Main();
@@ -58,6 +35,27 @@ Vector3 Under(Vector2 point, const Transform& card, float height) {
 }
 
 }  // namespace
+
+Object* NextOnPitch(Key arrow, const Transform& from,
+                    const std::vector<std::pair<Object*, const Transform*>>& all) {
+  const auto onScreen = [](const Transform& place) {
+    return Camera::Main()->WorldToScreen(place.Position());
+  };
+  const Vector3 start = onScreen(from);
+  Object* next = nullptr;
+  float nearest = std::numeric_limits<float>::max();
+  for (const auto& [one, place] : all) {
+    const Vector3 way = onScreen(*place) - start;
+    const bool isLevel = arrow == Key::Left || arrow == Key::Right;
+    const float ahead = (isLevel ? way.x : way.y) * (arrow == Key::Right || arrow == Key::Up ? 1.0f : -1.0f);
+    const float aside = std::abs(isLevel ? way.y : way.x);
+    const float distance = isLevel ? ahead + 4 * aside : 4 * ahead + aside;
+    if (ahead <= 1 || aside > (isLevel ? 2 : 3) * ahead || distance >= nearest) continue;
+    nearest = distance;
+    next = one;
+  }
+  return next;
+}
 
 IDropZone* DropHelper::FindDropZone() {
   constexpr float Distance = 25;
@@ -232,9 +230,6 @@ void MovingCard::OnKey(const KeyEvent& event) {
     isHeldByKeys = true;
     snappedTo = {};
     Tell(Gesture::Focus);
-  } else if (IsOffered() && IsArrow(event.key)) {
-    if (MovingCard* const next = NextCard(event.key))
-      Runtime::Current().System<KeyboardFocus>().Select(&next->GetObject());
   } else if (isHeldByKeys && motion == Motion::Snapped) {
     if (event.key == Key::Return) Tell(Gesture::Drop);
     if (event.key == Key::Escape) Tell(Gesture::Return);
@@ -242,33 +237,22 @@ void MovingCard::OnKey(const KeyEvent& event) {
   }
 }
 
-bool MovingCard::Keeps(Key key) const {
-  if (isHeldByKeys) return IsArrow(key) || key == Key::Escape;
-  return IsArrow(key) && IsOffered() && NextCard(key);
-}
-
-MovingCard* MovingCard::NextCard(Key towards) const {
-  std::vector<std::pair<MovingCard*, const Transform*>> cards;
-  for (const Object* root : Scene::Current().Roots())
-    for (MovingCard* card : root->GetAllInChildren<MovingCard>())
-      if (card != this && card->motion == motion) cards.emplace_back(card, &card->GetTransform());
-  return NextOnPitch(towards, GetTransform(), cards);
-}
+bool MovingCard::Keeps(Key key) const { return isHeldByKeys && (IsArrow(key) || key == Key::Escape); }
 
 // Holds the card over the first zone that takes it, or with an arrow key over the next one in that direction.
 void MovingCard::HoldOverZone(std::optional<Key> towards) {
-  std::vector<std::pair<IDropZone*, const Transform*>> zones;
+  std::vector<std::pair<Object*, const Transform*>> zones;
   for (const Object* root : Scene::Current().Roots()) {
     for (const BoxCollider* box : root->GetAllInChildren<BoxCollider>()) {
       IDropZone* const zone = box->IsActiveAndEnabled() ? box->Get<IDropZone>() : nullptr;
-      if (zone && ActionFor(Gesture::Snap, zone)) zones.emplace_back(zone, &zone->Target());
+      if (zone && ActionFor(Gesture::Snap, zone)) zones.emplace_back(&box->GetObject(), &zone->Target());
     }
   }
   if (zones.empty()) return Tell(Gesture::Return);
-  IDropZone* const next =
+  const Object* const next =
       towards && snappedTo ? NextOnPitch(*towards, snappedTo->Target(), zones) : zones.front().first;
   if (!next) return;
-  snappedTo = next;
+  snappedTo = next->Get<IDropZone>();
   Tell(Gesture::Snap);
 }
 

@@ -26,6 +26,11 @@ namespace DropHelper {
 IDropZone* FindDropZone();  // under the pointer, or none
 }
 
+// The neighbour in the arrow's direction, or none. Things on the pitch lie in rows: left and right stay in the row, up
+// and down lead to the nearest of the next row.
+Object* NextOnPitch(Key arrow, const Transform& from,
+                    const std::vector<std::pair<Object*, const Transform*>>& all);
+
 struct FocusingConfig {
   float HeightMin, HeightMax;  // in the world: the higher on the screen, the higher a card is lifted
   float LowerY, UpperY;        // shares of the screen's height between which the card stays
@@ -48,8 +53,8 @@ struct MovingCardMapping : Qel::Mediation::ViewMapping {
 // A card of the 3D scene that glides to its place and can be taken into the hand. Gestures only tell the store; the
 // card moves when it is rendered with the state that came of them.
 //
-// By keys, the arrows lead from card to card. Return holds one over a zone that takes it, the arrows then lead to the
-// other zones, and Return lets it go there.
+// By keys, Return holds a card over a zone that takes it, the arrows then lead to the other zones, and Return lets it go
+// there.
 class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
                    public Qel::Pooling::IPoolable,
                    public IPointerDown,
@@ -105,7 +110,6 @@ class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
   void Fly(float seconds);
   void ShowHeight();
   void Tell(Gesture gesture);
-  MovingCard* NextCard(Key towards) const;  // or none: the arrow leads on to the buttons
   void HoldOverZone(std::optional<Key> towards);
   const FocusingConfig& Focus() const;
 

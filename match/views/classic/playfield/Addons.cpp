@@ -63,7 +63,7 @@ void AddonsView::PostConstruct() {
     UIHelper::DetectClick(button, {lifetime, [this, &button, action] {
                                      store->Dispatch(action);
                                      // At the last page the button is disabled, and can't keep the focus.
-                                     if (!button.Interactable()) EnterPageByKeys();
+                                     if (!button.Interactable()) LeadToPage();
                                    }});
   };
   turnPageOnClick(*ui->PrevButton, Game::SelectAvailableAddonsPrevPage{});
@@ -72,7 +72,7 @@ void AddonsView::PostConstruct() {
     UIHelper::DetectClick(*ui->Tabs[i]->DefaultIndicator,
                           {lifetime, [this, type = Types[i]] {
                              store->Dispatch(Game::SelectAvailableAddonsCurrentType{type});
-                             EnterPageByKeys();
+                             LeadToPage();
                            }});
     slotViews.emplace_back(ui->AddonSlots[i]->AddView<AddonSlotView>());
     UIHelper::DetectClick(*ui->AddonSlots[i]->RemoveButton,
@@ -98,14 +98,13 @@ void AddonsView::Render(Stores::GameStore& from) {
   RenderCards(cards);
 }
 
-void AddonsView::EnterPageByKeys() {
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
+void AddonsView::LeadToPage() {
   const AddonsInfo& addons = store->State().PickAod.Addons;
   const auto& cards = addons.GetAvailable(addons.Browse.CurrentType)->PossibleCards;
   const int index = addons.Browse.CurrentIndex;
   const Ref<CardView> first = pool->AcquiredObjects().Find(
       [&](const auto& view) { return index < cards.Count() && view->AddonId() == cards[index]->AddonId; });
-  if (first && !focus.IsSelectedByPointer()) focus.PassTo(first->GetObject());
+  if (first) Runtime::Current().System<KeyboardFocus>().Lead(first->GetObject());
 }
 
 void AddonsView::RenderTabs(const AddonsInfo& addons) {

@@ -73,7 +73,7 @@ class AddonsView : public Qel::Mediation::Mapped<AddonsMapping> {
  public:
   void PostConstruct() override;
   void Render(Stores::GameStore& store);
-  void EnterPageByKeys();  // puts the focus on its first card, unless the player uses the pointer
+  void LeadToPage();  // the keyboard focus goes on at its first card
 
  private:
   struct Placed {

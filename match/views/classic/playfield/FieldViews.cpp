@@ -2,6 +2,7 @@
 
 #include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
+#include "match/models/PickAoD.h"
 
 namespace Match::Views::Classic::Playfield {
 
@@ -60,8 +61,7 @@ void PickAoDView::PostConstruct() {
   addonsView = ui->Addons->AddView<Addons::AddonsView>();
   UIHelper::DetectClick(*ui->Abort, {lifetime, [this] {
                                        store->Dispatch(Game::AbortPickCardValueType{});
-                                       KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-                                       if (played && !focus.IsSelectedByPointer()) focus.GoTo(*played);
+                                       if (played) Runtime::Current().System<KeyboardFocus>().Lead(*played);
                                      }});
   for (const auto& choice : Choices()) {
     UIHelper::DetectClick(*choice.second->Button,
@@ -70,11 +70,11 @@ void PickAoDView::PostConstruct() {
   GetObject().SetActive(false);
 }
 
-// If a required add-on is missing, the store opens its page instead. The keyboard focus then moves to that page.
+// If a required add-on is missing, the store opens its page instead.
 void PickAoDView::Pick(const char* letter) {
   store->Dispatch(Game::PickCardValueType{letter});
   const Stores::PickAodInfo& pick = store->State().PickAod;
-  if (pick.IsPicking && !pick.Addons.NotFulfilledType().empty()) addonsView->EnterPageByKeys();
+  if (pick.IsPicking && !pick.Addons.NotFulfilledType().empty()) addonsView->LeadToPage();
 }
 
 void PickAoDView::Render(Stores::GameStore& from) {
@@ -82,12 +82,12 @@ void PickAoDView::Render(Stores::GameStore& from) {
   const Stores::PickAodInfo& pick = from.State().PickAod;
   const bool opens = pick.IsPicking && !GetObject().ActiveSelf();
   GetObject().SetActive(pick.IsPicking);
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-  const Ref<Object> selected = focus.Selected();  // an add-on's button loses the focus when it hides
   addonsView->Render(from);
   if (!pick.IsPicking) return;
+  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   if (opens) played = focus.Selected();
   int highestValue = -1;
+  Object* best = nullptr;
   for (const auto& [letter, key] : Choices()) {
     const int value = pick.EstimatedEffect.ForType(letter);
     const bool isAvailable = pick.RestrictedCardValueType.empty() || pick.RestrictedCardValueType == letter;
@@ -96,18 +96,18 @@ void PickAoDView::Render(Stores::GameStore& from) {
     key->NotAvailableIndicator->SetActive(!isAvailable);
     if (!isAvailable || value <= highestValue) continue;
     highestValue = value;
-    focus.firstSelected = &key->Button->GetObject();
+    best = &key->Button->GetObject();
   }
-  // By keys, the focus begins at the highest value, and returns there after each add-on, because the player's time is
-  // short. The server's estimate may raise another one above it. Whoever comes from elsewhere, such as an emoji, leads
-  // it there himself, because the next Return plays the card.
-  const bool isOutdated = selected == highest && highest != focus.firstSelected;
-  const bool leavesAddon = selected && selected->IsBelow(addonsView->GetObject()) && !focus.HasKeyboard();
-  highest = focus.firstSelected;
-  if (!focus.IsSelectedByPointer() && (opens || isOutdated || leavesAddon))
-    focus.PassTo(*focus.firstSelected);
-  else if (opens)
-    focus.Forget();
+  // The focus begins at the highest value, and returns there after each add-on, because the player's time is short. The
+  // server's estimate may raise another one above it. Whoever comes from elsewhere, such as an emoji, leads it there
+  // himself, because the next Return plays the card.
+  const auto used = std::ranges::count_if(Models::AdditionalType::All, [&](std::string_view type) {
+    return pick.Addons.GetAddon(type) != nullptr;
+  });
+  const bool hasChanged = std::exchange(usedAddons, used) != used;
+  const bool isOutdated = best != highest && focus.Selected() == highest;
+  highest = best;
+  if (best && (opens || hasChanged || isOutdated)) focus.Lead(*best);
 }
 
 void MyFieldView::PostConstruct() {
@@ -133,7 +133,8 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
   dropCardZoneView->Render(state);
   pickAoDView->Render(from);
   highlightFieldsView->Render(state);
-  if (state.Substitute.IsPickingIn()) FocusBench(state);
+  if (std::exchange(isPickingIn, state.Substitute.IsPickingIn()) != isPickingIn && isPickingIn)
+    LeadToBench(state);
 }
 
 Object* FieldView::FirstCard() const {
@@ -145,14 +146,13 @@ Object* FieldView::FirstCard() const {
   return first->occupier ? &first->occupier->GetObject() : nullptr;
 }
 
-// By keys, the focus goes on at the bench once a player has come off: at the first who may take a free place.
-void MyFieldView::FocusBench(const Stores::GameState& state) {
-  KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-  if (focus.IsSelectedByPointer() || focus.HasKeyboard()) return;
+// The focus goes on at the bench once a player has come off: at the first who may take a free place.
+void MyFieldView::LeadToBench(const Stores::GameState& state) {
   const auto substitute = std::ranges::find_if(places, [&](const Place& place) {
     return place.row == Place::Slots && place.occupier && state.MayComeOn(place.index);
   });
-  if (substitute != places.end()) focus.GoTo(substitute->occupier->GetObject());
+  if (substitute != places.end())
+    Runtime::Current().System<KeyboardFocus>().Lead(substitute->occupier->GetObject());
 }
 
 }  // namespace Match::Views::Classic::Playfield

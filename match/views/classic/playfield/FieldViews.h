@@ -75,6 +75,7 @@ class PickAoDView : public Qel::Mediation::Mapped<PickAoDMapping> {
   Ref<Addons::AddonsView> addonsView;
   Ref<Object> highest;  // the button of the highest value in the last render
   Ref<Object> played;   // the picked card, which gets the focus back when it returns to the pitch
+  std::ptrdiff_t usedAddons = 0;
 };
 
 struct MyFieldMapping : FieldMapping {
@@ -93,9 +94,10 @@ class MyFieldView : public Qel::Mediation::Mapped<MyFieldMapping, FieldView> {
   void ResetFieldHighlights() { highlightFieldsView->ResetAllHighlights(); }
 
  private:
-  void FocusBench(const Stores::GameState& state);
+  void LeadToBench(const Stores::GameState& state);
 
   Stores::GameStore* store = nullptr;  // of the last render
+  bool isPickingIn = false;            // then
   std::vector<Ref<PickableSlotView>> pickableSlotViews;
   Ref<PickCardZoneView> pickCardZoneView;
   Ref<DropCardZoneView> dropCardZoneView;

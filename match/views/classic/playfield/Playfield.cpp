@@ -3,6 +3,7 @@
 #include "engine/inject/Context.h"
 #include "engine/mediation/Mapped.h"
 #include "engine/runtime/Runtime.h"
+#include "engine/ui/ArrowKeys.h"
 #include "engine/ui/KeyboardFocus.h"
 #include "match/spare/Decoration.h"
 #include "match/views/classic/base/GameMediator.h"
@@ -19,7 +20,7 @@ struct PlayfieldMapping : Qel::Mediation::ViewMapping {
   Field<FieldMapping> OtherField{this, "OtherField"};
 };
 
-struct PlayfieldView : Qel::Mediation::Mapped<PlayfieldMapping> {
+struct PlayfieldView : Qel::Mediation::Mapped<PlayfieldMapping>, INeighbours {
   std::optional<Cards::CardViewPool> Pool;  // of both halves
   Ref<MyFieldView> MyField;
   Ref<FieldView> OtherField;
@@ -28,6 +29,17 @@ struct PlayfieldView : Qel::Mediation::Mapped<PlayfieldMapping> {
     Pool.emplace(*ui->Cards, ui->CardPrefab);
     MyField = ui->MyField->AddView<MyFieldView>();
     OtherField = ui->OtherField->AddView<FieldView>();
+  }
+  Object* NextTo(const Object& control, Key arrow, const std::vector<Object*>& all) const override {
+    const auto isCard = [](const Object& one) { return one.Get<Cards::MovingCard>() != nullptr; };
+    std::vector<std::pair<Object*, const Transform*>> cards, others;
+    for (Object* const other : all)
+      if (other->IsBelow(GetObject()))
+        (isCard(*other) ? cards : others).emplace_back(other, &other->transform);
+    // The cards come before the buttons between them. Only along a row of buttons an arrow leads to the next button.
+    if (!isCard(control) && DirectionOf(arrow).x != 0) std::swap(cards, others);
+    Object* const next = Cards::NextOnPitch(arrow, control.transform, cards);
+    return next ? next : Cards::NextOnPitch(arrow, control.transform, others);
   }
 };
 
@@ -41,16 +53,14 @@ class PlayfieldMediator : public Base::GameMediator {
   void OnMatchReady() override {
     ListenTo(GameController->States.OwnMakeAPickOnYourField, [this] {
       for (const auto& card : View->Pool->AcquiredObjects()) card->OnEnterMakePickOnYourField();
-      // While the opponent thinks, keys only find the buttons around the pitch. Now they begin at the cards, as soon as
-      // the last duel no longer covers them.
-      KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
-      focus.CallTo(View->GetObject());
-      focus.firstSelected = View->MyField->FirstCard();
+      // While the opponent thinks, keys only find the buttons around the pitch.
+      LeadTo(View->MyField->FirstCard());
     });
-    // Only the opponent's cards can be reached then.
-    ListenTo(GameController->States.OwnPickOpponentCard, [this] {
-      Runtime::Current().System<KeyboardFocus>().firstSelected = View->OtherField->FirstCard();
-    });
+    ListenTo(GameController->States.OwnPickOpponentCard, [this] { LeadTo(View->OtherField->FirstCard()); });
+  }
+
+  static void LeadTo(Object* card) {
+    if (card) Runtime::Current().System<KeyboardFocus>().Lead(*card);
   }
 
   Injected<PlayfieldView> View{this};
