@@ -273,7 +273,7 @@ class HeadToHeadTable : public MatchTable {
 }  // namespace
 
 void StartHeadToHead(MatchSetup match) {
-  constexpr int ChampionsEdge = 200;
+  constexpr int FullTeam = Eleven + LargestBench, ChampionsEdge = 30;
   GameServer& server = match.players[0].Server();
   match.gameType = "head_to_head";
   std::array<std::vector<int>, 2> decks;
@@ -283,7 +283,8 @@ void StartHeadToHead(MatchSetup match) {
     const auto lineup = PlayedLineup(match.players[seat]);
     if (!lineup) Refuse("lineups.none_valid");
     decks[seat] = lineup->Players();
-    cardSum = lineup->CardSum();
+    // Only some of the cards are dealt, so their average counts, which a smaller bench raises.
+    cardSum = lineup->CardSum() * FullTeam / static_cast<int>(decks[seat].size());
   }
   for (const int seat : {0, 1}) {
     const Player& player = match.players[seat];
