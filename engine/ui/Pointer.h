@@ -39,8 +39,8 @@ class Pointer {
   const PointerEvent& Now() const { return event; }  // where it is and what it meets, with or without a press
   std::optional<Vector2> Touch() const;              // its position while it is pressed
   // Whether a press is under way that explores what it comes across. One that was refused doesn't, nor one that may
-  // become the drag of something else.
-  bool IsExploring() const { return isPressing && (event.pressed || !dragging); }
+  // become a drag.
+  bool IsExploring() const { return isPressing && !dragging; }
   // During `OnPointerUp`: whether the press has ended because something has covered the pressed object.
   bool IsCutShort() const { return isCutShort; }
 

@@ -87,12 +87,13 @@ TEST_F(UiKitTest, PressAndHoldExploresAQuickTapActs) {
   // A press that began elsewhere starts exploring when it reaches the element, and stops there when it ends.
   Make<Graphic>("picture", {200, 0, 100, 100});
   Make<Graphic, ScrollView>("list", {300, 0, 100, 100});
+  Make<Graphic, InputField>("field", {400, 0, 100, 100});
   Advance(1);
   guard.reactionTime = PressGuard::UsualReactionTime;
-  Make<Graphic>("new", {400, 0, 100, 100});
+  Make<Graphic>("new", {500, 0, 100, 100});
   Frames();
   for (const auto& [place, explores] :
-       {std::pair{150, true}, {250, true}, {350, false}, {450, false}, {550, true}}) {
+       {std::pair{150, true}, {250, true}, {350, false}, {450, false}, {550, false}, {650, true}}) {
     Press({static_cast<float>(place), 50});
     Move({50, 50});
     Release({50, 50});
