@@ -33,7 +33,9 @@ void SlotView::SetCard(const CardPointer& card, Shared::Views::Combos combos) {
 }
 
 void SlotView::OnPointerClick(const PointerEvent&) {
-  if (!CurrentCard()) SelectSignal.Dispatch();
+  if (CurrentCard()) return;
+  Sound->Effect().Play(Utils::Sound::Effect::Click);
+  SelectSignal.Dispatch();
 }
 
 void CardView::PostConstruct() { cardView = ui->Card->AddView<Shared::Views::Card3D::Card3DView>(); }

@@ -56,6 +56,7 @@ class SlotView : public Qel::Mediation::Mapped<SlotMapping>,
  private:
   void ShowChangeIcon(bool isShown) { ui->ChangeIconHolder->GetObject().SetActive(isShown); }
   Injected<Localizers::ILineupLocalizer> Localizer{this};
+  Injected<Utils::Sound::ISoundManager> Sound{this};
 };
 
 struct CardMapping : Qel::Mediation::ViewMapping {
