@@ -322,6 +322,12 @@ TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndASecondReturnEndsNoFriend
   EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1));
   Do("wait 1", "key Return");
   EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1));
+
+  NewFriend("Abe");
+  Do("wait 0");
+  program->runtime.System<KeyboardFocus>().GoTo(*program->runtime.System<Scene>().Find("RemoveFriend"));
+  Do("key Return", "wait 1", "key Return");
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1)) << "nor does it go on to the next friend in his list";
 }
 
 TEST_F(FriendsTest, FriendsKeepTheirRowsAndAChallengeGoesToWhoWasChosen) {
