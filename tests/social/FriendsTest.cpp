@@ -306,6 +306,15 @@ TEST_F(FriendsTest, WhoeverGoesOnPressingReturnStaysVisibleAndAnswersNobody) {
   EXPECT_EQ(open("Requests"), "CloseRequests");
 }
 
+TEST_F(FriendsTest, WhoeverGoesOnPressingReturnAfterAPackDeclinesNoChallenge) {
+  Me().Grant({.coins = 500});
+  Do("click Store", "key Tab");
+  ChallengeMe(NewFriend("Bob"));
+  program->runtime.System<KeyboardFocus>().GoTo(*program->runtime.System<Scene>().Find("Buy"));
+  Do("key Return", "wait 3", "key Return", "wait 1", "key Return", "wait 1", "key Escape");
+  EXPECT_TRUE(ShowsChallengeOf("Bob")) << "which stands beside the price of the pack";
+}
+
 TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndASecondReturnEndsNoFriendship) {
   Friendships::Ask(Computer(0), Me());
   Do("wait 20", "click Friends", "click Requests");
