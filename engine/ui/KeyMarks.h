@@ -21,7 +21,7 @@ bool IsPageButton(const Object* control);
 // Whether the control is a button that turns pages, or stands beside one. The way out of a popup doesn't count.
 bool TurnsPages(const Object& control);
 
-// A button that spends coins without asking. Whoever still presses keys when the focus returns to it buys nothing more.
+// A button that spends coins without asking. The focus never comes to it by itself, and `PressGuard` waits longer.
 class SpendsCoins : public Component {};
 
 // What lies below it is for the pointer only: the keys pass it by.
