@@ -116,7 +116,8 @@ void KeyboardFocus::GoTo(Object& control) {
 
 void KeyboardFocus::Select(Object* object) {
   if (object) Note(*object);
-  Set(object);
+  // Whoever has clicked a price sees no focus, and Return would buy the same again.
+  Set(IsPrice(object) ? nullptr : object);
 }
 
 // A move by the player. One in a dialog leaves the page below it as it is.

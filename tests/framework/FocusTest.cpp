@@ -194,6 +194,10 @@ TEST_F(FocusTest, TheKeyThatClosesAPackBuysNoOther) {
   EXPECT_EQ(clicks, "aaa") << "the neighbour of what he has bought";
   keyboard.Press({Key::Right});
   EXPECT_EQ(focus.Selected()->name, "price") << "one arrow leads back";
+  Click({350, 50});
+  EXPECT_EQ(clicks, "aaaprice");
+  keyboard.Press({Key::Return});
+  EXPECT_EQ(clicks, "aaaprice") << "nor does Return after a click";
 }
 
 TEST_F(FocusTest, KeysReachWhatLiesFarAsideAndThePageButtons) {
