@@ -26,9 +26,11 @@ bool IsHarmless(const Object* control) {
          !(surface && surface->GetStyle() && !surface->GetStyle()->takesFocus);
 }
 
+// What lies below counts as twice as far, because a price belongs to the picture above it.
 Object& Nearest(const std::vector<Object*>& controls, Vector2 point) {
   return *std::ranges::min(controls, {}, [point](const Object* control) {
-    return std::pair(IsScrolledAway(*control), (PlaceOnScreen(*control).Centre() - point).Length());
+    const Vector2 way = PlaceOnScreen(*control).Centre() - point;
+    return std::pair(IsScrolledAway(*control), way.Length() * (way.y < 0 ? 2 : 1));
   });
 }
 
