@@ -73,8 +73,8 @@ void KeyboardFocus::Update() {
   if (reach.Contains(last) && !IsPrice(last)) return PassTo(*last);
   Object* const next = Beginning(top);
   if (!next) return;
-  if (next != selected) PassTo(*next);
   top.isOpening = true;
+  if (next != selected) PassTo(*next);
 }
 
 // Where the focus begins in a layer that has just opened, or goes on if its control has gone.
