@@ -133,6 +133,9 @@ TEST_F(FriendsTest, TwoPeopleBecomeFriendsAndPart) {
   focus.GoTo(RowOf<FriendRow>("Quixote").User->OverlayHolder->GetObject());
   Do("key Right", "key Return");
   EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(2)) << "where the challenge was, no press ends the friendship";
+  focus.GoTo(*program->runtime.System<Scene>().Find("FindPlayers"));
+  Do("key Right", "key Return");
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(2)) << "nor does it where no requests can be opened";
 
   Start();
   Do("click Friends");
