@@ -347,6 +347,18 @@ TEST_F(PitchTest, ByKeysATurnBeginsAtTheCardsWhateverHadTheFocusBefore) {
   EXPECT_TRUE(isOnPitch()) << (focus.Selected() ? focus.Selected()->name : "none");
 }
 
+TEST_F(PitchTest, ByKeysATurnDoesNotBeginAtTheCardThatWasPlayedBefore) {
+  Do("key Right");
+  played = {5, 6, 7, 9, 10, 12};  // the defenders are left, who stand behind it
+  mine["pick"] = ValueDictionary{{"slots", std::vector{14}}, {"aod", "A"}};
+  Tell("Match.Classic.State", State());
+  Do("wait 1");
+  mine.Remove("pick");
+  played.insert(14);
+  Ask("pick_card");
+  EXPECT_EQ(Runtime::Current().System<KeyboardFocus>().Selected(), &CardOn(Own(1))->GetObject());
+}
+
 TEST_F(PitchTest, ByKeysATurnLeavesTheFocusInTheDialogThatIsOpen) {
   KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
   Do("wait 1");

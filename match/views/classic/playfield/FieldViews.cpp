@@ -137,11 +137,12 @@ void MyFieldView::Render(Stores::GameStore& from, Cards::CardViewPool& pool) {
     LeadToBench(state);
 }
 
+// The card that was played last may still lie in front of all others.
 Object* FieldView::FirstCard() const {
   const auto first = std::ranges::min_element(places, {}, [](const Place& place) {
     const Vector3 position = place.target->Position();
     const bool isFaceUp = place.occupier && !place.occupier->IsFaceDown();
-    return std::tuple(!place.occupier, isFaceUp, std::abs(position.z), position.x);
+    return std::tuple(!place.occupier, place.row, isFaceUp, std::abs(position.z), position.x);
   });
   return first->occupier ? &first->occupier->GetObject() : nullptr;
 }
