@@ -342,6 +342,24 @@ TEST_F(FriendsTest, TheKeyboardPassesComputerPlayersAndASecondReturnEndsNoFriend
   EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(1)) << "nor does it go on to the next friend in his list";
 }
 
+TEST_F(FriendsTest, ByKeysOnePressChangesOneFriendshipAlsoWhenSomebodyElseMovesUp) {
+  for (int index = 0; index < 11; ++index) Friendships::Ask(Computer(index), Me());
+  for (int index = 11; index < 21; ++index) Friendships::Befriend(Computer(index), Me());
+  Do("wait 20", "click Friends", "click Requests");
+  const auto pressTwice = [this](const char* button) {
+    program->runtime.System<KeyboardFocus>().GoTo(*program->runtime.System<Scene>().Find(button));
+    Do("key Return", "wait 1", "key Return");
+  };
+  const auto& requests = *Find<FriendsStatusBoxMapping>()->NewFriendRequestsText;
+  pressTwice("AcceptRequest");
+  EXPECT_EQ(requests.Text(), "10");
+  Do("click Requests");
+  pressTwice("DeclineRequest");
+  EXPECT_EQ(requests.Text(), "9");
+  pressTwice("RemoveFriend");
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(10));
+}
+
 TEST_F(FriendsTest, FriendsKeepTheirRowsAndAChallengeGoesToWhoWasChosen) {
   Person& zoe = NewFriend("Zoe");
   Do("click Friends", "click Challenge");

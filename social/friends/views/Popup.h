@@ -7,8 +7,10 @@
 #include "core/views/paging/PageButtonsView.h"
 #include "core/views/popups/PopupMotion.h"
 #include "engine/mediation/Mapped.h"
+#include "engine/runtime/Runtime.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "social/friends/Controllers.h"
 
 namespace Friends::Views {
@@ -56,7 +58,7 @@ class PopupView : public Qel::Mediation::Mapped<PopupMapping> {
   }
 
   // The same for a list that changes while it is open. Whoever is on the page keeps his row, so that no press hits
-  // somebody who has just moved there. Others take the free rows.
+  // somebody who has just moved there. Others take the free rows, and the focus leaves such a row.
   template <class RowView, class Item>
   void RenewPage(const std::vector<Ref<RowView>>& rows, const List<std::shared_ptr<Item>>& items,
                  const Models::Page& page) {
@@ -65,10 +67,13 @@ class PopupView : public Qel::Mediation::Mapped<PopupMapping> {
       const auto own = std::ranges::find_if(rows, [&](const auto& row) { return row->Shows(*item); });
       own == rows.end() ? others.push_back(item) : void(placed[own - rows.begin()] = item);
     }
+    KeyboardFocus& focus = Runtime::Current().System<KeyboardFocus>();
     for (auto place = placed.begin(); const auto& other : others) {
       place = std::find(place, placed.end(), nullptr);
       if (place == placed.end()) break;
       *place = other;
+      const Object& row = rows[place - placed.begin()]->GetObject();
+      if (focus.Selected() && focus.Selected()->IsBelow(row)) focus.Lead(ui->CloseButton->GetObject());
     }
     while (!placed.empty() && !placed.back()) placed.pop_back();
     RenderPage(rows, placed, page);
