@@ -98,7 +98,6 @@ class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
   // Moves the card from its present position, even if `next` is its current motion. A card from the pool doesn't glide.
   void Move(Motion next, Transform& target);
   Motion CurrentMotion() const { return motion; }
-  bool IsOffered() const { return motion == Motion::Available || motion == Motion::Selectable; }
   bool IsInHand() const { return motion >= Motion::Snapped; }
   float FocusY() const;  // where on the screen a lifted card is, as a share of the height
 
