@@ -179,6 +179,7 @@ TEST_F(PitchTest, KeysAlonePlayAndSubstitute) {
   for (const char* away : {"key Escape", "key Tab"}) {
     take(Own(7));
     EXPECT_EQ(StateOf(7), CardState::Snapped);
+    EXPECT_TRUE(Find<Cards::DetailsView>()) << "nobody sees where he would aim a penalty";
     for (const char* zone : {"PickZone", "DropZone"})
       EXPECT_TRUE(At(zone).GetInChildren<Label>()) << zone << " isn't seen";
     Do(away);

@@ -37,7 +37,7 @@ void CardView::Render(Stores::GameStore& from, Stores::CardInfoPtr shown, Transf
   cardView->Render(card->Image, *card->RenderInfo, card->Boost.get());
   ui->DefaultPicture->SetActive(!card->Image);
   cardView->ShowPitchFace(slot && !IsInHand());
-  ShowDetails(CurrentMotion() == Motion::Focusing);
+  ShowDetails(CurrentMotion() == Motion::Focusing || IsHeldByKeys());
 }
 
 void CardView::ShowDetails(bool shows) {
@@ -49,15 +49,16 @@ void CardView::ShowDetails(bool shows) {
   if (!shows) return;
   ui->CardAnimatorController->CancelAnimation();
   detailsView->Render(*card, slot);
-  box.GetTransform().SetAnchoredPosition(FocusY() < NoRoomAbove ? ui->DetailsPositionTop
-                                                                : ui->DetailsPositionBottom);
+  // Above a card that is held by keys, the frame of the focus would cover the goal.
+  box.GetTransform().SetAnchoredPosition(
+      FocusY() < NoRoomAbove && !IsHeldByKeys() ? ui->DetailsPositionTop : ui->DetailsPositionBottom);
   box.SetAlpha(0);
   Tweens::Fade(box, 1, 0.1f);
 }
 
 // Beside the outermost cards the box would reach beyond a narrow screen.
 void CardView::LateUpdate() {
-  if (CurrentMotion() != Motion::Focusing) return;
+  if (!ui->Details->GetObject().ActiveSelf()) return;
   Transform& box = ui->Details->GetTransform();
   const auto corners = box.WorldCorners();
   const float left = Camera::Main()->WorldToScreen(corners[0]).x,

@@ -99,6 +99,7 @@ class MovingCard : public Qel::Mediation::Mapped<MovingCardMapping>,
   void Move(Motion next, Transform& target);
   Motion CurrentMotion() const { return motion; }
   bool IsInHand() const { return motion >= Motion::Snapped; }
+  bool IsHeldByKeys() const { return isHeldByKeys; }
   float FocusY() const;  // where on the screen a lifted card is, as a share of the height
 
   Stores::GameStore* store = nullptr;  // none in the pool
