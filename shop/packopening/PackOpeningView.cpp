@@ -194,7 +194,7 @@ int PackOpeningView::PageSize() const {
 }
 
 float PackOpeningView::CardWidth() const {
-  constexpr float LeastScale = 0.75f;  // at which a whole pack is still shown at once
+  constexpr float LeastScale = 0.57f;  // at which a whole pack is still shown at once
   const auto toShow = [this](std::size_t cards) {
     return std::min(ui->CardWidth.Get(), CanvasWidth() / (0.35f + 1.05f * static_cast<float>(cards)));
   };

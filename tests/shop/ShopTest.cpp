@@ -165,20 +165,17 @@ TEST_F(ShopTest, ThePackOfTwentyFourIsScrolledAndPagedAndSoldOnce) {
 }
 
 TEST_F(ShopTest, AnOpenPackFitsItsRowIntoAWindowThatChanges) {
-  const auto open = [this](std::vector<PackOpening::IPackCard> cards) {
-    Get<PackOpening::IPackOpeningPresenter>()->ReceivePack({"basic", std::move(cards)},
-                                                           PackOpening::VerticalPositions::Positions::Center);
-    Do("wait 4");
-  };
-  Do("size 1440 1080");
-  open({{1}, {2}, {3}, {4}, {5}});
-  EXPECT_FALSE(Scene::Current().Find("RowRight")) << "a basic pack is seen whole";
-  Do("click Continue");
+  Do("size 1280 800");
+  Get<PackOpening::IPackOpeningPresenter>()->ReceivePack(
+      {"premium", {{1}, {2}, {3}, {4}, {5}, {6}, {7}, {8}}},
+      PackOpening::VerticalPositions::Positions::Center);
+  Do("wait 4");
+  EXPECT_FALSE(Scene::Current().Find("RowRight"))
+      << "a premium pack is seen whole, as its rarest card comes last";
 
-  open({{1}, {2}, {3}, {4}, {5}, {6}});
-  Do("click RowRight", "size 3440 1440");
+  Do("size 1440 1080", "click RowRight", "size 3440 1440");
   const auto cards = Scene::Current().FindAll<PackOpening::Views::PackCardMapping>();
-  ASSERT_EQ(cards.size(), 6u);
+  ASSERT_EQ(cards.size(), 8u);
   EXPECT_NEAR(
       (Journey::CentreOf(cards.front()->GetObject()) + Journey::CentreOf(cards.back()->GetObject())).x, 3440,
       1);
