@@ -229,6 +229,13 @@ TEST_F(WidgetTest, ASlotThatStartsDisabledKeepsItsPoseAndThenFollowsThePointer) 
   Do("wait 0", "click " + At(object));
   EXPECT_EQ(clicks, 1);
   EXPECT_FLOAT_EQ(plus.LocalScale().x, 1.05f);
+
+  slot.SetCard(Players(1)[0]);
+  Do("press " + At(object));
+  EXPECT_TRUE(Find<CardOverlayMapping>()) << "held, a chosen card shows its details";
+  Do("release");
+  EXPECT_FALSE(Find<CardOverlayMapping>());
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(WidgetTest, TheFilterOffersWhatTheServerNamesWithWordsAndPictures) {

@@ -18,9 +18,9 @@ class CardOverlayHolder : public Qel::Mediation::View {
 
   virtual void Reset();  // forgets the card, and hides
   void PostConstruct() override;
+  void UpdateOverlay(bool isShown);  // also for a view that takes the picture's presses
 
  protected:
-  void UpdateOverlay(bool isShown);
   virtual void OnExplore(bool isExploring) { UpdateOverlay(isExploring); }
   virtual void OnAction() { UpdateOverlay(false); }
   virtual void Show(const Services::Overlay::CardOverlayInfo& info) { Overlay->Show(info); }

@@ -63,12 +63,15 @@ void PickableCardView::PostConstruct() {
   cardView = ui->Card->AddView<Card2D::Card2DView>();
   ui->PlusIconHolder->GetObject().SetActive(false);
   ui->ChangeIconHolder->GetObject().SetActive(false);
-  UIHelper::DetectExplore(
-      GetObject(),
-      {lifetime, [this](bool isHeld) { ui->ChangeIconHolder->GetObject().SetActive(isHeld && Card()); }},
-      {lifetime, [this] {
-         if (Card()) ClickSignal.Dispatch();
-       }});
+  UIHelper::DetectExplore(GetObject(),
+                          {lifetime,
+                           [this](bool isHeld) {
+                             ui->ChangeIconHolder->GetObject().SetActive(isHeld && Card());
+                             ui->Card->CardOverlay->UpdateOverlay(isHeld);
+                           }},
+                          {lifetime, [this] {
+                             if (Card()) ClickSignal.Dispatch();
+                           }});
   // Holding a card shows its overlay. An empty slot has none, so there a long press counts as a click, too.
   UIHelper::DetectClick(GetObject(), {lifetime, [this] {
                                         if (!Card()) ClickSignal.Dispatch();
