@@ -6,6 +6,8 @@
 #include "core/models/Error.h"
 #include "core/schemas/SchemaObjects.h"
 #include "engine/inject/Context.h"
+#include "engine/runtime/Runtime.h"
+#include "engine/ui/KeyboardFocus.h"
 #include "framework/ui/UIHelper.h"
 #include "shell/serverconsole/IEntry.h"
 
@@ -62,6 +64,7 @@ void ServerConsoleView::Init() {
 void ServerConsoleView::AwaitCommand() {
   ui->ConsoleInput->SetText("");
   ui->ConsoleInput->Select();
+  Runtime::Current().System<KeyboardFocus>().Lead(ui->ConsoleInput->GetObject());
 }
 
 void ServerConsoleMediator::Init(const Value&) {

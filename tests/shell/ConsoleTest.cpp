@@ -30,7 +30,7 @@ TEST_F(ConsoleTest, AnAdminSendsCommandsReadsTheAnswersAndLooksIntoABundle) {
   Do("click ServerConsole");
   EXPECT_THAT(Output(), HasSubstr("xp N"));
 
-  Do("type xp 120", "click Send");
+  Do("type xp 11", "key Backspace", "type 20", "click Send");
   EXPECT_EQ(Me().Xp(Backend::Mode::Classic), 120);
   Do("type xp 30", "key Return", "key Return");  // the second one finds the field empty
   EXPECT_THAT(Output(), HasSubstr("150 XP"));
