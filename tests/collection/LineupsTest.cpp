@@ -174,7 +174,7 @@ TEST_F(LineupEditor, KeysThatEndTypingTheNameKeepIt) {
   }
 }
 
-TEST_F(LineupEditor, ByKeysTheCardPickerBeginsAtItsFirstCard) {
+TEST_F(LineupEditor, ByKeysTheCardPickerBeginsAtACardThatTheLineupLacks) {
   GrantAllCards();
   Do("click Edit");
   KeyboardFocus& focus = program->runtime.System<KeyboardFocus>();
@@ -185,6 +185,10 @@ TEST_F(LineupEditor, ByKeysTheCardPickerBeginsAtItsFirstCard) {
 
   focus.GoTo(*Scene::Current().Find("5"));
   Do("key Return", "wait 0.5");
+  EXPECT_FALSE(focus.Selected()
+                   ->GetInParents<Shared::Views::CardPicker::CardMapping>()
+                   ->SilentBackground->ActiveSelf())
+      << "he is in the line-up already";
   const std::string card = focus.Selected()->name;
   for (int steps = 0; steps < 40; ++steps) {
     Do("key Right", "wait 0.5");

@@ -99,7 +99,10 @@ void PickCardExplorerView::Init(Payload request, const CardPointer& currentCard)
   slot->SetLabel(payload->CardType);
   slot->SetCard(currentCard);
   Render();
-  if (!cells.empty()) Runtime::Current().System<KeyboardFocus>().Lead(cells.front()->Control());
+  int begin = 0;  // for the keys: the first card that isn't dimmed, if there is one
+  for (int cell = state->PerPage - 1; cell >= 0; --cell)
+    if (const auto* item = state->OnPage(cell); item && !item->isSilent) begin = cell;
+  Runtime::Current().System<KeyboardFocus>().Lead(cells[begin]->Control());
   Transition::Fading.In(*ui->FilterDialog, *ui->Backdrop)->Play();
   Transition::Fading.In(*ui->ContentDialog)->Play();
 }
