@@ -22,6 +22,10 @@ TEST_F(ShopTest, WhoeverGoesOnPressingReturnAfterAPackBuysNoOther) {
   EXPECT_EQ(CardCount(), cards);
   Do("key Escape", "key Down");
   EXPECT_EQ(focus.Selected(), price()) << "below the picture of what he has bought";
+
+  focus.GoTo(Nth<Article>(6).PriceCoins->BuyButton->GetObject());
+  Do("key Return", "wait 3", "key Return", "wait 3");
+  EXPECT_EQ(focus.Selected()->name, "Card") << "not its price in money";
 }
 
 TEST_F(ShopTest, ACardFromASectionChangesCountAndBalanceAndLeavesTheHubWhereItWas) {
