@@ -89,6 +89,19 @@ TEST_F(LobbyTest, TwoPlayersFindEachOther) {
   EXPECT_FALSE(mirror->UserRelatedInfo.IsValid());
 }
 
+TEST_F(LobbyTest, WhoeverGoesBackAsTheOtherConfirmsIsNotDrawnIntoTheMatch) {
+  Person& bob = NewPerson();
+  EnterLobby();
+  bob.Join("lobby_unlimited");
+  bob.Ask("Lobby.Matchmaking.Request");
+  Do("wait 0", "click Confirm");
+  Step("click Back", "wait 0.02");
+  bob.Send("Lobby.Matchmaking.ConfirmMatch");
+  Do("wait 1");
+  EXPECT_EQ(Place(), Home);
+  EXPECT_TRUE(Me().IsFree());
+}
+
 TEST_F(LobbyTest, TheScreenFollowsWhatTheServerSays) {
   EnterLobby();
   Do("click Abort");

@@ -54,6 +54,21 @@ TEST_F(CupReminders, ItRingsTwiceAndLeadsIntoTheCup) {
   EXPECT_FALSE(Find<CupsReminderBoxMapping>());
 }
 
+TEST_F(CupReminders, WhoeverGoesBackIsOutOfTheCupUntilTheLastMoment) {
+  const Fixture cup = Remind();
+  SetClock(cup.start - 30);
+  Get<Qel::Sections::ISwitcher>()->To("Settings");  // a screen that asks for no room of its own
+  Do("wait 0");
+  Tap("OpenReminders");
+  Tap("JoinReminded");
+  ASSERT_EQ(Place(), InCup);
+  SetClock(cup.start - 2);
+  Step("wait 1.95", "click Back");
+  Do("wait 1");
+  EXPECT_EQ(Place(), "Dashboard, Settings");
+  EXPECT_TRUE(Me().IsFree());
+}
+
 TEST_F(CupReminders, HomeShowsOneBoxAndTheHeadersCountsOnUnseen) {
   const auto countdowns = [&] {
     std::vector<std::string> texts;

@@ -40,6 +40,7 @@ void SectionMediator::OnDeactivate() {
   earlyListeners.RemoveAll();
   listeners.RemoveAll();
   ForEachChild([](SubSectionMediator& child) { child.OnDeactivate(); });
+  LeaveRoom();
   Deactivate();
 }
 

@@ -34,6 +34,7 @@ class SectionMediator : public Mediation::EventMediator {
   virtual void Deactivate() {}
   virtual void Cleanup() {}
   virtual void EnterRoom() {}  // between the preparation of the parts and that of the screen
+  virtual void LeaveRoom() {}  // between their deactivations
 
   // For what the screen shows, such as a model: these also hear an answer that comes while it fades in.
   Listeners earlyListeners;

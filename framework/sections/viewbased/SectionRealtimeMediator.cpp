@@ -17,4 +17,8 @@ void SectionRealtimeMediator::EnterRoom() {
   RoomWalker->Enter(std::move(door.Room), std::move(door.OnSuccess), std::move(door.OnError));
 }
 
+void SectionRealtimeMediator::LeaveRoom() {
+  RoomWalker->Enter(std::make_shared<Remote::Rooms::NullRoom>(), {}, {});
+}
+
 }  // namespace Qel::Sections::ViewBased

@@ -125,10 +125,8 @@ class PreMatchMediator : public SectionRealtimeMediator {
   void Cleanup() override {
     if (Controller && Controller->Match == match) Controller->Deactivate();
   }
-  // Whoever goes leaves at once: until the next screen is up he would still be drawn into the match, and many screens ask
-  // for no room of their own. The match itself has the same room.
-  void Deactivate() override {
-    if (!hasBegun) RoomWalker->Enter(std::make_shared<Qel::Remote::Rooms::NullRoom>(), {}, {});
+  void LeaveRoom() override {
+    if (!hasBegun) SectionRealtimeMediator::LeaveRoom();  // the match itself has the same room
   }
 
   SectionRealtimeDoor ResolveDoor() override { return DoorTo(Plugin->RoomForMatch(*match)); }
