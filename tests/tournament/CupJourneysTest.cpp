@@ -290,6 +290,20 @@ TEST_F(CupJourney, TheScreenFollowsOddMessages) {
   EXPECT_TRUE(Shows("Knocked out in round 0"));
 }
 
+TEST_F(CupJourney, ACrestThatHasChangedIsShown) {
+  const Fixture cup = Join();
+  for (const char* crest : {"old", "new"}) {
+    const ValueDictionary option{{"uid", crest}}, layer{{"uid", "icon"}, {"option", option}};
+    const ValueDictionary emblem{{"layers", ValueList{Value(layer)}}};
+    const ValueDictionary ada{{"uid", "ada"}, {"emblem", emblem}};
+    const Value side = ValueDictionary{{"slot", 3}, {"users", ValueList{Value(ada)}}};
+    Me().Push("Cup.Tree", {{"scope", "cup_" + cup.Uid()}, {"tree", ValueList{side}}});
+    Pass(0.5);
+    const auto& shown = Find<CupTreeMapping>()->Slots[3]->UserItem->OverlayHolder->User;
+    EXPECT_EQ(shown->emblem()->GetOptionForLayer("icon")->uid(), crest);
+  }
+}
+
 TEST_F(CupJourney, AChallengeWithRandomPlayersHasTheSameLineupStep) {
   const Player friendOfHis = Server().players.ComputerByLot(Backend::Strength::Rookie);
   const auto match = Backend::OpenPreMatch({.players = {Me(), friendOfHis}, .gameType = "pick_from_random"});

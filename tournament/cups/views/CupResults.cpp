@@ -11,8 +11,8 @@ using Models::CupMatchInfo;
 
 namespace {
 
-// Shows the first player of a side. Each message brings new objects for all players, so this compares uids: drawing an
-// emblem is expensive.
+// Shows the first player of a side. Each message brings new objects for all players, so this compares what they show:
+// drawing an emblem is expensive.
 class SideView : public Qel::Mediation::View {
  public:
   bool IsMine() const { return user && UserController->IsMe(user); }
@@ -22,7 +22,9 @@ class SideView : public Qel::Mediation::View {
     item = ui.AddView<Core::Views::Users::UserItemView>();
   }
   void SetUser(std::shared_ptr<Core::Models::User> value) {
-    if (!user || !value || user->uid() != value->uid()) item->SetUser(user = std::move(value));
+    const bool looksTheSame =
+        user && value && user->uid() == value->uid() && user->emblem()->Equals(value->emblem().get());
+    if (!looksTheSame) item->SetUser(user = std::move(value));
   }
 
  private:
