@@ -43,15 +43,16 @@ void GameStore::Reduce(const std::shared_ptr<Models::Table>& table) {
 }
 
 void GameStore::Reduce(const std::shared_ptr<Models::Gamer>& gamer) {
-  for (const auto& seat : start->gamers()) {
-    if (!seat->user() || seat->user()->uid() != gamer->user_uid()) continue;
-    (seat->is_self() ? state.Me : state.Opponent) = {.Iuid = gamer->iuid(),
-                                                     .IsMe = seat->is_self(),
-                                                     .User = seat->user(),
-                                                     .Goals = gamer->goals(),
-                                                     .CardValueType = gamer->card_value_type(),
-                                                     .Cards = gamer->hand(),
-                                                     .Field = gamer->field()};
+  for (const bool isMe : {true, false}) {
+    const auto seat = start->gamers().Find([=](const auto& one) { return one->is_self() == isMe; });
+    if (!seat || !seat->user() || seat->user()->uid() != gamer->user_uid()) continue;
+    (isMe ? state.Me : state.Opponent) = {.Iuid = gamer->iuid(),
+                                          .IsMe = isMe,
+                                          .User = seat->user(),
+                                          .Goals = gamer->goals(),
+                                          .CardValueType = gamer->card_value_type(),
+                                          .Cards = gamer->hand(),
+                                          .Field = gamer->field()};
   }
 }
 

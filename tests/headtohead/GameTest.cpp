@@ -138,6 +138,20 @@ TEST_F(HeadToHeadTest, TheOtherSeesGesturesButNoCardAndThreeTimeoutsLose) {
   EXPECT_EQ(bob.Await("Match.GameFinished").Get("self_lost"), Value(true));
 }
 
+TEST_F(HeadToHeadTest, AnOwnGestureThatTheServerReportsPlaysNoCard) {
+  Meet();
+  Await(Phase::PlayCard);
+  Drag(0);
+  Await(Phase::RevealCards);
+  Await(Phase::PlayCard);
+  Me().Push("HeadToHead.Game.InteractWithHand", {{"scope", scope},
+                                                 {"gamer", State().Me.Iuid},
+                                                 {"card_iuid", State().Me.Cards.First()->iuid()},
+                                                 {"interaction", "follow"}});
+  Step("wait 0.2");
+  EXPECT_FALSE(State().Me.Field);
+}
+
 TEST_F(HeadToHeadTest, ADrawnRoundShowsTheTotalsAndNoGoal) {
   Meet();
   Await(Phase::PlayCard);

@@ -274,6 +274,7 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
     }
     Show(*ui->FocusedCard, state.Me.FocusedCard);
     Show(*ui->FollowingCard, state.Me.FollowingCard);
+    if (!state.Me.FollowingCard) isOnPitch = false;
     if (const GameCardView* view = mine->ViewOf(state.Me.FocusedCard)) {
       Vector3 place = view->GetTransform().Position();
       place.y = std::max(place.y, ui->FallbackPosition->Position().y);
