@@ -311,12 +311,13 @@ TEST_F(CupsServer, AnAbsentPlayersMatchIsPlayedAndTheRoomGoesInTheEnd) {
   EXPECT_EQ(Server().Feature<Cups>().Count(), 0);
 }
 
-TEST_F(CupsServer, WhoMissesHisMatchIsToldThatHeHasLostIt) {
+TEST_F(CupsServer, WhoMissesHisMatchesIsOnlyToldThatHeHasLostOne) {
   Person& ann = NewPerson();
   ASSERT_EQ(ann.Join(Before("unlimited", ann).Uid()), "");
-  Pass(6);
+  while (!Plays(ann)) Pass(1);
   ann.Disconnect();
-  Pass(120);
+  DecideMatch(ann.player, 1, 0);
+  Pass(240);
   ASSERT_TRUE(ann.player.IsFree());
   ann.Connect();
   EXPECT_THAT(ann.Await("Server.Message").At("msg").As<std::string>(), testing::HasSubstr("lost your match"));

@@ -129,8 +129,10 @@ void MatchTable::Finish(const Ending& ending) {
     SendFinished(seat, result, teams, message, xpBefore[seat]);
     // Whoever has just closed the game during the last playback still counts as ready.
     const bool isThere = At(seat).IsReady() && server.realtime.Find(At(seat).uid);
-    if ((ending.pays || setup.occasion == Occasion::Cup) && !isThere)
-      PostOutcome(result.sides[seat], result.sides[1 - seat].player);
+    // Whoever has won in a cup comes back to it, and sees it there.
+    const bool isNews =
+        setup.occasion == Occasion::Cup ? result.sides[seat].outcome != Outcome::Win : ending.pays;
+    if (isNews && !isThere) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
     if (setup.occasion != Occasion::Cup) TellIfLost(At(seat), {});
     At(seat).End(Whereabouts::Match);
   }
