@@ -97,7 +97,9 @@ void SmartfoxRealtimeApi::Send(const std::string& message, const ApiObject& data
   if (!schema) return;
   logger.Log([&] { return "send[" + message + "]---\n" + Json::WriteForLog(data); });
   bridge->Client().Send(message, Smartfox::ObjectConverter::APItoSFS(data, *schema));
-  unanswered[message] = {++requests, data.Get("scope")};
+  Request& request = unanswered[message];
+  if (request.number == 0) request.number = ++requests;
+  request.scope = data.Get("scope");
 }
 
 void SmartfoxRealtimeApi::Ask(const std::string& message, const ApiObject& data, const Lifetime& wait) {

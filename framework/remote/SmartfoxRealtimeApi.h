@@ -34,7 +34,7 @@ class SmartfoxRealtimeApi : public Service, public IRealtimeApi {
   void RefuseLater(const std::string& answer, const Lifetime& wait, std::function<void()> refuse);
 
   struct Request {
-    int number = 0;
+    int number = 0;  // of the first since the last answer: repeating a request doesn't put off its refusal
     Value scope;
   };
 

@@ -60,6 +60,7 @@ class PagedResult : public Model {
  public:
   using Rows = List<std::shared_ptr<Row>>;
   std::shared_ptr<Page> page() const { return Val("page", Make<Page>()); }
+  bool HasCome() const { return ContainsKey(key); }  // false after a refusal
 
   void Update(ApiObject data) override {
     Clear();

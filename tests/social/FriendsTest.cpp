@@ -371,6 +371,17 @@ TEST_F(FriendsTest, FriendsKeepTheirRowsAndAChallengeGoesToWhoWasChosen) {
   EXPECT_TRUE(zoe.Take("Match.Pre.Challenge.List"));
 }
 
+TEST_F(FriendsTest, ASilentServerBlocksAnOpenListNoLongerThanAnyOtherRequest) {
+  Do("click Friends", "click CloseFriends", "wait 10");
+  Server().interventions.Next("Friends.GetFriends", {.delay = Intervention::UntilReleased}, 100);
+  Step("click Friends");
+  const auto isBlocked = [&] { return Find<Qel::Suspending::BlockPopupView>() != nullptr; };
+  ASSERT_TRUE(Until(isBlocked));
+  EXPECT_TRUE(Until([&] { return !isBlocked(); }, 21));
+  EXPECT_FALSE(Until(isBlocked, 60));
+  Server().interventions.Release("Friends.GetFriends");
+}
+
 TEST_F(FriendsTest, OneComputerFriendIsRefusedAndTheOtherPlayed) {
   for (int index = 0; index < 4; ++index) Friendships::Ask(Computer(index), Me());
   Me().SetFact("tour", "skipped");
