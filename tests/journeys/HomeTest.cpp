@@ -182,6 +182,13 @@ TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
   }
 }
 
+TEST_F(HomeTest, APosterThatIsCalledBackWhileItGoesStays) {
+  Server().interventions.Next("Worlds.Enter",
+                              {.change = [](ValueDictionary& answer) { answer["world"] = "head_to_head"; }});
+  Do("click Classic", "key Escape");
+  EXPECT_TRUE(Presses("Classic"));
+}
+
 TEST_F(HomeTest, AnAreaWithoutOneOfItsButtonsKeepsTheOthers) {
   Object& parent = Find<MainMenu::Views::HomeMapping>()->GetObject();
   auto& area = *Template::Copy(Resources::Current().Load<Template>("MainMenu/Centre"), &parent)

@@ -31,12 +31,16 @@ Step AreaView::Enter(const std::string& from) {
   return Animate(from.empty() ? "Enter" : "Enter_From_" + from);
 }
 
-void AreaView::Hide() {
-  Animate("Out")->Play(lifetime, [this] { SetShown(false); });
+void AreaView::Leave(const std::string& state) {
+  isLeaving = true;
+  Animate(state)->Play(lifetime, [this] {
+    if (isLeaving) SetShown(false);
+  });
 }
 
-void AreaView::Exit(const std::string& to) {
-  Animate(to.empty() ? "Exit" : "Exit_To_" + to)->Play(lifetime, [this] { SetShown(false); });
+void AreaView::SetShown(bool shown) {
+  isLeaving = false;
+  GetObject().SetActive(shown);
 }
 
 }  // namespace MainMenu::Views

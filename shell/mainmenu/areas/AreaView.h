@@ -24,16 +24,16 @@ class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewB
  public:
   void Init() override {}
 
-  void Show();  // shows the area, then "In"
-  void Hide();  // "Out", then it is gone
+  void Show();                   // shows the area, then "In"
+  void Hide() { Leave("Out"); }  // then it is gone, unless it has been called back
   // Shows the area; the step plays "Enter". Coming from a certain area, or going to one, may have a look of its own:
   // "Enter_From_Menu", "Exit_To_Menu".
   virtual Qel::Queues::Step Enter(const std::string& from = "");
-  void Exit(const std::string& to = "");
+  void Exit(const std::string& to = "") { Leave(to.empty() ? "Exit" : "Exit_To_" + to); }
   virtual Qel::Queues::Step GetInTransition() { return CrossFade("In"); }
   virtual Qel::Queues::Step GetOutTransition() { return CrossFade("Out"); }
 
-  void SetShown(bool shown) { GetObject().SetActive(shown); }
+  void SetShown(bool shown);
 
  protected:
   // Both skip what the template leaves out.
@@ -50,8 +50,10 @@ class AreaView : public Qel::Mediation::Mapped<AreaMapping, Qel::Sections::ViewB
   Injected<HomeSignals> Signals{this};
 
  private:
+  void Leave(const std::string& state);
   Qel::Queues::Step Animate(const std::string& state);  // while input is blocked
   Injected<Qel::Suspending::ISuspender> Suspender{this};
+  bool isLeaving = false;
 };
 
 // The mediator of an area. Most only set up their view.
