@@ -82,6 +82,7 @@ void RegisterGroups() {
   Elements::Setting("ignored", &LayoutElement::SetIgnored);
   Elements::Setting("fits-width", &SizeFitter::SetFitsWidth);
   Elements::Setting("fits-height", &SizeFitter::SetFitsHeight);
+  Elements::Setting("most", &SizeFitter::SetMost);
   Elements::Setting("ratio", &AspectFitter::SetRatio);
   Elements::Setting("fit", &AspectFitter::SetFit);
   Elements::Setting("collider-size", &BoxCollider::SetSize);

@@ -11,9 +11,11 @@ void SizeFitter::Arrange() {
   if (const auto* group = Get<LayoutGroup>()) wanted = group->ContentSize();
   const auto graphics = GetObject().GetAll<Graphic>();
   for (const Graphic* graphic : graphics) wanted.x = std::max(wanted.x, graphic->NaturalSize().x);
+  wanted.x = std::min(wanted.x, most.x);
   // The height may follow from the width, as that of a text does.
   if (fitsWidth && wanted.x != GetTransform().Width()) GetTransform().SetWidth(wanted.x);
   for (const Graphic* graphic : graphics)
     wanted.y = std::max(wanted.y, graphic->NaturalHeight(GetTransform().Width()));
+  wanted.y = std::min(wanted.y, most.y);
   if (fitsHeight && wanted.y != GetTransform().Height()) GetTransform().SetHeight(wanted.y);
 }

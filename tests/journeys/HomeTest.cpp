@@ -152,6 +152,16 @@ TEST_F(HomeTest, KeysGoIntoTheMenuBehindMoreAndBackToItsButton) {
   EXPECT_EQ(focus.Selected()->name, "More");
 }
 
+TEST_F(HomeTest, TheMenuBehindMoreFitsTheWindowWithAllOnOffer) {
+  Do("click More");
+  for (const Button* entry :
+       Find<MainMenu::Views::MoreMenuMapping>()->GetObject().GetAllInChildren<Button>(true))
+    entry->GetObject().SetActive(true);
+  Do("wait 0");
+  EXPECT_LT(Journey::CentreOf(*Scene::Current().Find("CloseMore")).y,
+            program->runtime.System<Screen>().Height());
+}
+
 TEST_F(HomeTest, EveryWayFromHomeLeadsBackOrStaysThere) {
   const std::vector<const char*> ways[] = {
       {"Store", "Back"},
