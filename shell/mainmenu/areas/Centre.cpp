@@ -12,6 +12,7 @@ void PrefillCodeView::PostConstruct() {
 
 void PrefillCodeView::Fill(const std::string& code) {
   ui->CodeLabel->SetText(code);
+  ui->CodeLabel->SetSize(code.size() > 16 ? 86 : 0);  // a long one would run over the words above it
   GetObject().SetActive(!code.empty());
 }
 
