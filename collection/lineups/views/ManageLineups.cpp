@@ -71,6 +71,8 @@ void LineupItemView::Render(ButtonsActivation buttons, LineupPointer lineup) {
 
 void ManageLineupsView::Init() {
   ui->InfoText->SetText(Localizer->ManageLineupsInfo());
+  for (int place = 0; place < ui->FreePlaces.Count(); ++place)
+    ui->FreePlaces[place]->SetActive(place < GameConfigController->Config().max_lineups());
   UIHelper::DetectClick(*ui->CardTrainingButton, {lifetime, Signals->OpenCardTrainingSignal});
 }
 

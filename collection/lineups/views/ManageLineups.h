@@ -77,6 +77,7 @@ struct ManageLineupsMapping : Qel::Mediation::ViewMapping {
   Field<Label> InfoText{this, "InfoText"};
   Field<Template> LineupPrefab{this, "LineupPrefab"};
   Field<Object> LineupHolder{this, "LineupHolder"};
+  Fields<Object> FreePlaces{this, "FreePlaces"};
   Field<Button> CardTrainingButton{this, "CardTrainingButton"};
 };
 
