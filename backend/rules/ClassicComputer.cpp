@@ -1,6 +1,7 @@
 #include "backend/rules/ClassicComputer.h"
 
 #include <algorithm>
+#include <set>
 
 #include "backend/rules/Restriction.h"
 
@@ -205,6 +206,20 @@ Scout ChooseScouted(const Game& view, Strength strength, Random& random) {
   return {strength == Strength::Champion ? slots[0] : random.Pick(slots)};  // the keeper, if he is hidden
 }
 
+// Puts the weakest players on the bench, which leaves the eleven the most of a card sum.
+Lineup WithWeakestBench(Lineup lineup, const Owned& owned) {
+  std::set<std::pair<int, int>> weakestFirst;
+  for (const auto& [card, copies] : owned) {
+    const Facts& facts = FactsOf(card);
+    if (copies > 0 && facts.IsPlayer() && !facts.Fits(0) && !lineup.Has(card))
+      weakestFirst.emplace(facts.values.Total(), card);
+  }
+  auto next = weakestFirst.begin();
+  for (int slot = FieldSlots; slot < SlotCount && next != weakestFirst.end(); ++slot)
+    if (lineup.slots[slot] == NoCard) lineup.slots[slot] = next++->second;
+  return lineup;
+}
+
 }  // namespace
 
 int StrengthOnPitch(const Lineup& lineup) {
@@ -236,18 +251,14 @@ Lineup LineupAgainst(const Lineup& other, std::string_view club) {
 Lineup BestAutocomplete(const Lineup& lineup, const Owned& owned, int maxCardSum) {
   std::map<int, Owned> byClub;
   for (const auto& [card, copies] : owned) byClub[FactsOf(card).club][card] = copies;
+  const Lineup benched = WithWeakestBench(lineup, owned);
   std::vector<Lineup> candidates{Autocomplete(lineup, owned, maxCardSum)};
-  for (const auto& [club, cards] : byClub) {
-    Lineup around = Autocomplete(lineup, cards);
-    candidates.push_back(Autocomplete(around, owned, maxCardSum));
-    // Often the club's bench alone breaks the limit. Then the bench comes from all clubs, and the strongest play.
-    std::copy(lineup.slots.begin() + FieldSlots, lineup.slots.end(), around.slots.begin() + FieldSlots);
-    around = Autocomplete(around, owned, maxCardSum);
-    candidates.push_back(Autocomplete(lineup, OneOfEach(around.Players())));
-    candidates.back().addOns = around.addOns;
-  }
+  for (const auto& [club, cards] : byClub)
+    for (const Lineup& start : {lineup, benched})
+      candidates.push_back(Autocomplete(Autocomplete(start, cards, maxCardSum), owned, maxCardSum));
   return std::ranges::max(candidates, {}, [&](const Lineup& candidate) {
-    return FirstFlaw(candidate, owned, maxCardSum) == Flaw::None ? StrengthOnPitch(candidate) : 0;
+    const bool isValid = FirstFlaw(candidate, owned, maxCardSum) == Flaw::None;
+    return isValid ? std::pair(candidate.Count(Bench), StrengthOnPitch(candidate)) : std::pair(0, 0);
   });
 }
 

@@ -20,7 +20,8 @@ int StrengthOnPitch(const Lineup& lineup);
 // A line-up mostly of the club's cards, with the same kinds of add-ons as `other` and about as strong on the pitch.
 Lineup LineupAgainst(const Lineup& other, std::string_view club);
 
-// Like `Autocomplete`, but of a mixed team and one around each club it chooses the strongest on the pitch.
+// Like `Autocomplete`, but of mixed teams and some around each club it chooses the strongest on the pitch. A full bench
+// comes first, because the editor offers a whole new team only in place of a full one.
 Lineup BestAutocomplete(const Lineup& lineup, const Owned& owned, int maxCardSum);
 
 }  // namespace Backend::Rules::Classic

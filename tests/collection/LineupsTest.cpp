@@ -226,7 +226,8 @@ TEST_F(LineupEditor, AFullTeamIsFilledAfreshOnlyAfterAQuestion) {
   EXPECT_EQ(Edited()->slots(), starters);
   Do("click Autocomplete", "click Highest card sum, no limit", "click Yes");
   EXPECT_GT(Edited()->card_sum(), 3100);
-  Do("click Autocomplete", "click Card sum up to 3,100", "click Yes");
+  for (const char* limit : {"click Card sum up to 2,950", "click Card sum up to 3,100"})
+    Do("click Autocomplete", limit, "click Yes");
   EXPECT_LE(Edited()->card_sum(), 3100);
   EXPECT_TRUE(CanSave());
 }
