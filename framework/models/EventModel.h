@@ -36,6 +36,13 @@ class EventModel : public Model {
   auto ListenerItem(Lifetime::Watch watch, Callback&&... callback) {
     return ChangeSignal.ListenerItem(std::move(watch), std::forward<Callback>(callback)...);
   }
+  // Without the names each registration is a listener of its own, even one of the same operation.
+  template <class X, std::invocable<X*> Operation>
+  auto ListenerItem(Lifetime::Watch watch, X* object, Operation operation) {
+    return ChangeSignal.ListenerItem(std::move(watch), [listener = Signals::Listener<>(object, operation)] {
+      if (listener.Alive()) listener();
+    });
+  }
 };
 
 }  // namespace Qel::Models

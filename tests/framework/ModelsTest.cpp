@@ -89,6 +89,24 @@ TEST(EventModel, AnnouncesWritesByIdentityAndUpdatesWhole) {
   EXPECT_THAT(player->attributes(), IsEmpty());
 }
 
+TEST(EventModel, CallsACallbackWithoutNamesForEachRegistration) {
+  struct {
+    Lifetime lifetime;
+    int redrawn = 0;
+    void Redraw() { ++redrawn; }
+  } screen;
+  using Screen = decltype(screen);
+  const auto player = Make<Player>();
+  Listeners one, other;
+  one.Register(*player, &screen, &Screen::Redraw).Register(*player, &screen, &Screen::Redraw).AddAll();
+  other.Register(*player, &screen, &Screen::Redraw).AddAll();
+  player->Set("level", 2);
+  EXPECT_EQ(screen.redrawn, 3);
+  one.RemoveAll();
+  player->Set("level", 3);
+  EXPECT_EQ(screen.redrawn, 4);
+}
+
 TEST(EventCollection, SignalsOncePerChange) {
   const auto a = Make<Player>(), b = Make<Player>(), x = Make<Player>();
   EventCollection<Player> players;
