@@ -50,8 +50,12 @@ class Dispatcher {
   template <class... Callback>
   std::unique_ptr<Signals::IListenerItem> ListenerItem(Lifetime::Watch watch, Form topic,
                                                        Callback&&... subscriber) {
-    return std::make_unique<SubscriberItem<Payload...>>(
-        For(topic), Listener(std::forward<Callback>(subscriber)...), std::move(watch));
+    try {
+      return std::make_unique<SubscriberItem<Payload...>>(
+          For(topic), Listener(std::forward<Callback>(subscriber)...), std::move(watch));
+    } catch (const MissingArgumentError&) {
+      throw MissingArgumentError("subscriber");
+    }
   }
 
  private:

@@ -191,13 +191,17 @@ TEST(Listeners, OutliveTheirSignals) {
 
 TEST(Listeners, RefuseAnEmptyCallback) {
   Signal<> signal;
-  Listeners group;
-  try {
-    group.Register(signal, std::function<void()>());
-    FAIL();
-  } catch (const MissingArgumentError& error) {
-    EXPECT_STREQ(error.what(), "callback");
-  }
+  Emitter<std::string> emitter;
+  const auto missing = [](auto&... source) -> std::string {
+    try {
+      Listeners().Register(source..., std::function<void()>());
+    } catch (const MissingArgumentError& error) {
+      return error.what();
+    }
+    return "";
+  };
+  EXPECT_EQ(missing(signal), "callback");
+  EXPECT_EQ(missing(emitter, "Tap"), "subscriber");
 }
 
 }  // namespace
