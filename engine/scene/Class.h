@@ -13,7 +13,7 @@
 class FieldList;
 
 // A component class as a value: makes components, and knows which callbacks the class overrides and which fields it
-// has. Only classes whose name is data (a template names them, an object is named after them) have a name.
+// has. Only classes whose name is data (a template names them) have a name.
 class Class {
  public:
   enum Callback : std::uint16_t {
@@ -49,7 +49,6 @@ class Class {
   std::unique_ptr<Component> Make() const { return make(); }
   const std::type_info& Type() const { return type; }
   std::string_view WrittenName() const { return name; }
-  std::string_view ShortName() const { return name.substr(name.rfind('.') + 1); }
   bool Has(Callback callback) const { return callbacks & callback; }
   std::uint16_t Callbacks() const { return callbacks; }
 

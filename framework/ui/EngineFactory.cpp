@@ -8,7 +8,7 @@ namespace Qel::UI {
 
 namespace {
 
-Object& MakeNamed(const Class& type) { return Scene::Current().Create("_" + std::string(type.ShortName())); }
+Object& MakeNamed(const Class& type) { return Scene::Current().Create("_" + ShortTypeName(type.Type())); }
 
 }  // namespace
 
