@@ -18,8 +18,8 @@ void UncachedTextureManager::GetRemoteTexture(const std::string& url, Lifetime& 
   picture.Then(
       lifetime, [done = std::move(done)](const Loaded& loaded) { done(loaded.texture); },
       [](const std::exception&) {});
-  picture.Catch(own, [this, url](const std::exception& error) {
-    logger.Warn("No picture from", url, error.what());
+  picture.Catch(own, [this](const std::exception& error) {
+    logger.Warn(error.what());
     return Loaded();
   });
 }
@@ -28,6 +28,8 @@ Promise<UncachedTextureManager::Loaded> UncachedTextureManager::Load(const std::
   logger.Log("Loading:", address);
   auto& requests = Runtime::Current().System<WebRequests>();
   return requests.Send(WebRequest::Get(address), own).Then(own, [this, address](const WebAnswer& answer) {
+    if (answer.outcome == WebAnswer::Outcome::HttpError)
+      throw std::runtime_error("Status: " + std::to_string(answer.status) + " for " + address);
     if (answer.outcome != WebAnswer::Outcome::Done) throw std::runtime_error(answer.error);
     const auto bytes = std::make_shared<const std::string>(answer.body);
     const Resources::File file{address, address, bytes};

@@ -44,9 +44,10 @@ TEST(ObjectConverter, TreatsNullByTypeAndDirection) {
   const ApiObject onlyTags{{"tags", nullptr}};
   EXPECT_EQ(ObjectConverter::APItoSFS(nulls, Emblem), onlyTags);
   EXPECT_EQ(ObjectConverter::SFStoAPI(nulls, Emblem), onlyTags);
-  EXPECT_THROW(ObjectConverter::APItoSFS(size, Emblem), ValueKindError);
+  EXPECT_THROW(ObjectConverter::APItoSFS(size, Emblem), std::runtime_error);
   EXPECT_TRUE(ObjectConverter::SFStoAPI(size, Emblem).IsEmpty());
-  EXPECT_THROW(ObjectConverter::APItoSFS(gap, Emblem), ValueKindError);
+  EXPECT_THROW(ObjectConverter::APItoSFS(gap, Emblem), std::runtime_error);
+  EXPECT_THAT(log.text, Not(HasSubstr("casting failed")));
   EXPECT_EQ(ObjectConverter::SFStoAPI(gap, Emblem), (ApiObject{{"layers", ApiCollection{ApiObject{}}}}));
 }
 

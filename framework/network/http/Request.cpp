@@ -9,7 +9,7 @@ std::string Names(const char* label, const List<std::string>& names) {
 }
 
 std::string CookieNames(const std::shared_ptr<CookieJar>& jar) {
-  return jar ? Names(" cookies: ", jar->Names()) : "";
+  return jar ? " cookies: " + Names("", jar->Names()) : "";
 }
 
 }  // namespace

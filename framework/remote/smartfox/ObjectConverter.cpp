@@ -16,8 +16,10 @@ bool IsTextOrArray(ValueKind kind) { return kind >= ValueKind::Text && kind <= V
 
 void Check(const Value& value, ValueKind wanted) {
   if (value.Kind() == wanted) return;
-  throw ValueKindError(std::string("There is a ") + KindName(value.Kind()) + " in place of a " +
-                       KindName(wanted) + ".");
+  const std::string text =
+      std::string("There is a ") + KindName(value.Kind()) + " in place of a " + KindName(wanted) + ".";
+  if (value.IsNull()) throw std::runtime_error(text);
+  throw ValueKindError(text);
 }
 
 // The converted value, or none when its key is to be left out.
@@ -29,8 +31,10 @@ std::optional<Value> ToServer(const Value& value, const KeyType& type) {
   if (type.Kind() == ValueKind::List) {
     auto* items = value.If<ApiCollection>();
     if (!items) return {};
-    return items->ConvertAll(
-        [&](const Value& item) { return Value(APItoSFS(item.As<ApiObject>(), type.Object())); });
+    return items->ConvertAll([&](const Value& item) {
+      Check(item, ValueKind::Dictionary);
+      return Value(APItoSFS(item.As<ApiObject>(), type.Object()));
+    });
   }
   if (!value.IsNull() || !IsTextOrArray(type.Kind())) Check(value, type.Kind());
   return value;
@@ -58,7 +62,7 @@ ValueDictionary Convert(const ValueDictionary& source, const BasicSchema& schema
       if (auto result = convert(*value, type)) converted[key] = std::move(*result);
     } catch (const std::exception& error) {
       logger.Warn([&]() -> std::string {
-        if (value->IsNull() || !dynamic_cast<const ValueKindError*>(&error))
+        if (!dynamic_cast<const ValueKindError*>(&error))
           return std::string(convert == ToServer ? "" : "Sfs->Api unknown exception: ") + error.what();
         if (convert == ToServer) return "Api->Sfs casting failed for api: " + ToText(source);
         return "Sfs->Api casting failed. Key: " + key + " for obj: " + Json::WriteForLog(source) + "\n" +
