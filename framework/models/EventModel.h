@@ -36,7 +36,7 @@ class EventModel : public Model {
   auto ListenerItem(Lifetime::Watch watch, Callback&&... callback) {
     return ChangeSignal.ListenerItem(std::move(watch), std::forward<Callback>(callback)...);
   }
-  // Without the names each registration is a listener of its own, even one of the same operation.
+  // A callback that doesn't take the names is a further listener each time it is registered.
   template <class X, std::invocable<X*> Operation>
   auto ListenerItem(Lifetime::Watch watch, X* object, Operation operation) {
     return ChangeSignal.ListenerItem(std::move(watch), [listener = Signals::Listener<>(object, operation)] {
