@@ -358,6 +358,8 @@ TEST_F(FriendsTest, ByKeysOnePressChangesOneFriendshipAlsoWhenSomebodyElseMovesU
   EXPECT_EQ(requests.Text(), "9");
   pressTwice("RemoveFriend");
   EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(10));
+  Do("click Friends", "click RemoveFriend", "wait 1", "key Return");
+  EXPECT_THAT(Backend::FriendsOf(Me()), SizeIs(9)) << "nor does Return after a click";
 }
 
 TEST_F(FriendsTest, FriendsKeepTheirRowsAndAChallengeGoesToWhoWasChosen) {

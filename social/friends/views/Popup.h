@@ -73,7 +73,10 @@ class PopupView : public Qel::Mediation::Mapped<PopupMapping> {
       if (place == placed.end()) break;
       *place = other;
       const Object& row = rows[place - placed.begin()]->GetObject();
-      if (focus.Selected() && focus.Selected()->IsBelow(row)) focus.Lead(ui->CloseButton->GetObject());
+      if (const Object* selected = focus.Selected(); selected && selected->IsBelow(row)) {
+        focus.Select(nullptr);  // at once, or Return would press again what was clicked
+        focus.Lead(ui->CloseButton->GetObject());
+      }
     }
     while (!placed.empty() && !placed.back()) placed.pop_back();
     RenderPage(rows, placed, page);
