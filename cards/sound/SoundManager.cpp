@@ -104,9 +104,12 @@ class AmbientManager : public IAmbientManager {
   void Play(Track track, float seconds) override {
     last = track;
     if (isMuted) return;
-    if (current && *current != track) FadeOut(*current, seconds);
-    current = track;
     Music& music = Of(track);
+    if (current && *current != track) {
+      FadeOut(*current, seconds);
+      music.source->Stop();  // it begins anew, also while it still fades out
+    }
+    current = track;
     if (music.fade == Fade::In || (music.fade == Fade::None && music.source->IsPlaying())) return;
     if (!music.source->IsPlaying()) music.source->Play();
     music.Begin(Fade::In, seconds);
@@ -116,7 +119,8 @@ class AmbientManager : public IAmbientManager {
   }
   void Mute() override {
     if (isMuted) return;
-    Stop(MuteTime);
+    for (Music& music : tracks)
+      if (music.source->IsPlaying()) music.Begin(Fade::Out, MuteTime);
     isMuted = true;
   }
   void Unmute() override {

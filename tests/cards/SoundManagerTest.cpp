@@ -52,13 +52,15 @@ TEST_F(SoundManagerTest, MutedMusicComesBack) {
   Advance(0.5);
   EXPECT_EQ(Heard(), "30 ");
 
-  sound->Ambient().Mute();
   sound->Ambient().Play(Track::Game);
+  Advance(0.1);
+  sound->Ambient().Mute();  // while both can be heard
+  sound->Ambient().Play(Track::Menu);
   Advance(1);
   EXPECT_EQ(Heard(), "");
   EXPECT_EQ(ISoundManager::For(true, false), sound);
   Advance(1);
-  EXPECT_TRUE(tracks[1]->IsPlaying());
+  EXPECT_TRUE(tracks[0]->IsPlaying());
 
   const auto playing = [&] {
     const auto all = Sources();
