@@ -75,7 +75,7 @@ void RankingsView::FillRankings(std::shared_ptr<RankingPage> page, const List<st
   currentPage = page;
   ui->TitleLabel->SetText(Localizer->RankingTypeLabel(page->type()));
   RenderTypes(availableTypes);
-  pages->Render(page->current(), page->prev(), page->next());
+  pages->Render(pages->NoPage, page->prev(), page->next());
   ui->MyPageButton->GetObject().SetActive(page->own() != RankingPage::PageNotAvailable);
 
   const std::string reason = page->own_rank_missing_reason();

@@ -31,7 +31,8 @@ class PageButtonsView : public Qel::Mediation::Mapped<PageButtonsMapping> {
   Signal<> FirstPageSignal, PreviousPageSignal, NextPageSignal, LastPageSignal;
 
   void PostConstruct() override;
-  // `NoPage` stands for no such page, or for a total that isn't known. Any other number is a page.
+  // `NoPage` stands for no such page, or for a number that isn't known. Any other number is a page. Without the current
+  // number there is a first page only behind a previous one.
   static constexpr int NoPage = Models::PageNumbers::PageNotAvailable;
   void Render(int current, int previous, int next, int total = NoPage);
   void Clear() { Render(NoPage, NoPage, NoPage); }

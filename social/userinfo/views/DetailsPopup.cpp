@@ -192,7 +192,7 @@ void DetailsPopupView::Render(const PageInfo& page, DetailItemsPage::AnyItems pa
   items = std::move(pageItems);
   ui->Backdrop->SetActive(true);
   pop->Set(true);
-  pages->Render(page.current(), page.prev(), page.next(), page.num_pages());
+  pages->Render(pages->NoPage, page.prev(), page.next(), page.num_pages());
   ui->Pages->CurrentPageText->SetText(UserDetailsLocalizer->Page(&page));
   for (std::size_t i = 0; i < detailItemViews.size(); ++i)
     detailItemViews[i]->Render(i < items.size() ? items[i].get() : nullptr);
