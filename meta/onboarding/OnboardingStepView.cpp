@@ -154,8 +154,8 @@ void OnboardingStepView::PointAtTarget() const {
 // A dialog without buttons lets clicks through.
 void OnboardingStepView::FollowPointer() {
   if (currentStep->WithSkip || currentStep->WithContinue) return ui->Everything->SetAlpha(1);
-  const bool isHeld = Runtime::Current().System<Pointer>().Touch().has_value();
-  isHeld ? pop->Out(true) : pop->In(true);
+  if (Runtime::Current().System<Pointer>().Touch()) return pop->Out(true);
+  if (!pop->IsIn()) pop->In(true);
 }
 
 }  // namespace Onboarding::Views
