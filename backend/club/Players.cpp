@@ -128,7 +128,10 @@ void Players::Attend(const Player& player) {
   server.database.BeforeCommit([this, &database = server.database, player] {
     awaited.erase(player.uid);
     if (!player.IsFree()) return;
-    if (!player.IsConnected()) database.Run("DELETE FROM players WHERE uid = ? AND leaving", {player.uid});
+    if (!player.IsConnected())  // after the commit, because others may still write about him before it
+      database.AfterCommit([&database, player] {
+        database.Run("DELETE FROM players WHERE uid = ? AND leaving", {player.uid});
+      });
     if (!MayBeInterrupted(player)) return;
     for (const auto& row : database.Run("SELECT * FROM outbox WHERE player = ? ORDER BY place", {player.uid}))
       database.AfterCommit([this, player, row] { Deliver(player, row); });

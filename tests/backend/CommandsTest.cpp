@@ -77,6 +77,15 @@ TEST_F(CommandsTest, AFullDiskTakesBackEverythingEvenIfItsFailureIsCaught) {
   EXPECT_EQ(ann.Coins(), 300);
 }
 
+TEST_F(CommandsTest, WhoLeavesForGoodCanBeWrittenAboutUntilTheCommit) {
+  const Player ann = Server().players.Create();
+  Server().database.Transact([&] {
+    Server().players.Remove(ann);
+    Server().database.BeforeCommit([&] { ann.Grant({.coins = 10}); });
+  });
+  EXPECT_FALSE(Server().players.Find(ann.uid));
+}
+
 TEST_F(CommandsTest, InterventionsReachPushesAndKeepTheOrder) {
   Person &ann = NewPerson(), &bob = NewPerson();
   Server().On("Pay", [](Call& call) {
