@@ -1,4 +1,4 @@
-#include "backend/commands/match/MatchTable.h"
+#include "backend/commands/lobbies/PreMatch.h"
 #include "tests/game/ServerTest.h"
 
 using namespace std::chrono_literals;
@@ -117,6 +117,25 @@ TEST_F(LobbiesTest, OnlyThePlayerWhoHasSoldHisTeamDuringTheSearchIsOut) {
     EXPECT_TRUE(bob.player.IsFree());
     EXPECT_EQ(bob.Await("Server.Message").Get("msg"), Value(bob.player.Text("lineups.none_valid")));
   }
+}
+
+TEST_F(LobbiesTest, AMatchThatCantBeSavedKeepsNobody) {
+  Person &ann = NewSearcher(), &bob = NewSearcher(), &cem = NewPerson(), &dan = NewPerson();
+  const Value room = Backend::OpenPreMatch({.players = {cem.player, dan.player}}).At("uid");
+  const ValueDictionary inRoom{{"scope", "match_" + room.As<std::string>()}};
+  for (Person* person : {&cem, &dan}) {
+    EXPECT_EQ(person->Join(room.As<std::string>()), "");
+    person->Ask("Match.Pre.Sit", inRoom);
+    person->Ask("Match.Pre.ToggleReady", inRoom);
+  }
+  OnFullDisk([&] {
+    ann.Ask(Confirm);
+    EXPECT_TRUE(bob.Ask(Confirm).Has("error"));
+    Skip(4s);
+  });
+  Skip(10s);
+  ann.Ask(Abort);
+  for (const Person* person : {&ann, &bob, &cem, &dan}) EXPECT_TRUE(person->player.IsFree());
 }
 
 TEST_F(LobbiesTest, WhatCantBePlayedIsRefused) {

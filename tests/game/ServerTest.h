@@ -1,7 +1,9 @@
 #pragma once
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
+#include <csignal>
 #include <list>
 
 #include "tests/game/Person.h"
@@ -47,6 +49,19 @@ class ServerTest : public EngineTest {
   void Restart() {
     Stop();
     Start();
+  }
+
+  // Plays while no file can be written, as on a full disk: the server's commits fail.
+  void OnFullDisk(const std::function<void()>& play) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit none{0, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+    Guarded(play);
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_TRUE(TakeLog("disk I/O error"));
+    TakeLog("transaction has been rolled back");
   }
 
   // Options of the next `Start`.

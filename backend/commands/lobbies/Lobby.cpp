@@ -136,8 +136,8 @@ void Lobby::Withdraw(std::array<Player, 2> pair, const std::function<bool(const 
     if (Search* search = Find(player)) Seek(*search);
 }
 
-// Removes the searches at the end. If the match is refused, they remain, like the rolled back whereabouts, and time
-// out.
+// Removes the searches after the commit. If the match is refused or can't be saved, they remain, like the rolled back
+// whereabouts, and time out.
 void Lobby::KickOff(std::array<Player, 2> pair) {
   // Either may have sold cards during the search.
   const auto hasNoTeam = [](const Player& player) { return !player.Computer() && !PlayedLineup(player); };
@@ -152,7 +152,9 @@ void Lobby::KickOff(std::array<Player, 2> pair) {
     Tell(player, nullptr);
   }
   StartMatch(pair[0], pair[1], Occasion::Lobby);
-  searches.remove_if([&](const Search& one) { return std::ranges::count(pair, one.player) > 0; });
+  server.database.AfterCommit([this, pair] {
+    searches.remove_if([&](const Search& one) { return std::ranges::count(pair, one.player) > 0; });
+  });
 }
 
 void Lobby::Tell(const Player& player, const Search* search) const {

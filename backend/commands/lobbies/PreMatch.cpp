@@ -190,8 +190,13 @@ class WaitingRoom {
 
   void Activate() {
     if (match.gameType == Rules::PickFromRandom && !isPicking) return PickLineups();
-    for (const int seat : {0, 1}) Vacate(seat);
+    server.database.AfterCommit([this] { StartMatch(); });
+  }
+  // Runs in a transaction of its own, so that a failure such as a full disk is noticed here. The seats stay taken, so
+  // that `Cancel` can free both players then.
+  void StartMatch() {
     const auto failure = server.Attempt([this] {
+      for (const Player& player : match.players) player.End(Whereabouts::PreMatch);
       MatchSetup setup = match;
       if (setup.players[0].Computer()) {
         std::swap(setup.players[0], setup.players[1]);
