@@ -218,6 +218,29 @@ TEST_F(CupsServer, AKilledServerHasPaidEverythingOnceOrNothing) {
   EXPECT_EQ(Server().database.Number("SELECT count(*) FROM cup_ranks"), 1);
 }
 
+TEST_F(CupsServer, AFullDiskDelaysAPrizeAndKeepsNobody) {
+  Person &ann = NewPerson(), &bob = NewPerson();
+  const Fixture cup = Before("unlimited", ann);
+  for (Person* person : {&ann, &bob}) ASSERT_EQ(person->Join(cup.Uid()), "");
+  OnFullDisk([&] {
+    bob.Disconnect();
+    Pass(6);
+  });
+  EXPECT_TRUE(bob.player.IsFree());
+  for (int round = 1; round < 3; ++round) Play(ann, 1, 0);
+  ASSERT_EQ(ann.Join(cup.Uid()), "");
+  OnFullDisk([&] {
+    EXPECT_TRUE(ann.Ask("Cup.Surrender", {{"scope", "cup_" + cup.Uid()}}).Has("error"));
+    ann.Leave(cup.Uid());
+    Pass(20);
+    EXPECT_TRUE(Server().Feature<Cups>().HoldAPerson()) << "the server would end without paying her";
+  });
+  Pass(6);
+  EXPECT_TRUE(ann.player.IsFree());
+  EXPECT_EQ(ann.player.Coins(), 300 + 2 * 100 + 300);
+  EXPECT_EQ(std::ranges::count(ann.Heard(), "Pack.Opened"), 1);
+}
+
 TEST_F(CupsServer, APlayerIsToldOnceThatARestartEndedHisCup) {
   Person& ann = NewPerson();
   const auto told = [&] {

@@ -21,6 +21,7 @@ constexpr int PlacesKeptFree = 2, SecondsBetweenComputers = 27, NoEndKnown = -10
 constexpr double GatheringSeconds = 60, CountdownSeconds = 10, ComputedMatchSeconds = 20,
                  SecondsOfRoomAfterEnd = 300;
 constexpr double SecondsToSeeTheEnd = 4;
+constexpr double SecondsToRetry = 5;
 constexpr double SecondsBetweenComputations = 0.25;  // so that each has a frame of its own
 constexpr int CardSums[] = {2850, 2950, 3050};       // of computer players, by strength
 
@@ -47,14 +48,15 @@ bool CupTable::Holds(const Player& player) const {
 }
 
 bool CupTable::HoldsAPerson() const {
-  return std::ranges::any_of(members, [this](const auto& member) {
+  const auto isHeld = [this](const auto& member) {
     return member && !member->player.Computer() && Holds(member->player);
-  });
+  };
+  return retry.IsRunning() || std::ranges::any_of(members, isHeld);
 }
 
 bool CupTable::IsDone() const {
   if (cup.stage == Stage::Open) return !cup.HasHuman() && !fixture.IsOpen(server.timers.Now());
-  if (cup.stage != Stage::Over) return false;
+  if (cup.stage != Stage::Over || retry.IsRunning()) return false;
   const bool awaits = std::ranges::any_of(members, [](const auto& member) { return member->isAwaited; });
   return !clock.IsRunning() || (!awaits && server.rooms.Members(fixture.Uid()).empty());
 }
@@ -97,8 +99,10 @@ void CupTable::OnLeft(const Player& player) {
     Release(player);
     return cup.SetPresent(place, false);
   }
-  if (!server.realtime.Find(player.uid))
-    player.Post("Server.Message", {{"msg", TextFor(player, "cups.place_lost")}});
+  if (!server.realtime.Find(player.uid))  // after the commit, because a full disk must not keep him here
+    server.database.AfterCommit([player, text = TextFor(player, "cups.place_lost")] {
+      player.Post("Server.Message", {{"msg", text}});
+    });
   player.End(Whereabouts::Cup);
   cup.Withdraw(place);
   members[place].reset();
@@ -156,9 +160,10 @@ void CupTable::FollowCalendar() {
 
 void CupTable::Start() {
   if (!cup.HasHuman()) return;
-  for (const auto& member : members) {
+  for (const auto& member : members) {  // after the commit, because a full disk must not hold up the cup
     if (!member || member->player.Computer()) continue;
-    TellIfLost(member->player, TextFor(member->player, "cups.lost"));
+    server.database.AfterCommit(
+        [player = member->player, text = TextFor(member->player, "cups.lost")] { TellIfLost(player, text); });
   }
   while (cup.Count() < Cup::Places) Seat(AnotherComputer());
   cup.Start(fixture.Kind().type == Rules::PickFromRandom);
@@ -170,8 +175,12 @@ void CupTable::Surrender(const Player& player) {
   Proceed();
 }
 
-// Follows each change to `cup`.
+// Follows each change to `cup`. A rollback, as on a full disk, doesn't take back that change, so this runs again later.
 void CupTable::Proceed() {
+  server.database.OnRollback([this, before = entered] {
+    entered = before;
+    retry = server.timers.After(SecondsToRetry, [this] { Proceed(); });
+  });
   for (int place = 0; place < Cup::Places; ++place)
     if (members[place] && cup.Rank(place)) Settle(*members[place], cup.Rank(place));
   if (const std::pair now{cup.stage, cup.round}; std::exchange(entered, now) != now) EnterStage();
@@ -252,8 +261,11 @@ bool CupTable::StartMatch(int tie) {
         seats[seat]->isAwaited = seats[seat]->player.IsConnected();
         seats[seat]->user = seats[seat]->player.User();  // a crown may have changed hands
       }
+      // A match that can't be saved ends once more later, so the cup waits for it. If only what follows fails, the
+      // result stays, because the match won't end again.
+      server.database.OnRollback([this, before = cup] { cup = before; });
       cup.Decide(tie, result);
-      Proceed();
+      server.Attempt([this] { Proceed(); });
     };
     StartClassicMatch(std::move(match), {.lineups = {seats[0]->lineup, seats[1]->lineup}});
   });
@@ -281,6 +293,10 @@ void CupTable::Compute(int tie) {
 
 void CupTable::Settle(Member& member, int rank) {
   if (std::exchange(member.isSettled, true) || member.player.Computer()) return;
+  server.database.OnRollback([&member] {
+    member.isSettled = false;
+    member.release.Stop();
+  });
   member.editor.End();
   TellIfLost(member.player, {});
   // A prize that can't be paid must not keep him, or the others, in the cup.

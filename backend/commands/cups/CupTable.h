@@ -18,7 +18,7 @@ class CupTable {
   const Rules::Fixture fixture;
   int Count() const { return cup.Count(); }
   bool Holds(const Player& player) const;  // whether the cup has begun and he is still in it
-  bool HoldsAPerson() const;
+  bool HoldsAPerson() const;               // or still owes one his prize
   bool IsDone() const;
 
   void FollowCalendar();  // adds computer players and starts the cup when it is time
@@ -66,6 +66,7 @@ class CupTable {
   std::array<std::unique_ptr<Member>, Cup::Places> members;
   std::pair<Cup::Stage, int> entered{Cup::Stage::Open, 0};  // the stage and round whose clock runs
   Timer clock;
+  Timer retry;  // runs after a transaction has failed
   Lifetime lifetime;
 };
 
