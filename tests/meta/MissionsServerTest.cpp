@@ -279,7 +279,16 @@ TEST_F(MissionsServer, TheChallengePopsUpWhenNewAndAtEachStepButNeverOverAnother
   ann.player.Grant({.cards = fresh(3)});
   EXPECT_THAT(popups(), ElementsAre(3));
   Skip(5s);
-  ann.player.Grant({.cards = fresh(2)});
+  ann.Ask("Shop.Purchase", {{"shop_item_uid", "card_" + ToText(CardsOfType("stadium")[0]->id())}});
+  EXPECT_EQ(Steps(), 4);
+  EXPECT_THAT(popups(), IsEmpty()) << "it would open below the notice of what he has bought";
+  ann.Heard();
+  Server().database.Transact([&] { OpenBoughtPack(ann.player, BasicPack); });
+  auto heard = ann.Heard();
+  std::erase_if(
+      heard, [](const std::string& name) { return name != "Pack.Opened" && name != "Achievement.Receive"; });
+  EXPECT_THAT(heard, ElementsAre("Pack.Opened", "Achievement.Receive", "Achievement.Receive"))
+      << "the day's task and the challenge come behind what has fulfilled them";
   ComeHomeAfter(5s);
   EXPECT_THAT(popups(), IsEmpty()) << "the prize has told him";
 }

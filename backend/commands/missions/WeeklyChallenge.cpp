@@ -67,22 +67,15 @@ class Attempt {
             {"reward", RewardOf(prize.coins, Cards())}};
   }
 
-  // Counts what he has done, if that is what the challenge asks for.
+  // Counts what he has done, if that is what the challenge asks for. Its popup waits for the end of the transaction, so
+  // that a pack of new cards opens only one, and shows its cards before the prize that they have earned.
   void Step(std::string_view type, std::optional<Mode> mode) const {
     if (type != challenge.type || mode != challenge.mode) return;
-    if (!server.database.Change(
+    if (server.database.Change(
             "UPDATE weekly_challenges SET steps = steps + 1 WHERE player = ? AND week = ? AND steps < ?",
             {player.uid, monday.Week(), challenge.steps}))
-      return;
-    // Runs at the end of the transaction, so that a pack of new cards opens only one popup.
-    if (Row().Int("steps") < challenge.steps)
-      return server.database.BeforeCommit([*this] { ShowIfChanged(); });
-    NoteShown();  // the prize has a popup of its own
-    Achieve(player, {.key = "weekly/" + monday.Text(),
-                     .type = "card_challenge",
-                     .args = {Phrase("missions.weekly." + std::string(challenge.type) + ".title")},
-                     .coins = prize.coins,
-                     .cards = Cards()});
+      server.database.BeforeCommit(
+          [*this] { Row().Int("steps") < challenge.steps ? ShowIfChanged() : GivePrize(); });
   }
 
   // If another popup is in the way, this one waits until he comes home, and then shows his progress at that time.
@@ -93,6 +86,14 @@ class Attempt {
   }
 
  private:
+  void GivePrize() const {
+    NoteShown();  // the prize has a popup of its own
+    Achieve(player, {.key = "weekly/" + monday.Text(),
+                     .type = "card_challenge",
+                     .args = {Phrase("missions.weekly." + std::string(challenge.type) + ".title")},
+                     .coins = prize.coins,
+                     .cards = Cards()});
+  }
   int ChancesLeft(std::int64_t end) const {
     if (challenge.type == MatchEvents) return MatchEventsLeft(player, end);
     return challenge.steps;

@@ -2,6 +2,7 @@
 
 #include "backend/GameServer.h"
 #include "backend/actions/Pages.h"
+#include "backend/club/Popups.h"
 #include "backend/pictures/Banner.h"
 
 namespace Backend {
@@ -234,7 +235,7 @@ void Deliver(const Player& player, const Article& article) {
   if (article.pack) return OpenBoughtPack(player, *article.pack);
   const std::vector cards{article.card};
   const Granted granted = player.Grant({.cards = cards});
-  if (!ComesInPack(article)) return;
+  if (!ComesInPack(article)) return NotePopup(player);
   player.Post("Pack.Opened", {{"pack_type", PremiumPack.type}, {"cards", ShownCards(cards, granted)}});
   player.Server().events.Tell(PackOpened{player, PremiumPack.type, cards});
 }
