@@ -4,8 +4,8 @@
 
 namespace Qel::Notifications {
 
-void PopupQueue::Enqueue(Callback<> show) {
-  queuedCalls.Add(std::move(show));
+void PopupQueue::Enqueue(Callback<> show, bool isReward) {
+  queuedCalls.Add({std::move(show), isReward});
   ShowNext();
 }
 
@@ -14,9 +14,13 @@ void PopupQueue::Next() {
   ShowNext();
 }
 
+bool PopupQueue::KeepsPlayerWaiting() const {
+  return std::ranges::any_of(queuedCalls, [](const Popup& popup) { return !popup.isReward; });
+}
+
 void PopupQueue::ShowNext() {
   while (!isShowingPopup && !queuedCalls.IsEmpty()) {
-    const Callback<> show = queuedCalls.Dequeue();
+    const Callback<> show = queuedCalls.Dequeue().show;
     isShowingPopup = show.Alive();
     try {
       show();

@@ -11,19 +11,26 @@ class IPopupQueue {
  public:
   virtual ~IPopupQueue() = default;
   // `show` opens one popup, now or when its turn comes. If it throws, that is logged, and the next popup gets its turn.
-  virtual void Enqueue(Callback<> show) = 0;
+  // A reward comes by itself. Everything else answers what the player has just done, so he waits for it.
+  virtual void Enqueue(Callback<> show, bool isReward = false) = 0;
   virtual void Next() = 0;
+  virtual bool KeepsPlayerWaiting() const = 0;
 };
 
 class PopupQueue : public Service, public IPopupQueue {
  public:
-  void Enqueue(Callback<> show) override;
+  void Enqueue(Callback<> show, bool isReward) override;
   void Next() override;
+  bool KeepsPlayerWaiting() const override;
 
  private:
+  struct Popup {
+    Callback<> show;
+    bool isReward = false;
+  };
   void ShowNext();
 
-  Queue<Callback<>> queuedCalls;
+  Queue<Popup> queuedCalls;
   bool isShowingPopup = false;
 };
 

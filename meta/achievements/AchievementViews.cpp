@@ -93,6 +93,7 @@ Step PackOpeningAchievementView::Clip(const char* state, int layer) const {
 }
 
 Step TransientAchievementView::Appearance() {
+  if (PopupQueue->KeepsPlayerWaiting()) return Q::Script();
   return Q::Script(Q::Yielding(), Q::Task(lifetime, [this](auto done) {
                      finish = done;
                      PlaySound();
@@ -110,12 +111,18 @@ void TransientAchievementView::OnPointerUp(const PointerEvent& event) {
   isTap ? Close() : TransientUpperWindowView::OnPointerUp(event);
 }
 
+void TransientAchievementView::Update() {
+  if (!PopupQueue->KeepsPlayerWaiting()) return;
+  ui->Cover->SetActive(true);
+  Close();
+}
+
 void TransientAchievementView::Close() {
-  if (!std::exchange(hideByUser, true)) TransientUpperWindowView::Close();
+  if (!std::exchange(isDismissed, true)) TransientUpperWindowView::Close();
 }
 
 float TransientAchievementView::OutDuration() const {
-  return hideByUser ? TweenFastOutDuration : TransientUpperWindowView::OutDuration();
+  return isDismissed ? TweenFastOutDuration : TransientUpperWindowView::OutDuration();
 }
 
 }  // namespace Achievements::Views

@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/notifications/PopupQueue.h"
 #include "framework/queues/Q.h"
 #include "meta/achievements/AchievementLocalizer.h"
 #include "meta/achievements/RewardViews.h"
@@ -132,14 +133,18 @@ class PackOpeningAchievementView : public AchievementView<PackOpeningAchievement
   PackOpening::IPackOpening pack;
 };
 
-struct TransientAchievementMapping : RewardMapping<TransientWindowMapping> {};
+struct TransientAchievementMapping : RewardMapping<TransientWindowMapping> {
+  Field<Object> Cover{this, "Cover"};  // takes the presses while the banner makes way
+};
 
-// A banner that comes and goes by itself. The player can also tap it away, or hold it while it leaves.
+// A banner that comes and goes by itself. The player can also tap it away, or hold it while it leaves. It makes way for
+// a popup that he waits for, or doesn't even come: whoever has bought a pack and doesn't see it buys another.
 class TransientAchievementView
     : public AchievementView<TransientAchievementMapping, TransientUpperWindowView> {
  public:
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
+  void Update() override;
 
  private:
   void Render(const Achievement& achievement) override { ui->RenderUnseen(achievement); }
@@ -149,9 +154,10 @@ class TransientAchievementView
   void OnHidden() override { std::exchange(finish, {})(); }
   float OutDuration() const override;
 
+  Injected<Qel::Notifications::IPopupQueue> PopupQueue{this};
   std::function<void()> finish;
   double pressTime = 0;
-  bool hideByUser = false;
+  bool isDismissed = false;
 };
 
 }  // namespace Achievements::Views

@@ -60,7 +60,8 @@ IAchievementView& CreateView(const Achievement& achievement) {
 class AchievementNotification : public Service, public IAchievementNotification {
   void PostConstruct() override {
     Controller->AchievementReceiveSignal.AddListener(lifetime, [this] {
-      PopupQueue->Enqueue({lifetime, [this, next = Controller->Achievements.Dequeue()] { Display(next); }});
+      PopupQueue->Enqueue({lifetime, [this, next = Controller->Achievements.Dequeue()] { Display(next); }},
+                          true);
     });
   }
   std::shared_ptr<Achievement> ActiveAchievement() const override { return active; }

@@ -20,7 +20,8 @@ struct PackOpeningSchemas : Qel::Remote::Smartfox::Schema::Base::SchemaProviderA
   PackOpeningSchemas() {
     using namespace Core::Schemas::SchemaObjects;
     const BasicSchema Card{{"card_id", Integer}, {"amount", Integer}, {"burned_for", Integer}};
-    DescriptionFor(Opened).Response({{"pack_type", String}, {"cards", ArrayOf(Card)}});
+    DescriptionFor(Opened).Response(
+        {{"pack_type", String}, {"cards", ArrayOf(Card)}, {"is_reward", Boolean}});
   }
 };
 
@@ -59,11 +60,13 @@ class PackOpeningController : public Core::Controllers::Base::ApiController {
       pack.Cards.push_back({card->Val("card_id", -1), card->Val("amount", -1), card->Val("burned_for", -1)});
     }
     Popups->Enqueue(
-        {lifetime, [this, pack] {
+        {lifetime,
+         [this, pack] {
            Presenter->ReceivePack(pack, VerticalPositions::Positions::Center).Then(lifetime, [this] {
              Popups->Next();
            });
-         }});
+         }},
+        event.o.Get("is_reward") == Value(true));
     Signals->ReceivePackSignal.Dispatch();
   }
 

@@ -123,6 +123,21 @@ TEST_F(AchievementsTest, TheBannerIsTappedFlickedHeldAndCaught) {
   }
 }
 
+TEST_F(AchievementsTest, BannersMakeWayForAQuestionAndADoubleClickAsksItOnce) {
+  Do("click Profile", "click EditEmblem", "click icon_fox");
+  const std::string leave = "click " + PointOf(*Scene::Current().Find("Back"));
+  for (const char* moment : {"wait 0.1", "wait 1", "wait 1\nclick 960 180", "wait 2.7"}) {
+    SCOPED_TRACE(moment);
+    for (const char* reward : {"coin", "trophy"}) Push(reward);
+    ASSERT_TRUE(Until([&] { return !OnShow().empty(); }));
+    Play(moment);
+    Play(leave + "\nwait 0.1\n" + leave + "\nwait 0.15");
+    EXPECT_TRUE(Sees("No"));
+    Do("wait 0", "click No");
+    EXPECT_FALSE(Sees("No"));
+  }
+}
+
 TEST_F(AchievementsTest, TheBannerLeavesTheHeaderFreeAndComesBeforeALostConnection) {
   Do("click Binder", "click 2 200");
   Push("coin", {"first"});

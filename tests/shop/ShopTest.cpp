@@ -28,6 +28,27 @@ TEST_F(ShopTest, WhoeverGoesOnPressingReturnAfterAPackBuysNoOther) {
   EXPECT_EQ(focus.Selected()->name, "Card") << "not its price in money";
 }
 
+TEST_F(ShopTest, WhatIsBoughtWhileRewardsAreShownOpensAtOnceAndIsPaidOnce) {
+  Me().Grant({.coins = 900});
+  Do("click Store");
+  const auto& price = *Nth<Article>(3).PriceCoins->BuyButton;
+  Aim(price);
+  const std::string press = "click " + PointOf(price.GetObject());
+  const auto reward = [this] { Me().Push("Achievement.Receive", {{"type", "coin"}}); };
+  reward();
+  reward();
+  Step("wait 1", press, "wait 1.3", press, "wait 0.2", press, "wait 0.4", press);
+  EXPECT_EQ(Me().Coins(), 900);
+  Do("wait 2", "click Continue");
+
+  reward();
+  Backend::OpenPack(Me(), Backend::BasicPack);
+  Do("wait 1");
+  EXPECT_FALSE(ShowsPack()) << "a prize lets the congratulations be read";
+  Do("wait 1");
+  EXPECT_TRUE(ShowsPack());
+}
+
 TEST_F(ShopTest, ACardFromASectionChangesCountAndBalanceAndLeavesTheHubWhereItWas) {
   EXPECT_EQ(HeaderCoins(), "300");
   Do("click Store");

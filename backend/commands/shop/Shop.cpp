@@ -231,13 +231,19 @@ bool ComesInPack(const Article& article) {
   return article.pack || Rank(*FindCard(article.card)) == CardFrame::Prism;
 }
 
+// In the client a reward waits until the banners before it have been read, but what was bought opens at once.
+void Open(const Player& player, const char* type, const std::vector<int>& cards, bool isReward) {
+  const Granted granted = player.Grant({.cards = cards});
+  player.Post("Pack.Opened",
+              {{"pack_type", type}, {"cards", ShownCards(cards, granted)}, {"is_reward", isReward}});
+  player.Server().events.Tell(PackOpened{player, type, cards});
+}
+
 void Deliver(const Player& player, const Article& article) {
   if (article.pack) return OpenBoughtPack(player, *article.pack);
-  const std::vector cards{article.card};
-  const Granted granted = player.Grant({.cards = cards});
-  if (!ComesInPack(article)) return NotePopup(player);
-  player.Post("Pack.Opened", {{"pack_type", PremiumPack.type}, {"cards", ShownCards(cards, granted)}});
-  player.Server().events.Tell(PackOpened{player, PremiumPack.type, cards});
+  if (ComesInPack(article)) return Open(player, PremiumPack.type, {article.card}, false);
+  player.Grant({.cards = {article.card}});
+  NotePopup(player);
 }
 
 void Purchase(Call& call) {
@@ -300,15 +306,12 @@ ValueList ShownCards(const std::vector<int>& cards, const Granted& granted) {
 }
 
 void OpenPack(const Player& player, const Pack& pack) {
-  const std::vector<int> cards = DrawPack(player.Server().random, pack);
-  const Granted granted = player.Grant({.cards = cards});
-  player.Post("Pack.Opened", {{"pack_type", pack.type}, {"cards", ShownCards(cards, granted)}});
-  player.Server().events.Tell(PackOpened{player, pack.type, cards});
+  Open(player, pack.type, DrawPack(player.Server().random, pack), true);
 }
 
 void OpenBoughtPack(const Player& player, const Pack& pack) {
   player.SetFact("bought_pack", true);
-  OpenPack(player, pack);
+  Open(player, pack.type, DrawPack(player.Server().random, pack), false);
 }
 
 void AddShop(GameServer& server) {
