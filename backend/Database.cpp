@@ -101,6 +101,8 @@ Database::Database(const std::string& file) : connection(nullptr, sqlite3_close)
   sqlite3_busy_timeout(opened, 5000);
   RequireWhole(file);
   Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
+  // In a file, what undoes an inner transaction could fail on a full disk although the outer one still finds room.
+  Execute("PRAGMA temp_store = MEMORY");
 }
 
 // A damaged file may still hold most of its data, so nothing is written to it, not even the contents of its journal.

@@ -77,6 +77,18 @@ TEST_F(CommandsTest, AFullDiskTakesBackEverythingEvenIfItsFailureIsCaught) {
   EXPECT_EQ(ann.Coins(), 300);
 }
 
+TEST_F(CommandsTest, AnInnerTransactionNeedsNoFileOfItsOwn) {
+  const Player ann = Server().players.Create();
+  for (int i = 0; i < 30; ++i) ann.SetFact(ToText(i), std::string(3000, 'x'));
+  rlimit usual{};
+  getrlimit(RLIMIT_NOFILE, &usual);
+  const rlimit none{0, usual.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &none);
+  Server().database.Transact(
+      [&] { EXPECT_FALSE(Server().Attempt([&] { Server().database.Run("UPDATE facts SET json = '1'"); })); });
+  setrlimit(RLIMIT_NOFILE, &usual);
+}
+
 TEST_F(CommandsTest, WhoLeavesForGoodCanBeWrittenAboutUntilTheCommit) {
   const Player ann = Server().players.Create();
   Server().database.Transact([&] {
