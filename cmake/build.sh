@@ -9,28 +9,26 @@ export HOME=${HOME:-~}
 # The remarks at the top of the script that was called, whose path is in `self`.
 help() { sed -n '2,/^set/s/^# \{0,1\}//p' "$self"; }
 
+# packages.txt is written like the dependencies of a Debian package, so that each Debian takes what it has.
 install_packages() {
-  command -v dpkg-query >/dev/null || return 0  # not a Debian: CMake tells what is missing
-  local wanted present missing as_root=()
-  wanted=$(tr -s ' \n' '\n' <cmake/packages.txt | sort -u)
-  # shellcheck disable=SC2086
-  present=$({ dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null || true; } |
-    sed -n 's/^installed //p' | sort -u)
-  missing=$(comm -23 <(echo "$wanted") <(echo "$present") | xargs)
-  [ -n "$missing" ] || return 0
-
-  echo "Installing missing packages: $missing"
-  if [ "$(id -u)" != 0 ]; then
-    if ! command -v sudo >/dev/null; then
-      echo "This needs root. Please run as root: apt-get update && apt-get install $missing" >&2
-      exit 1
+  command -v apt-get >/dev/null || return 0  # not a Debian: CMake tells what is missing
+  # Asking takes a second, so it is done again only after something was installed or removed.
+  if [[ build/packages -nt /var/lib/dpkg/status && build/packages -nt cmake/packages.txt ]]; then return; fi
+  local wanted missing as_root=()
+  wanted=$(sed "s/CLANG/$(sed -n 's/^set(CLANG \([0-9]*\)).*/\1/p' CMakeLists.txt)/g" cmake/packages.txt | xargs)
+  if ! missing=$(apt-get satisfy --simulate --no-install-recommends "$wanted" 2>/dev/null) || [[ $missing = *Inst* ]]; then
+    echo "Installing missing packages"
+    if [ "$(id -u)" != 0 ]; then
+      if ! command -v sudo >/dev/null; then
+        echo "This needs root. Please run as root: apt-get update && apt-get satisfy \"$wanted\"" >&2
+        exit 1
+      fi
+      as_root=(sudo)
     fi
-    as_root=(sudo)
+    "${as_root[@]}" apt-get update -qq || true  # one unreachable source needn't stop us; the install below decides
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get satisfy -qq -y --no-install-recommends "$wanted" >/dev/null
   fi
-  "${as_root[@]}" apt-get update -qq || true  # one unreachable source needn't stop us; the install below decides
-  # shellcheck disable=SC2086
-  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $missing \
-    >/dev/null
+  touch build/packages
 }
 
 # A compiler process takes up to 1 GB, with the sanitizers too; more of them than fit into memory make a machine crawl.
@@ -47,9 +45,11 @@ changed_since() {
   [ ! -e "$1" ] || [ -n "$(find ./* -path ./build -prune -o -newer "$1" -print -quit)" ]
 }
 
-# A build folder holds absolute paths, so it is of no use once the project has been moved.
+# A build folder is of no use once the project has been moved, because it holds absolute paths, nor after an upgrade to
+# another Debian, which has other libraries.
 is_configured() {
   [ -e "build/$1/build.ninja" ] && [ "build/$1/configured" -nt CMakePresets.json ] &&
+    cmp -s /etc/os-release "build/$1/configured" &&
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt")" -ef . ]
 }
 
@@ -57,12 +57,12 @@ is_configured() {
 build() {
   local preset=$1 folder=build/$1
   shift
-  install_packages
   mkdir -p "$folder"
+  install_packages
   # Later ninja runs CMake by itself when it has to.
   if ! is_configured "$preset"; then
     cmake --preset "$preset" --fresh >"$folder/configured.log" || { cat "$folder/configured.log" >&2; exit 1; }
-    touch "$folder/configured"
+    cat /etc/os-release >"$folder/configured"
   fi
   ninja -C "$folder" -j "$(jobs)" "$@"
 }

@@ -18,6 +18,7 @@
 #include "base/text/Case.h"
 #include "engine/net/Traffic.h"
 #include "engine/runtime/Runtime.h"
+#include "framework/network/UriBuilder.h"
 
 namespace Backend {
 
@@ -27,10 +28,10 @@ constexpr const char* ThisMachine = "127.0.0.1";
 constexpr std::size_t LargestBody = 256 * 1024;  // once it is unpacked
 
 Dictionary<std::string, std::string> Fields(const std::string& text) {
-  httplib::Params parsed;
-  httplib::detail::parse_query_text(text, parsed);
   Dictionary<std::string, std::string> fields;
-  for (const auto& [name, value] : parsed) fields[name] = value;
+  for (const auto& [name, values] : Qel::Network::UriBuilder::ParseQueryString("?" + text)) {
+    fields[UrlUnescape(name)] = values.Last();
+  }
   return fields;
 }
 
@@ -49,7 +50,10 @@ WebCall CallOf(const httplib::Request& request, std::string body) {
 // Gives each connection a thread of its own, so that one whose request never becomes complete holds up nobody else.
 class ThreadPerConnection : public httplib::TaskQueue {
  public:
-  void enqueue(std::function<void()> serve) override {
+  // Later versions of the library ask whether the task was taken.
+  using Accepted = decltype(std::declval<httplib::TaskQueue&>().enqueue(nullptr));
+
+  Accepted enqueue(std::function<void()> serve) override {
     std::erase_if(threads, [](const std::future<void>& thread) {
       return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     });
@@ -58,6 +62,7 @@ class ThreadPerConnection : public httplib::TaskQueue {
     } catch (const std::system_error&) {  // The system grants no more threads until some of these have ended.
       serve();
     }
+    return Accepted(true);
   }
   void shutdown() override { threads.clear(); }  // waits for them
 
@@ -150,15 +155,17 @@ WebServer::~WebServer() {
   listeners.clear();
 }
 
-int WebServer::Listen(int port) { return Start(port, std::make_unique<httplib::Server>()); }
-
-int WebServer::ListenSecurely(int port, const ServerKey& key) {
-  return Start(port, std::make_unique<httplib::SSLServer>(key.Certificate(), key.Key()));
+int WebServer::Listen(int port) {
+  return Start(port, [] { return std::make_unique<httplib::Server>(); });
 }
 
-int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
+int WebServer::ListenSecurely(int port, const ServerKey& key) {
+  return Start(port, [&] { return std::make_unique<httplib::SSLServer>(key.Certificate(), key.Key()); });
+}
+
+int WebServer::Start(int port, const std::function<std::unique_ptr<httplib::Server>()>& make) {
   auto listener = std::make_unique<Listener>();
-  listener->server = std::move(made);
+  listener->server = make();
   httplib::Server& server = *listener->server;
   auto serve = [inbox = inbox](const httplib::Request& request, httplib::Response& response) {
     inbox->Serve(request, {}, response);
@@ -193,7 +200,9 @@ int WebServer::Start(int port, std::unique_ptr<httplib::Server> made) {
     int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
   });
-  if (port == 0 || !server.bind_to_port(ThisMachine, port)) port = server.bind_to_any_port(ThisMachine);
+  // One that found its port taken may bind to no other any more.
+  if (port != 0 && !server.bind_to_port(ThisMachine, port)) return Start(0, make);
+  if (port == 0) port = server.bind_to_any_port(ThisMachine);
   if (port <= 0) throw std::runtime_error("The server finds no free port.");
   listen(*listening, SOMAXCONN);  // the library's own queue holds only five connections
   // The system holds back a connection until it sends data. Silent ones would delay the server's end.

@@ -62,7 +62,7 @@ class WebServer {
     std::string name;
   };
 
-  int Start(int port, std::unique_ptr<httplib::Server> server);
+  int Start(int port, const std::function<std::unique_ptr<httplib::Server>()>& make);
   void Step();
   void Answer(const std::shared_ptr<Pending>& call);
   const Entry* Find(const std::string& path) const;

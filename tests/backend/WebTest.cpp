@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -89,7 +90,8 @@ TEST_F(WebTest, HeadersAndRedirects) {
   request.headers = {{"X-Session-Id", "s1"}, {"X-Evil", "1\r\nX-Injected: 1"}};
   WebAnswer answer = Ask(request);
   EXPECT_EQ(answer.status, 200);
-  EXPECT_EQ(answer.headers.Get("Set-Cookie"), "a=1; Expires=Wed, 09 Jun;b=2");
+  EXPECT_THAT(answer.headers.Get("Set-Cookie"),
+              testing::AnyOf("a=1; Expires=Wed, 09 Jun;b=2", "b=2;a=1; Expires=Wed, 09 Jun"));
   EXPECT_FALSE(answer.headers.Has("Location")) << "the answer has a header of the redirect";
   EXPECT_EQ(answer.url, server.Address() + "/headers?x=1");
   EXPECT_EQ(seen.query.Get("x"), "1");
