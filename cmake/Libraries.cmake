@@ -56,22 +56,12 @@ function(add_layer name)
   target_link_libraries(${name} PUBLIC ${layer_UNPARSED_ARGUMENTS} Threads::Threads)
 endfunction()
 
-# Every `main.cpp` below the given folders is a program named after its folder; the one in app/ is the game.
-function(add_programs)
-  foreach(folder ${ARGN})
-    file(GLOB_RECURSE mains CONFIGURE_DEPENDS ${folder}/main.cpp)
-    foreach(main ${mains})
-      get_filename_component(directory ${main} DIRECTORY)
-      get_filename_component(name ${directory} NAME)
-      if(name STREQUAL app)
-        set(name brivantor)
-      endif()
-      file(GLOB sources CONFIGURE_DEPENDS ${directory}/*.cpp)
-      add_executable(${name} ${sources})
-      target_link_libraries(${name} PRIVATE app backend)
-      precompile(${name} core)
-    endforeach()
-  endforeach()
+# A program made of the sources in a folder. The rest of the arguments is what it uses.
+function(add_program name folder)
+  file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE ${ARGN})
+  precompile(${name} core)
 endfunction()
 
 # What all test programs share.
