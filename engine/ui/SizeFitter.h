@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "base/Vector.h"
 #include "engine/ui/Layout.h"
 
 // Makes its object as large as what it holds: the children of a layout group on it, or the graphic on it.
