@@ -85,7 +85,7 @@ struct DescribingProgress {
 };
 
 // `MatchEnded` is in MatchPay.h.
-struct CardGained {
+struct CardGained {  // also for a copy beyond the limit, which is burned at once
   Player player;
   int card;
   bool isFirstCopy;

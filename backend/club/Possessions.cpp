@@ -97,10 +97,10 @@ Granted Player::Grant(const Goods& goods) const {
       if (copies == MostCopies) {
         granted.burned.push_back(id);
         coins += BurnValue(*card);
-        continue;
+      } else {
+        booking.Add(CardKind, 1, id);
+        if (copies == 0) granted.fresh.push_back(id);
       }
-      booking.Add(CardKind, 1, id);
-      if (copies == 0) granted.fresh.push_back(id);
       gains.push_back({*this, id, copies == 0});
     }
     booking.AddCoins(coins);

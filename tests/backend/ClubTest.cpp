@@ -64,7 +64,7 @@ TEST_F(ClubTest, GrantsAndTakesKeepTheirBounds) {
   EXPECT_THAT(granted.fresh, ElementsAre(prism));
   EXPECT_THAT(granted.burned, ElementsAre(prism, prism));
   EXPECT_EQ(std::tuple(ann.Copies(prism), ann.Coins(), gains, firsts),
-            std::tuple(9, 300 + 10 + 2 * 500, 9, 1));
+            std::tuple(9, 300 + 10 + 2 * 500, 11, 1));
 
   Restart();
   EXPECT_FALSE(ann.Grant({.coins = 10, .key = "gift"}));
