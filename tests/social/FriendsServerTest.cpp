@@ -347,4 +347,20 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOneAfterTheOther) {
   EXPECT_THAT(kindsAfter(60), ElementsAre("pick_from_random"));
 }
 
+TEST_F(ComputerFriendsTest, TheyLeaveRoomForPeopleAndStandBehindThem) {
+  Person &ann = NewMember("Ann"), &zoe = NewMember("Zoe");
+  ann.Ask("Onboarding.Skip", {{"uid", "main_menu"}});
+  for (int day = 0; day < 12; ++day) {
+    for (const Value& asker : Each(ann.Ask("Friends.GetFriendRequests").Get("requesting_users"), {"uid"}))
+      ann.Ask("Friends.Toggle", {{"uid", asker}});
+    Skip(std::chrono::hours(24));
+  }
+  Befriend(ann.player, zoe.player);
+  zoe.Disconnect();
+  const auto names =
+      Each(ann.Ask("Friends.GetFriends", {{"per_page", 50}}).Get("friends"), {"user", "label"});
+  EXPECT_THAT(names, SizeIs(11));
+  EXPECT_EQ(names[0], Value("Zoe"));
+}
+
 }  // namespace

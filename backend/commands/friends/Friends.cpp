@@ -12,7 +12,7 @@ namespace Backend {
 
 namespace {
 
-constexpr int MostFriends = 200, FirstRequests = 3, SecondsPerHour = 3600;
+constexpr int MostFriends = 200, EnoughComputers = 10, FirstRequests = 3, SecondsPerHour = 3600;
 constexpr std::size_t ShortestQuery = 3, LongestQuery = 40;
 
 constexpr char Tables[] = R"(
@@ -120,7 +120,7 @@ Player Named(const Call& call, std::string_view key) {
 }
 
 struct SortKey {
-  bool isOffline;
+  bool isComputer, isOffline;
   std::string name, uid;  // the name in small letters
   auto operator<=>(const SortKey&) const = default;
 };
@@ -161,7 +161,8 @@ void GetFriends(Call& call) {
            "SELECT uid, name FROM friendships JOIN players ON uid = friend WHERE player = ?",
            {call.player.uid})) {
     const std::string uid = row.Text("uid");
-    keys.push_back({std::ranges::count(online, uid, &Player::uid) == 0, ToLowerCase(row.Text("name")), uid});
+    keys.push_back({FindComputerPlayer(uid) != nullptr, std::ranges::count(online, uid, &Player::uid) == 0,
+                    ToLowerCase(row.Text("name")), uid});
   }
   AnswerPage(call, "friends", InOrder(call.server, keys),
              [&](const Player& other) { return FriendRow(call.player, other); });
@@ -178,7 +179,7 @@ void SearchUsers(Call& call) {
            "SELECT uid, name FROM players WHERE NOT leaving AND kind NOT IN ('computer', 'guest')")) {
     const std::string name = row.Text("name");
     if (ToPlainLetters(name).find(query) != name.npos)
-      keys.push_back({false, ToLowerCase(name), row.Text("uid")});
+      keys.push_back({false, false, ToLowerCase(name), row.Text("uid")});
   }
   AnswerPage(call, "users", InOrder(call.server, keys));
 }
@@ -201,11 +202,12 @@ void SendLists(const Player& player) {
   player.Push("Friends.Status", Status(player));
 }
 
-// Not during the tour, when he can't answer. Champions don't ask, because computer friends soon challenge him, and his
-// team is still weak.
+// Not during the tour, when he can't answer, and only until he has enough of them, so that there is room for people.
+// Champions don't ask, because computer friends soon challenge him, and his team is still weak.
 void LetComputersAsk(const Player& player, int requests) {
   GameServer& server = player.Server();
   if (!server.eventful || !IsPastTour(player)) return;
+  if (std::ranges::count_if(FriendsOf(player), &Player::Computer) >= EnoughComputers) return;
   const auto& computers = ComputerPlayers();
   const int count = static_cast<int>(computers.size()), first = server.random.Below(count);
   for (int i = 0; i < count && requests > 0; ++i) {
