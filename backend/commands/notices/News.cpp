@@ -21,6 +21,7 @@ constexpr const char* Tables = R"(
 
 constexpr const char* FirstArticles[] = {"codes", "missions", "kick_off"};  // the oldest first
 constexpr const char* LastRead = "news/last_read";                          // the fact: an article's number
+constexpr int Shown = 20;                                                   // on the page, the newest
 
 struct Article {
   Database::Row row;
@@ -68,7 +69,7 @@ void OnSeasonClosed(GameServer& server, const SeasonClosed& event) {
 
 std::string NewsAsHtml(GameServer& server, const std::string& language) {
   std::string page;
-  for (const auto& row : server.database.Run("SELECT * FROM news ORDER BY number DESC")) {
+  for (const auto& row : server.database.Run("SELECT * FROM news ORDER BY number DESC LIMIT ?", {Shown})) {
     const Article article{row, language};
     page +=
         Html::Title(article.Part("title")) + Html::Paragraph(article.Date() + " – " + article.Part("text"));

@@ -36,6 +36,8 @@ constexpr char Tables[] = R"(
     season INTEGER PRIMARY KEY,
     player TEXT NOT NULL REFERENCES players ON DELETE CASCADE) STRICT;
 )";
+// After a few years a player has hundreds of rows, and every description of him counts the divisions that he has won.
+constexpr char WinnersIndex[] = "CREATE INDEX standings_by_winner ON standings (player) WHERE rank = 1";
 
 constexpr Division Pyramid[] = {{"first", 1, 1},   {"second_1", 2, 1}, {"second_2", 2, 2}, {"second_3", 2, 3},
                                 {"third_1", 3, 1}, {"third_2", 3, 2},  {"third_3", 3, 3},  {"third_4", 3, 4},
@@ -277,7 +279,7 @@ std::vector<Standing> TableOf(GameServer& server, const Division& division, Seas
 }
 
 void AddStandings(GameServer& server) {
-  server.database.Tables("standings", {Tables});
+  server.database.Tables("standings", {Tables, WinnersIndex});
   server.events.On<SeasonEnded>([&server](const SeasonEnded& ended) { CloseSeason(server, {ended.monday}); });
   server.events.On<MatchEnded>(Welcome);
   server.events.On<DescribingUser>([](const DescribingUser& event) {
