@@ -345,6 +345,9 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOneAfterTheOther) {
   EXPECT_THAT(kindsAfter(70), IsEmpty());
   SetCalendar("2026-03-12 09:00");
   EXPECT_THAT(kindsAfter(60), ElementsAre("pick_from_random"));
+  ann.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", challenge}});
+  SetCalendar("2026-03-27 09:00");  // a Friday, and the week asks for two of these
+  EXPECT_THAT(kindsAfter(60), ElementsAre("head_to_head"));
 }
 
 TEST_F(ComputerFriendsTest, TheyLeaveRoomForPeopleAndStandBehindThem) {

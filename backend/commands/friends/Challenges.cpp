@@ -5,6 +5,7 @@
 #include "backend/commands/Onboarding.h"
 #include "backend/commands/friends/Friends.h"
 #include "backend/commands/lobbies/PreMatch.h"
+#include "backend/commands/missions/Missions.h"
 
 namespace Backend {
 
@@ -150,15 +151,20 @@ class ComputerChallengers {
     waits[player.uid] = server.timers.After(ComputersWaitSeconds, [this, player] { Challenge(player); });
   }
 
-  // Friends and kinds of matches take turns. Waits for a quiet moment, because a popup would hide the challenge while
-  // its time runs out.
+  // The kinds take turns. But whoever begins on a Friday can finish the weekly challenge only if they ask for its kind.
+  static std::string KindOf(int turn, const Player& player) {
+    const auto mode = ModeOfMatchesWithFriends(player);
+    if (!mode) return std::string(OfferedKinds[turn % OfferedKinds.size()]);
+    return *mode == Mode::Classic ? "unlimited" : "head_to_head";
+  }
+
+  // Friends take turns. Waits for a quiet moment, because a popup would hide the challenge while its time runs out.
   void Challenge(const Player& player) {
     const std::vector<Player> friends = Available(player);
     if (friends.empty()) return;
     if (HasHadQuiet(player, BetweenNotices)) {
       const int turn = player.Fact(Count).If<int>().value_or(0), today = CountToday(player);
-      server.Feature<Challenges>().Create(friends[turn % friends.size()], player,
-                                          std::string(OfferedKinds[turn % OfferedKinds.size()]));
+      server.Feature<Challenges>().Create(friends[turn % friends.size()], player, KindOf(turn, player));
       player.SetFact(Count, turn + 1);
       player.SetFact(CountThatDay, today + 1);
       player.SetFact(LastDay, server.timers.Today().Text());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,5 +20,8 @@ struct TaskDone {
 inline ValueDictionary RewardOf(int coins, const std::vector<int>& cards) {
   return {{"coins", coins}, {"cards", cards}};
 }
+
+// The mode in which he has matches with friends left to play for the weekly challenge.
+std::optional<Mode> ModeOfMatchesWithFriends(const Player& player);
 
 }  // namespace Backend

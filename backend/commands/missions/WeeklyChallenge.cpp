@@ -67,6 +67,11 @@ class Attempt {
             {"reward", RewardOf(prize.coins, Cards())}};
   }
 
+  std::optional<Mode> ModeOfMatchesWithFriends() const {
+    const bool isAsked = challenge.type == Friends && Row().Int("steps") < challenge.steps;
+    return isAsked ? challenge.mode : std::nullopt;
+  }
+
   // Counts what he has done, if that is what the challenge asks for. Its popup waits for the end of the transaction, so
   // that a pack of new cards opens only one, and shows its cards before the prize that they have earned.
   void Step(std::string_view type, std::optional<Mode> mode) const {
@@ -156,6 +161,11 @@ void OnMatchEnded(const MatchEnded& event) {
 }
 
 }  // namespace
+
+std::optional<Mode> ModeOfMatchesWithFriends(const Player& player) {
+  const auto attempt = Attempt::Of(player);
+  return attempt ? attempt->ModeOfMatchesWithFriends() : std::nullopt;
+}
 
 void AddWeeklyChallenge(GameServer& server) {
   server.database.Tables("weekly_challenge", {Tables});
