@@ -390,6 +390,29 @@ TEST_F(ClassicMatch, WhoLeavesDuringTheLastPlaybackIsToldTheResultAfterwards) {
             Value("You lost your match against " + other.Name() + " while you were away."));
 }
 
+TEST_F(ClassicMatch, WhoHasWonWhileHeWasAwayIsToldBeforeHisRewardsAndAlsoIfTheyFail) {
+  bool fails = false;
+  Server().events.On<MatchEnded>([&](const MatchEnded& event) {
+    event.own.player.Post("Achievement.Receive", {});
+    if (fails) throw std::runtime_error("broken listener");
+  });
+  const auto popups = [&] {
+    Open(Server().players.ComputerByLot(Strength::Rookie));
+    ann.Disconnect();
+    DecideMatch(ann.player, 1, 0);
+    ann.Connect();
+    std::vector<std::string> heard = ann.Heard();
+    std::erase_if(heard, [](const std::string& command) {
+      return command != "Server.Message" && command != "Achievement.Receive";
+    });
+    return heard;
+  };
+  EXPECT_THAT(popups(), ElementsAre("Server.Message", "Achievement.Receive"));
+  fails = true;
+  EXPECT_THAT(popups(), ElementsAre("Server.Message"));
+  EXPECT_TRUE(TakeLog("broken listener"));
+}
+
 TEST_F(ClassicMatch, BeforeTheFirstRoundNobodySurrendersAndNothingIsPaid) {
   Open(bob.player);
   SitDown(ann);

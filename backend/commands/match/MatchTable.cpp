@@ -90,8 +90,18 @@ void MatchTable::Finish(const Ending& ending) {
         SecondsToRetry, [=, this] { server.database.AfterCommit([=, this] { FinishAgain(ending); }); });
   });
 
-  // Even if a listener or the pay fails, the match has to end for both players.
   const MatchResult result = ResultOf(ending);
+  // Before the pay, because the banner of a reward makes way for whatever comes behind it.
+  for (const int seat : {0, 1}) {
+    // Whoever has just closed the game during the last playback still counts as ready.
+    const bool isThere = At(seat).IsReady() && server.realtime.Find(At(seat).uid);
+    // Whoever has won in a cup comes back to it, and sees it there.
+    const bool isNews =
+        setup.occasion == Occasion::Cup ? result.sides[seat].outcome != Outcome::Win : ending.pays;
+    if (isNews && !isThere) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
+  }
+
+  // Even if a listener or the pay fails, the match has to end for both players.
   const int xpBefore[] = {At(0).Xp(mode), At(1).Xp(mode)};
   std::array<ValueDictionary, 2> users;
   std::array<MatchPay, 2> pay;
@@ -127,12 +137,6 @@ void MatchTable::Finish(const Ending& ending) {
       message += (message.empty() ? "" : " ") +
                  At(seat).Text(text, {{"name", At(1 - seat).Name()}, {"coins", pay[seat].coins}});
     SendFinished(seat, result, teams, message, xpBefore[seat]);
-    // Whoever has just closed the game during the last playback still counts as ready.
-    const bool isThere = At(seat).IsReady() && server.realtime.Find(At(seat).uid);
-    // Whoever has won in a cup comes back to it, and sees it there.
-    const bool isNews =
-        setup.occasion == Occasion::Cup ? result.sides[seat].outcome != Outcome::Win : ending.pays;
-    if (isNews && !isThere) PostOutcome(result.sides[seat], result.sides[1 - seat].player);
     if (setup.occasion != Occasion::Cup) TellIfLost(At(seat), {});
     At(seat).End(Whereabouts::Match);
   }
