@@ -170,6 +170,7 @@ void GameServer::Listen(const GameServerOptions& options) {
   if (options.settings.empty()) return EncryptAssets("", "");
   settings.Set("boot_server", address);
   settings.Set("website", address + "/pages/website");
+  settings.Set("studio_website", address + "/pages/studio");
   settings.Set("store_public_key", StoreKey(*this));
   settings.Set("package_name", PackageName);
   settings.Set("ocr_endpoint", address + "/ocr/");

@@ -33,6 +33,7 @@ std::vector<std::string> PinnedPublicKeys() {
   return keys;
 }
 
+std::string StudioWebsite() { return Setting("studio_website", WebViews::FallbackUrl()); }
 std::string Assets::Crypto::Passphrase() { return Setting("assets_passphrase"); }
 std::string Assets::Crypto::Salt() { return Setting("assets_salt"); }
 std::string WebViews::FallbackUrl() { return Setting("website", Build().CurrentConfig->BootServer); }

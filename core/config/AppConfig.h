@@ -27,6 +27,7 @@ inline constexpr std::string_view CodeLinkHost = "";
 Qel::Build::AppBuildService& Build();
 // The upper-case hexadecimal texts of the public keys that the web server may have.
 std::vector<std::string> PinnedPublicKeys();
+std::string StudioWebsite();  // of those who made the game; without one, the game's own
 
 // Only builds for phones have these files.
 namespace AppIcons {

@@ -14,13 +14,14 @@ void CreditsView::Init() {
   UIHelper::DetectPressDown(*ui->TermsButton, {lifetime, TermsSignal});
   UIHelper::DetectPressDown(*ui->PrivacyButton, {lifetime, PrivacySignal});
   UIHelper::DetectPressDown(*ui->ContactButton, {lifetime, ContactSignal});
-  const auto orWebSite = [](const std::string& link) {
-    return link.empty() ? AppConfig::WebViews::FallbackUrl() : link;
+  const auto orWebSite = [](const std::string& link, const std::string& site) {
+    return link.empty() ? site : link;
   };
-  const std::pair<Button*, std::string> links[] = {{ui->VeloraButton.Get(), orWebSite(ui->VeloraLink)},
-                                                   {ui->TarviskButton.Get(), orWebSite(ui->TarviskLink)},
-                                                   {ui->Partner1Button.Get(), ui->Partner1Link},
-                                                   {ui->Partner2Button.Get(), ui->Partner2Link}};
+  const std::pair<Button*, std::string> links[] = {
+      {ui->VeloraButton.Get(), orWebSite(ui->VeloraLink, AppConfig::WebViews::FallbackUrl())},
+      {ui->TarviskButton.Get(), orWebSite(ui->TarviskLink, AppConfig::StudioWebsite())},
+      {ui->Partner1Button.Get(), ui->Partner1Link},
+      {ui->Partner2Button.Get(), ui->Partner2Link}};
   for (const auto& [button, link] : links) {
     if (button)
       UIHelper::DetectPressDown(*button, {lifetime, [this, link = link] { LinkSignal.Dispatch(link); }});

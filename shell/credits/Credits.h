@@ -25,8 +25,8 @@ struct CreditsMapping : Qel::Mediation::ViewMapping {
   Field<Button> TarviskButton{this, "TarviskButton"};
   Field<Button> Partner1Button{this, "Partner1Button", Optional};
   Field<Button> Partner2Button{this, "Partner2Button", Optional};
-  Field<std::string> VeloraLink{this, "VeloraLink", ""};  // empty = the game's web site
-  Field<std::string> TarviskLink{this, "TarviskLink", ""};
+  Field<std::string> VeloraLink{this, "VeloraLink", ""};    // empty = the game's web site
+  Field<std::string> TarviskLink{this, "TarviskLink", ""};  // empty = the studio's
   Field<std::string> Partner1Link{this, "Partner1Link", ""};
   Field<std::string> Partner2Link{this, "Partner2Link", ""};
 };
