@@ -290,17 +290,18 @@ TEST_F(CupJourney, TheScreenFollowsOddMessages) {
   EXPECT_TRUE(Shows("Knocked out in round 0"));
 }
 
-TEST_F(CupJourney, ACrestThatHasChangedIsShown) {
+TEST_F(CupJourney, ACrestOrANameThatHasChangedIsShown) {
   const Fixture cup = Join();
-  for (const char* crest : {"old", "new"}) {
+  for (const auto& [name, crest] : {std::pair{"Ada", "old"}, {"Ada", "new"}, {"Ida", "new"}}) {
     const ValueDictionary option{{"uid", crest}}, layer{{"uid", "icon"}, {"option", option}};
     const ValueDictionary emblem{{"layers", ValueList{Value(layer)}}};
-    const ValueDictionary ada{{"uid", "ada"}, {"emblem", emblem}};
+    const ValueDictionary ada{{"uid", "ada"}, {"label", name}, {"emblem", emblem}};
     const Value side = ValueDictionary{{"slot", 3}, {"users", ValueList{Value(ada)}}};
     Me().Push("Cup.Tree", {{"scope", "cup_" + cup.Uid()}, {"tree", ValueList{side}}});
     Pass(0.5);
     const auto& shown = Find<CupTreeMapping>()->Slots[3]->UserItem->OverlayHolder->User;
     EXPECT_EQ(shown->emblem()->GetOptionForLayer("icon")->uid(), crest);
+    EXPECT_EQ(NameIn(3), name);
   }
 }
 

@@ -22,8 +22,9 @@ class SideView : public Qel::Mediation::View {
     item = ui.AddView<Core::Views::Users::UserItemView>();
   }
   void SetUser(std::shared_ptr<Core::Models::User> value) {
-    const bool looksTheSame =
-        user && value && user->uid() == value->uid() && user->emblem()->Equals(value->emblem().get());
+    const bool looksTheSame = user && value && user->uid() == value->uid() &&
+                              user->label() == value->label() &&
+                              user->emblem()->Equals(value->emblem().get());
     if (!looksTheSame) item->SetUser(user = std::move(value));
   }
 
