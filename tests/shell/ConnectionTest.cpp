@@ -120,7 +120,9 @@ TEST_F(ConnectionTest, VersionAndBootDecideHowItGoesOn) {
   const std::vector<std::function<void(ValueDictionary&)>> changes = {
       [](ValueDictionary& o) { o["locales"] = 5; },
       [](ValueDictionary& o) { o["assets"] = ValueDictionary(); },
-      [](ValueDictionary&) {},
+      [](ValueDictionary& o) {
+        for (const char* section : {"game_over", "web_signup", "features", "corvan"}) o[section] = ValueList();
+      },
       [](ValueDictionary& o) { o["game_over"] = ValueDictionary{{"title", "Bye"}}; },
   };
   for (const auto& change : changes) {

@@ -46,6 +46,9 @@ void Check(const ApiObject& data) {
 }  // namespace
 
 void Config::Update(ApiObject data) {
+  // Some servers write an empty section as a list.
+  for (const char* section : {"game_over", "web_signup", "features", "corvan"})
+    if (data.Get(section) == Value(ValueList())) data[section] = ApiObject();
   Check(data);
   Nest<SmartFoxConfig>(data, "smartfox");
   Nest<AssetsConfig>(data, "assets");
