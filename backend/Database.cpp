@@ -13,8 +13,6 @@ namespace Backend {
 
 namespace {
 
-using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
-
 void Bind(sqlite3_stmt* statement, int index, const Value& value) {
   switch (value.Kind()) {
     case ValueKind::Null:
@@ -158,9 +156,18 @@ void Database::RefuseUnknownTables() {
 std::vector<Database::Row> Database::Run(const std::string& text, const ValueList& values) {
   RequireTransaction();
   auto fail = [&] { throw std::runtime_error(sqlite3_errmsg(connection.get()) + (" in: " + text)); };
-  sqlite3_stmt* prepared = nullptr;
-  if (sqlite3_prepare_v2(connection.get(), text.c_str(), -1, &prepared, nullptr) != SQLITE_OK) fail();
-  Statement statement(prepared, sqlite3_finalize);
+  Statement& statement = kept.try_emplace(text, nullptr, sqlite3_finalize).first->second;
+  sqlite3_stmt* prepared = statement.get();
+  if (!prepared) {
+    if (sqlite3_prepare_v3(connection.get(), text.c_str(), -1, SQLITE_PREPARE_PERSISTENT, &prepared, nullptr))
+      fail();
+    statement.reset(prepared);
+  }
+  // Also after an error, because an open statement blocks the commit. The next call may give fewer values.
+  const Statement use(prepared, [](sqlite3_stmt* used) {
+    sqlite3_reset(used);
+    return sqlite3_clear_bindings(used);
+  });
   for (int i = 0; i < values.Count(); ++i) Bind(prepared, i + 1, values[i]);
 
   std::vector<Row> rows;

@@ -7,11 +7,13 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "base/Value.h"
 
 struct sqlite3;
+struct sqlite3_stmt;
 
 namespace Backend {
 
@@ -48,8 +50,8 @@ class Database {
   void Tables(const std::string& feature, const std::vector<const char*>& steps);
   void RefuseUnknownTables();  // after all features have called `Tables`
 
-  // Runs one statement. Pass values through "?" placeholders, never inside the text. Lists and dictionaries are stored
-  // as JSON.
+  // Runs one statement and reads all its rows. It is kept for the next call with the same text, so pass values through
+  // "?" placeholders, never inside the text. Lists and dictionaries are stored as JSON.
   std::vector<Row> Run(const std::string& statement, const ValueList& values = {});
   std::optional<Row> First(const std::string& statement, const ValueList& values = {});
   // The first column of the first row; 0 without a row.
@@ -68,12 +70,14 @@ class Database {
   void OnRollback(std::function<void()> undo);  // restores what is kept in memory
 
  private:
+  using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
   void RequireWhole(const std::string& file);
   void RequireTransaction() const;
   void Execute(const char* statements);
   void RunCommitted();
 
   std::unique_ptr<sqlite3, int (*)(sqlite3*)> connection;
+  std::unordered_map<std::string, Statement> kept;  // by their text; they have to end before the connection
   std::set<std::string> features;
   int depth = 0;  // of nested transactions
   std::deque<std::function<void()>> beforeCommit, afterCommit, undos;
