@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <exception>
 #include <filesystem>
+#include <map>
 #include <string_view>
 
 #include "backend/GameServer.h"
@@ -30,6 +31,7 @@ using namespace Backend;
 
 // Frames a second. Whatever arrives wakes the server at once, so only timers need more than the slowest rate.
 constexpr double Slowest = 4, Fastest = 250;
+constexpr char Usage[] = "Usage: server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]\n";
 
 std::atomic<bool> asked = false;
 
@@ -87,14 +89,21 @@ int Serve(const GameServerOptions& options, const std::string& gamesFile) {
 int main(int count, char** arguments) {
   GameServerOptions options;
   std::string games;
-  for (int i = 1; i + 1 < count; i += 2) {
-    if (arguments[i] == std::string_view("--settings")) options.settings = arguments[i + 1];
-    if (arguments[i] == std::string_view("--data")) options.data = arguments[i + 1];
-    if (arguments[i] == std::string_view("--admin")) options.admin = arguments[i + 1];
-    if (arguments[i] == std::string_view("--games")) games = arguments[i + 1];
+  const std::map<std::string_view, std::string*> values{{"--settings", &options.settings},
+                                                        {"--data", &options.data},
+                                                        {"--games", &games},
+                                                        {"--admin", &options.admin}};
+  for (int i = 1; i < count; i += 2) {
+    const auto value = values.find(arguments[i]);
+    if (value == values.end() || i + 1 == count) {
+      std::fprintf(stderr, "%s: there is no such option, or what belongs to it is missing.\n%s", arguments[i],
+                   Usage);
+      return 2;
+    }
+    *value->second = arguments[i + 1];
   }
   if (options.data.empty() || options.settings.empty()) {
-    std::fprintf(stderr, "usage: server --settings FILE --data FOLDER [--games FILE] [--admin ACCOUNT]\n");
+    std::fputs(Usage, stderr);
     return 2;
   }
   std::signal(SIGTERM, [](int) { asked = true; });
