@@ -16,7 +16,7 @@ namespace Backend {
 
 namespace {
 
-// The settings file. Existing values are never overwritten. Missing keys are generated once.
+// The settings file. Secrets are made once, and what the server doesn't set stays as it is.
 class SettingsFile {
  public:
   explicit SettingsFile(std::string file) : file(std::move(file)) {
