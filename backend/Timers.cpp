@@ -12,6 +12,7 @@ namespace Backend {
 namespace {
 
 constexpr std::time_t SecondsOfDay = 24 * 60 * 60;
+constexpr Day Earliest{20454};  // the beginning of 2026; a clock that shows less has a flat battery
 
 std::tm DateOf(Day day) {
   const std::time_t midnight = day.number * SecondsOfDay;
@@ -96,6 +97,11 @@ void Timers::At(std::int64_t moment, Lifetime& owner, Work work) {
 
 void Timers::EachDay(const std::string& name, std::function<void(Day)> work) {
   database.Run("INSERT OR IGNORE INTO settled_days VALUES (?, ?)", {name, Today().number});
+  // A clock that was ahead has settled days to come. They come again after next Monday, and not at once, because this
+  // week's end may have been among them.
+  if (Today() >= Earliest)
+    database.Run("UPDATE settled_days SET day = min(day, ?) WHERE name = ?",
+                 {(Today().Monday() + 7).number, name});
   AwaitDay({database.Number("SELECT day + 1 FROM settled_days WHERE name = ?", {name})}, name, work);
 }
 

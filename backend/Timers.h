@@ -61,7 +61,7 @@ class Timers {
   void After(double seconds, Lifetime& lifetime, Work work);
   void At(std::int64_t moment, Lifetime& lifetime, Work work);
   // Runs the work once for each day after the server's very first start, in order. Days on which the server was off are
-  // made up for at the next start.
+  // made up for at the next start. Once a clock that was ahead is right again, days come again after next Monday.
   void EachDay(const std::string& name, std::function<void(Day)> work);
 
   void RunDue();

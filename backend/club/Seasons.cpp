@@ -17,6 +17,7 @@ Seasons::Seasons(GameServer& server) : server(server) {
     if (day == day.Monday()) EndRunning();
   });
   running = Season::Of({database.Number("SELECT day FROM settled_days WHERE name = 'seasons'")});
+  database.Run("DELETE FROM first_season WHERE monday > ?", {running.monday.number});
   database.Run("INSERT INTO first_season SELECT ? WHERE NOT EXISTS (SELECT 1 FROM first_season)",
                {running.monday.number});
   first = {{database.Number("SELECT monday FROM first_season")}};

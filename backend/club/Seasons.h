@@ -27,9 +27,11 @@ class Seasons {
  public:
   explicit Seasons(GameServer& server);
 
-  Season First() const { return first; }      // in which this server was first started
-  Season Running() const { return running; }  // changes once `SeasonEnded` has been told
-  Day Today() const;                          // limited to the running season
+  Season First() const { return first; }  // in which this server was first started
+  // Changes once `SeasonEnded` has been told. What is stored about it or a later one when the server starts is from a
+  // time when the clock was ahead.
+  Season Running() const { return running; }
+  Day Today() const;  // limited to the running season
 
   // The name of a season, in the language of its reader.
   std::string Name(Season season, const Player& reader) const;  // "Season 12"

@@ -107,6 +107,8 @@ ValueList BoostsOf(const std::map<int, Rules::Values>& training) {
 void AddTraining(GameServer& server) {
   server.database.Tables("training", {Tables});
   server.events.On<Started>([&server](const Started&) {
+    server.database.Run("UPDATE trainings SET ends = min(ends, ?) WHERE NOT done",
+                        {server.timers.Now() + Seconds});
     for (const auto& row : server.database.Run("SELECT ends FROM trainings WHERE NOT done"))
       FinishAt(server, row.Long("ends"));
   });

@@ -12,6 +12,7 @@ namespace {
 
 using namespace Backend;
 using testing::ElementsAre;
+using namespace std::string_view_literals;
 
 constexpr const char *Sunday = "2026-03-15 20:00", *NextMonday = "2026-03-16 00:01",
                      *Table = "Divisions.Hub.Standings";
@@ -37,10 +38,6 @@ class StandingsServerTest : public ServerTest {
   void Play(const Player& player, Outcome outcome) {
     PayMatch({.uid = ToText(++matches),
               .sides = {{{player, outcome}, {Server().players.ComputerByLot(Strength::Regular)}}}});
-  }
-  int Prizes(const Player& player) {
-    return Server().database.Number(
-        "SELECT sum(change) FROM ledger WHERE player = ? AND key LIKE '%season/%'", {player.uid});
   }
 
   int matches = 0;
@@ -119,7 +116,8 @@ TEST_F(StandingsServerTest, ThePlaceOfADeletedAccountIsFilledFromBelow) {
 }
 
 TEST_F(StandingsServerTest, KilledWhileClosingItMovesAndPaysOnceAndCatchesUpInOrder) {
-  const std::string uid = WithXp(5000).uid;
+  const Player ann = WithXp(5000);
+  const int coins = ann.Coins();
   const Season first = Running();
   Stop();
   const pid_t child = fork();
@@ -136,12 +134,45 @@ TEST_F(StandingsServerTest, KilledWhileClosingItMovesAndPaysOnceAndCatchesUpInOr
   SetCalendar("2026-04-01 10:00");
   Start();
   Restart();
-  const Player ann(Server(), uid);
-  EXPECT_EQ(Prizes(ann), 500);
+  EXPECT_EQ(ann.Coins(), coins + 500);
   std::vector<std::string_view> divisions;
   for (Season season = first; season <= Running(); season = season + 1)
     divisions.push_back(DivisionOf(ann, season)->uid);
   EXPECT_THAT(divisions, ElementsAre("last", "third_1", "last", "last"));
+}
+
+TEST_F(StandingsServerTest, AfterAClockThatWasWeeksAheadTheNextSeasonIsPlayedAndPaid) {
+  Person& ann = NewPerson();
+  const Season first = Running();
+  const auto startAt = [this](const char* localTime) {
+    Stop();
+    SetCalendar(localTime);
+    Start();
+  };
+  ann.player.Grant({.classicXp = 5000});
+  startAt("2026-05-06 10:00");
+  ann.player.Grant({.classicXp = 5000});
+  SetCalendar("2026-05-11 00:01");
+  ann.Connect();
+  const auto open = ann.Ask("Training.Update").At("open").As<ValueDictionary>();
+  const auto any = [&](const char* cards) { return open.At(cards).As<std::vector<int>>().front(); };
+  ann.Ask("Training.Train", {{"player_card", any("available_player_cards")},
+                             {"training_card", any("available_training_cards")}});
+
+  startAt(AWednesdayMorning);
+  EXPECT_EQ(std::pair(Running(), DivisionOf(ann.player)->uid), std::pair(first + 1, "third_1"sv));
+  SetCalendar("2026-03-11 11:00");
+  EXPECT_EQ(Server().database.Number("SELECT done FROM trainings"), 1);
+  ann.player.Grant({.classicXp = 5000});
+  const int coins = ann.player.Coins();
+  startAt("2026-03-22 23:59");
+  EXPECT_EQ(std::pair(Running(), ann.player.Coins()), std::pair(first + 1, coins));
+  startAt("2026-03-23 00:01");
+  Restart();
+  EXPECT_EQ(std::pair(Running(), ann.player.Coins()), std::pair(first + 2, coins + 500));
+
+  startAt("2000-01-01 00:00");  // its battery is flat
+  EXPECT_EQ(std::pair(Running(), DivisionsWon(ann.player)), std::pair(first + 2, 2));
 }
 
 TEST_F(StandingsServerTest, ATableOpensOnHisOwnPageWithThatSeasonsFigures) {

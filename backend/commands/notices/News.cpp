@@ -79,6 +79,9 @@ std::string NewsAsHtml(GameServer& server, const std::string& language) {
 
 void AddNews(GameServer& server) {
   server.database.Tables("news", {Tables});
+  if (server.database.Change("DELETE FROM news WHERE uid LIKE 'season/%' AND day >= ?",
+                             {server.Feature<Seasons>().Running().monday.number}))
+    for (const Player& player : server.players.People()) player.SetFact(LastRead, {});  // numbers come again
   for (const char* kind : FirstArticles) Publish(server, kind, server.timers.Today(), kind);
   server.On("News.MarkAllAsRead", [](Call& call) {
     call.player.SetFact(LastRead, call.server.database.Number("SELECT max(number) FROM news"));

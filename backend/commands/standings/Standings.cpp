@@ -157,17 +157,15 @@ void Store(Database& database, Season season, const League& league) {
       {season.monday.number, rows});
 }
 
-// A player without experience is told only if he goes down.
-void PayPrize(const Standing& row, Season season) {
+// A player without experience is told only if he goes down. This has no key, because a season that has ended while the
+// clock was ahead is played again. What it pays for is reset right after, so nothing is paid twice.
+void PayPrize(const Standing& row) {
   if (row.rank == 0 && !row.Drops()) return;
   const auto [type, coins] = row.rank == 1 ? std::pair("division_winner", 500)
                              : row.Rises() ? std::pair("division_promoted", 300)
                              : row.Drops() ? std::pair("division_relegated", row.rank ? 50 : 0)
                                            : std::pair("division_stayed", 100);
-  Achieve(row.player, {.key = "season/" + season.Uid(),
-                       .type = type,
-                       .args = {row.next->Title(), row.next->uid},
-                       .coins = coins});
+  Achieve(row.player, {.type = type, .args = {row.next->Title(), row.next->uid}, .coins = coins});
 }
 
 void PushDivision(const Player& player) {
@@ -187,7 +185,7 @@ void CloseSeason(GameServer& server, Season season) {
                         {season.monday.number, leaders[0].player.uid});
   Store(server.database, season, league);
   if (server.eventful)
-    for (const Standing& row : closed.people) PayPrize(row, season);
+    for (const Standing& row : closed.people) PayPrize(row);
   server.events.Tell(closed);
   for (const Standing& row : closed.people)
     if (row.next != row.division) PushDivision(row.player);
@@ -280,6 +278,9 @@ std::vector<Standing> TableOf(GameServer& server, const Division& division, Seas
 
 void AddStandings(GameServer& server) {
   server.database.Tables("standings", {Tables, WinnersIndex});
+  const int running = server.Feature<Seasons>().Running().monday.number;
+  server.database.Run("DELETE FROM standings WHERE season >= ?", {running});
+  server.database.Run("DELETE FROM head_to_head_crowns WHERE season >= ?", {running});
   server.events.On<SeasonEnded>([&server](const SeasonEnded& ended) { CloseSeason(server, {ended.monday}); });
   server.events.On<MatchEnded>(Welcome);
   server.events.On<DescribingUser>([](const DescribingUser& event) {
