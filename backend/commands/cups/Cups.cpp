@@ -180,12 +180,15 @@ void Cups::TellLobby(const Player& player, const CupLobby& lobby, bool isFirst) 
 
 // Unless `always` is set, sends the reminders only if a cup has opened, begun or ended.
 void Cups::TellReminders(const Player& player, bool always) {
+  const std::int64_t now = server.timers.Now();
   std::vector<Fixture> fixtures;
   Signs signs;
   for (const auto& row :
        server.database.Run("SELECT cup FROM cup_reminders WHERE player = ?", {player.uid})) {
     const auto fixture = Fixture::Find(row.Text("cup"));
-    if (!fixture || server.timers.Now() >= fixture->start + SecondsOfReminderAfterStart) {
+    // A start beyond the lobby's list was chosen while the clock was ahead.
+    if (!fixture || now >= fixture->start + SecondsOfReminderAfterStart ||
+        fixture->start > now + fixture->lobby->secondsListed) {
       Forget(player, row.Text("cup"));
       continue;
     }
