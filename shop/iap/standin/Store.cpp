@@ -140,9 +140,10 @@ std::vector<StorePurchase> Store::Owned() const {
   std::vector<StorePurchase> purchases;
   for (const auto& [sku, entry] : owned) {
     const auto& purchase = entry.As<ValueDictionary>();
-    const bool isPaid = std::stod(purchase.At("paid").As<std::string>()) <= Now();
+    const double left = std::stod(purchase.At("paid").As<std::string>()) - Now();
+    const bool isPending = left > 0 && left <= PendingSeconds;  // more is left if the clock was ahead
     purchases.push_back({sku, purchase.At("token").As<std::string>(),
-                         isPaid ? StorePurchase::Completed : StorePurchase::Pending});
+                         isPending ? StorePurchase::Pending : StorePurchase::Completed});
   }
   return purchases;
 }
