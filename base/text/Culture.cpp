@@ -8,6 +8,7 @@
 #include <unicode/smpdtfmt.h>
 
 #include <algorithm>
+#include <ctime>
 #include <map>
 
 #include "base/Log.h"
@@ -85,12 +86,17 @@ static icu::UnicodeString DefaultPattern(const icu::Locale& locale) {
 
 std::string Culture::Format(std::chrono::system_clock::time_point time, std::string_view pattern) const {
   UErrorCode error = U_ZERO_ERROR;
-  const icu::SimpleDateFormat format =
+  icu::SimpleDateFormat format =
       pattern.empty() ? icu::SimpleDateFormat(DefaultPattern(data->locale), data->locale, error)
                       : icu::SimpleDateFormat(Decode(pattern), data->locale, error);
   if (U_FAILURE(error)) throw std::invalid_argument("This is no date pattern: " + std::string(pattern));
+  // ICU's own table of time zones may be older than the system's, so it writes local time as if it were GMT.
+  const std::time_t moment = std::chrono::system_clock::to_time_t(time);
+  std::tm local{};
+  localtime_r(&moment, &local);
+  format.setTimeZone(*icu::TimeZone::getGMT());
   icu::UnicodeString text;
-  const auto sinceEpoch = time.time_since_epoch();
+  const auto sinceEpoch = time.time_since_epoch() + std::chrono::seconds(local.tm_gmtoff);
   format.format(static_cast<UDate>(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count()),
                 text);
   return Encode(text);
