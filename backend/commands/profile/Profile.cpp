@@ -174,6 +174,8 @@ void Record(const std::string& table, const Player& player, const ValueList& val
 
 void AddProfile(GameServer& server) {
   server.database.Tables("profile", {Records});
+  server.database.Run("DELETE FROM season_levels WHERE season >= ?",
+                      {server.Feature<Seasons>().Running().monday.number});
   server.On("UserProfile.Hub", Hub);
   for (const SeasonList& list : Lists)
     server.On(list.command, [&list](Call& call) { AnswerPage(call, list); });
