@@ -9,7 +9,7 @@ namespace Assets::Services {
 
 std::string ManifestManager::Address() const {
   std::string address = BootConfig->assets()->manifest();
-  if (!address.starts_with("http")) address = AppConfig::Build().CurrentConfig->BootServer + address;
+  if (!address.starts_with("http")) address = AppConfig::Build().CurrentConfig->AddressOf(address);
   const std::string region = CurrentSession->Region();
   return region.empty() ? address : Qel::Network::UriBuilder(address).AddParam("region", region).ToString();
 }

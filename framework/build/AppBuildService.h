@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "base/collections/List.h"
 
@@ -12,6 +13,12 @@ struct AppBuildConfig {
   std::string Name;
   std::string BootServer;
   bool IsDevelopment = false;
+
+  // Where this path lies on the boot server. Both may bring the "/" between them, or neither.
+  std::string AddressOf(std::string_view path) const {
+    if (path.starts_with('/')) path.remove_prefix(1);
+    return BootServer + (BootServer.ends_with('/') ? "" : "/") + std::string(path);
+  }
 };
 
 class AppBuildService {

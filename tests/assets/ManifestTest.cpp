@@ -1,6 +1,7 @@
 #include "assets/models/AssetManifest.h"
 
 #include "assets/services/AssetSourceHelper.h"
+#include "core/config/AppConfig.h"
 #include "tests/assets/AssetTest.h"
 
 using Assets::Models::AssetManifest;
@@ -60,6 +61,19 @@ TEST(AssetSourceHelper, ReadsPlaces) {
 using ManifestTest = AssetTest;
 using Backend::WebCall;
 using Backend::WebReply;
+
+TEST_F(ManifestTest, OneSlashStandsBetweenTheServerAndItsName) {
+  Host("{}", {});
+  for (const std::string end : {"", "/"}) {
+    AppConfig::Build().CurrentConfig->BootServer = server.Address() + end;
+    for (const std::string begin : {"", "/"}) {
+      config->Update({{"assets", ValueDictionary{{"manifest", begin + "files/manifest"}}}});
+      Get<IManifestManager>()->Load();
+      Advance(1);
+      EXPECT_THAT(Asked(), testing::ElementsAre("manifest")) << server.Address() + end << " + " << begin;
+    }
+  }
+}
 
 TEST_F(ManifestTest, AFailedLoadLeavesTheOneBefore) {
   std::string heard;

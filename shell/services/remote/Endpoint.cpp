@@ -6,9 +6,7 @@
 namespace Services::Remote {
 
 std::string Endpoint::UrlFor(const std::string& message) const {
-  std::string url = AppConfig::Build().CurrentConfig->BootServer;
-  if (!url.ends_with("/")) url += "/";
-  return url + std::string(AppConfig::RestfulApi::Endpoint) + message +
+  return AppConfig::Build().CurrentConfig->AddressOf(AppConfig::RestfulApi::Endpoint) + message +
          ".json?locale=" + Babel->CurrentLocale().QelValue;
 }
 
