@@ -95,6 +95,11 @@ class ReloadingController : public PagingController<Interface> {
 class GetFriendsController : public ReloadingController<IGetFriendsController> {
  public:
   void PostConstruct() override { ListenForAnswer(Name::GetFriends, &GetFriendsController::OnPage); }
+  // While the server refuses or is silent, each further request would only block the input again.
+  void ReloadPage() override {
+    if (FriendsOnPage.HasCome()) return ReloadingController::ReloadPage();
+    if (currentPage != NotYet) Api->Send(Name::GetFriends, WithPage(currentPerPage, currentPage));
+  }
 
  private:
   void OnPage(const ServerEvent& event) {

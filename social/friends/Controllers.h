@@ -4,7 +4,7 @@
 
 class Injector;
 
-// Whatever the player asks for here blocks input until its answer; only the status comes in the background.
+// Whatever the player asks for here blocks input until its answer; the status comes in the background.
 namespace Friends::Controllers {
 
 // Who the player's friends are, as the server has pushed it.

@@ -384,6 +384,17 @@ TEST_F(FriendsTest, ASilentServerBlocksAnOpenListNoLongerThanAnyOtherRequest) {
   Server().interventions.Release("Friends.GetFriends");
 }
 
+TEST_F(FriendsTest, AnOpenListComesBackAfterARefusedRefreshAndBlocksNoInputForIt) {
+  NewFriend("Bob");
+  Do("click Friends", "wait 0");
+  Server().interventions.Next("Friends.GetFriends", {.error = "Not now"});
+  Do("wait 20");
+  ASSERT_THAT(Listed<FriendRow>(), IsEmpty());
+  Server().interventions.Next("Friends.GetFriends", {.delay = 3});
+  EXPECT_FALSE(Until([&] { return Find<Qel::Suspending::BlockPopupView>() != nullptr; }, 22));
+  EXPECT_THAT(Listed<FriendRow>(), ElementsAre("Bob"));
+}
+
 TEST_F(FriendsTest, OneComputerFriendIsRefusedAndTheOtherPlayed) {
   for (int index = 0; index < 4; ++index) Friendships::Ask(Computer(index), Me());
   Me().SetFact("tour", "skipped");

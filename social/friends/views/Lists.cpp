@@ -71,11 +71,7 @@ void FriendsListMediator::OnRegister() {
       .Register(Api->dispatcher, Name::DeclineFriendRequest,
                 [this] { StatusController->RequestStatusInfo(); })
       .Register(Api->dispatcher, Name::MatchPreCreate, [this] { Controller->ReloadPage(); })
-      .Register(Beat->BeatSignal(),
-                [this] {
-                  // While the server refuses or is silent, each further request would only block the input again.
-                  if (Controller->FriendsOnPage.HasCome()) Refresh();
-                })
+      .Register(Beat->BeatSignal(), [this] { Refresh(); })
       .AddAll();
   View->TurnPagesOf(*Controller);
   renderStatus();
