@@ -105,7 +105,7 @@ class EditOrCreateLineupController : public Core::Controllers::Base::ApiControll
     if (payload.EditLineup) return LineupsReadySignal.Dispatch();
     ApiObject request;
     if (!payload.LineupUid.empty()) request["lineup_uid"] = payload.LineupUid;
-    ++openRequests;
+    requestedUid = payload.LineupUid;
     Ask(Message::Lineup::EditOrCreate, request);
   }
   void RequestValidation() override {
@@ -157,9 +157,9 @@ class EditOrCreateLineupController : public Core::Controllers::Base::ApiControll
     Ask(Message::Lineup::Autocomplete, request);
   }
   void OnLineup(const ServerEvent& event) {
-    const bool isReply = openRequests > 0 && !event.o.Has("cd");
-    if (isReply) --openRequests;
     if (ShowError(*Notifier, event, {lifetime, LineupRefusedSignal})) return;
+    const bool isReply = requestedUid == event.o.Get("lineup_uid").TextOr("");
+    if (isReply) requestedUid.reset();
     // A line-up for a cup has arrived since the request. It goes first, because its time runs.
     if (isReply && lineup && lineup->HasCountdown()) return;
 
@@ -200,7 +200,8 @@ class EditOrCreateLineupController : public Core::Controllers::Base::ApiControll
   const std::shared_ptr<Core::Models::CardBoostContext> boosts =
       std::make_shared<Core::Models::CardBoostContext>();
   Listeners validation;
-  int openRequests = 0;  // for a line-up
+  // Of the line-up that was asked for last, until it has come. That may be late, when it counts as refused already.
+  std::optional<std::string> requestedUid;
   bool isVisited = false, cameUnasked = false, isLeftBehind = false;
 };
 

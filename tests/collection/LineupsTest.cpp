@@ -423,6 +423,21 @@ TEST_F(LineupEditor, ACupLineupThatCrossesHisOwnRequestStays) {
   EXPECT_EQ(CardsOnThePitch(), 16);
 }
 
+TEST_F(LineupEditor, OnlyALineupThatHeHasNotAskedForOpensTheEditorByItself) {
+  Server().interventions.Next("Lineup.EditOrCreate", {.delay = 25});
+  Do("click Edit", "click Ok", "wait 10");
+  EXPECT_EQ(Place(), TheList) << "the answer was late";
+
+  // Some servers give every line-up a countdown, others none.
+  Server().interventions.Next("Lineup.EditOrCreate", {.change = [](ValueDictionary& lineup) {
+                                lineup["cd"] = Backend::CountdownOf(60, 60);
+                              }});
+  Do("click Edit", "click Cancel");
+  Me().Push("Lineup.EditOrCreate", {{"lineup_uid", "cup"}, {"slots", Listed()[0]->slots()}});
+  Do("wait 1");
+  EXPECT_EQ(Place(), Editor);
+}
+
 TEST_F(LineupEditor, ASecondLineupReplacesTheFirstInTheOpenEditor) {
   AskForCupLineup(60);
   Do("wait 2", "click AddonLogo");
