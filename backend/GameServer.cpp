@@ -172,7 +172,6 @@ void GameServer::Listen(const GameServerOptions& options) {
   settings.Set("website", address + "/pages/website");
   settings.Set("studio_website", address + "/pages/studio");
   settings.Set("store_public_key", StoreKey(*this));
-  settings.Set("package_name", PackageName);
   settings.Set("ocr_endpoint", address + "/ocr/");
   settings.Set("ocr_token", ScannerToken(*this));
   settings.Set("http_port", webPort);

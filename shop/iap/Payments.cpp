@@ -7,7 +7,6 @@
 #include "core/schemas/SchemaObjects.h"
 #include "core/tracking/Signals.h"
 #include "engine/device/Files.h"
-#include "engine/device/Settings.h"
 #include "engine/inject/Context.h"
 #include "framework/i18n/IBabel.h"
 #include "shop/iap/PaymentService.h"
@@ -226,8 +225,7 @@ class PurchaseController : public ApiController, public IPurchaseController {
     Api->Ask(Message::Pay, ReceiptOf(purchase), lifetime);
   }
   static ApiObject ReceiptOf(const Models::Purchase& purchase) {
-    const auto package = Runtime::Current().System<Settings>().Get<std::string>("package_name", "");
-    return {{"sku", purchase.sku}, {"package", package}, {"receipt", purchase.receipt}};
+    return {{"sku", purchase.sku}, {"package", AppConfig::BundleIdentifier}, {"receipt", purchase.receipt}};
   }
 
   Injected<IPaymentService> Store{this};

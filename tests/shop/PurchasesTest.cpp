@@ -144,7 +144,7 @@ TEST_F(PurchasesTest, OnlyAGenuineReceiptIsCreditedAndOnlyOnce) {
     return sku + ":7:" + Core::Services::IdentitySignature(key, sku, "7");
   };
   const auto request = [](const char* sku, const std::string& token,
-                          const char* package = Backend::PackageName) {
+                          std::string_view package = AppConfig::BundleIdentifier) {
     return ValueDictionary{{"sku", sku}, {"package", package}, {"receipt", token}};
   };
   const char* const sku = "velora.100_coins";

@@ -1,6 +1,7 @@
 #include "backend/GameServer.h"
 #include "backend/Secrets.h"
 #include "backend/commands/shop/Shop.h"
+#include "core/config/AppConfig.h"
 #include "core/services/IdentitySignature.h"
 
 // Purchases for money. The store charges nothing, so their number per day is limited.
@@ -61,7 +62,7 @@ Player BuyerOf(const Call& call, const std::string& receipt) {
 void Pay(Call& call) {
   const Product& product = ProductOf(call.Text("sku"));
   const std::string receipt = call.Text("receipt"), uid = Fingerprint(receipt);
-  if (call.Text("package") != PackageName || !IsGenuine(call.server, product.Sku(), receipt))
+  if (call.Text("package") != AppConfig::BundleIdentifier || !IsGenuine(call.server, product.Sku(), receipt))
     Refuse("shop.bad_receipt");
   const ValueDictionary transaction{{"uid", uid},
                                     {"external_uid", product.Sku()},

@@ -41,7 +41,6 @@ bool HasCodeForToday(const Player& player);   // whether he can still redeem one
 std::string PrefillCode(GameServer& server);  // empty once somebody has used it
 
 // What the clients find in their settings file.
-inline constexpr const char* PackageName = "example.brivantor.velora";
 std::string StoreKey(const GameServer& server);
 std::string ScannerToken(const GameServer& server);
 
