@@ -50,6 +50,7 @@ void EmblemOptionView::Render(const Achievement& achievement) {
 }
 
 void RewardedCardsView::Render(const Achievement& achievement) {
+  ui->EmblemOption->AddView<EmblemOptionView>()->Render(achievement);
   const auto effect = achievement.effect();
   std::vector<Transform*> cards;
   for (const auto& card : effect->cards()) {

@@ -71,6 +71,7 @@ struct AchievementCardMapping : ViewMapping {
 struct RewardedCardsMapping : ViewMapping {
   Field<Template> CardPrefab{this, "CardPrefab"};
   Field<Transform> Holder{this, "Holder"};
+  Field<EmblemOptionMapping> EmblemOption{this, "EmblemOption"};
 };
 
 class RewardedCardsView : public Qel::Mediation::Mapped<RewardedCardsMapping> {

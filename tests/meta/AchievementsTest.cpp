@@ -38,6 +38,7 @@ TEST_F(AchievementsTest, EachComesInThePopupOfItsKindAndLeavesNothingBehind) {
        Confirm},
       {"cards", {"A gift"}, {{"pack_type", "basic"}, {"cards", Cards()}}, true, {"A gift"}, OpenPack},
       {"cards", {"Two"}, {{"pack_type", ""}, {"cards", Cards(23)}}, false, {"Two", "23"}, "key Return"},
+      {"cards", {}, {{"pack_type", ""}, {"cards", Cards()}, {"emblem_option", crown}}, false, {}, Close},
       {"trophy", {}, {{"coins", 0}, {"score", 10}, {"emblem_option", crown}}, true, {"0", "+ 10"}, Close},
       {"match_won", {"10"}, {{"level", -1}}, false, {"Win no. 10", "–1"}, Tap}};
   ExpectNothingLeftBehind(10, [&] {
@@ -45,6 +46,7 @@ TEST_F(AchievementsTest, EachComesInThePopupOfItsKindAndLeavesNothingBehind) {
       Push(type, args, effect, obtrusive);
       Play("wait 1");
       for (const std::string& words : read) EXPECT_TRUE(Shows(words)) << type << ": " << words;
+      EXPECT_EQ(Find<EmblemOptionMapping>() != nullptr, effect.Has("emblem_option")) << type;
       Play(leftBy + std::string("\nwait 1"));
       ASSERT_EQ(OnShow(), "");
     }
