@@ -40,8 +40,8 @@ struct ShopItemType {
                         EvolutionVirtualPack = "evolution_virtual_pack", SpecialOffer = "special_offer",
                         Coins = "coins";
   static constexpr std::array All = {
-      Player,  Trainer,   Modification,         Training,     Penalty, Stadium, VirtualPack, Exclusive, VIP,
-      Limited, Evolution, EvolutionVirtualPack, SpecialOffer, Coins};
+      Player,  Trainer,   Modification,         Training,    Penalty, Stadium, VirtualPack, Exclusive, VIP,
+      Limited, Evolution, EvolutionVirtualPack, SpecialOffer};
 };
 
 struct ShopItemSubType {
