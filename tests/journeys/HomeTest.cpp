@@ -124,9 +124,9 @@ TEST_F(HomeTest, CreditsLeadToPagesAndWebSites) {
   std::vector<std::string> opened;
   program->runtime.System<Desktop>().launch = [&](const auto& command) { opened.push_back(command.back()); };
   Do("click More", "click Credits", "click Velora", "click Tarvisk", "click Contact");
-  EXPECT_THAT(opened, testing::ElementsAre(testing::EndsWith("/pages/website"),
-                                           testing::EndsWith("/pages/studio"),
-                                           Server().Address() + "/pages/en/contact"));
+  EXPECT_THAT(opened,
+              testing::ElementsAre(testing::EndsWith("/pages/website"), testing::EndsWith("/pages/studio"),
+                                   Server().Address() + "/pages/en/contact"));
   Do("click Terms");
   EXPECT_TRUE(Shows("signup.terms.show.conditions_of_use"));
   Do("click Back");

@@ -121,7 +121,8 @@ TEST_F(ConnectionTest, VersionAndBootDecideHowItGoesOn) {
       [](ValueDictionary& o) { o["locales"] = 5; },
       [](ValueDictionary& o) { o["assets"] = ValueDictionary(); },
       [](ValueDictionary& o) {
-        for (const char* section : {"game_over", "web_signup", "features", "corvan"}) o[section] = ValueList();
+        for (const char* section : {"game_over", "web_signup", "features", "corvan"})
+          o[section] = ValueList();
       },
       [](ValueDictionary& o) { o["game_over"] = ValueDictionary{{"title", "Bye"}}; },
   };
