@@ -8,8 +8,7 @@ namespace Backend {
 
 Interventions::Interventions(Runtime& runtime) : runtime(runtime) {
   runtime.On(FrameStep::Routines, lifetime, [this] {
-    Send(
-        [now = this->runtime.clock.ExactUnscaledTime()](const Waiting& answer) { return answer.due <= now; });
+    Send([now = this->runtime.clock.UnscaledTime()](const Waiting& answer) { return answer.due <= now; });
   });
 }
 
@@ -41,7 +40,7 @@ Intervention Interventions::Take(const std::string& name, const std::string& pla
 }
 
 void Interventions::Later(const std::string& name, double delay, Callback<> send) {
-  waiting.push_back({name, runtime.clock.ExactUnscaledTime() + delay, std::move(send)});
+  waiting.push_back({name, runtime.clock.UnscaledTime() + delay, std::move(send)});
 }
 
 void Interventions::Send(const std::function<bool(const Waiting&)>& isDue) {

@@ -24,7 +24,7 @@ std::tm DateOf(Day day) {
 // Both clocks at the same instant, so that timers of both kinds can be compared.
 struct Reading {
   explicit Reading(const Clock& clock)
-      : running(clock.ExactUnscaledTime()),
+      : running(clock.UnscaledTime()),
         wall(std::chrono::duration<double>(clock.Wall().time_since_epoch()).count()) {}
   double running, wall;
 };

@@ -47,17 +47,13 @@ class Clock {
   void StandStillAfter(double seconds) { limit = scaled + seconds; }
   void GoOn() { limit = std::numeric_limits<double>::infinity(); }
 
-  float Time() const { return static_cast<float>(scaled); }
+  // Moments are doubles, and whoever keeps one does so, too: after weeks a float would count in quarters of a second.
+  double Time() const { return scaled; }
   float Delta() const { return static_cast<float>(scaledDelta); }
-  float UnscaledTime() const { return static_cast<float>(unscaled); }
+  double UnscaledTime() const { return unscaled; }
   float UnscaledDelta() const { return static_cast<float>(unscaledDelta); }
-  float RealTime() const { return static_cast<float>(source->Seconds()); }
+  double RealTime() const { return source->Seconds(); }
   std::chrono::system_clock::time_point Wall() const { return source->Wall(); }
-
-  // The same in full precision, for sums over hours.
-  double ExactTime() const { return scaled; }
-  double ExactUnscaledTime() const { return unscaled; }
-  double ExactRealTime() const { return source->Seconds(); }
 
  private:
   std::shared_ptr<TimeSource> source;

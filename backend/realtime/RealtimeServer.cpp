@@ -126,9 +126,9 @@ void RealtimeServer::Step() {
   }
   // Clients take turns, one request each. Web requests and timers wait for the next frame, so this stops after
   // `LongestStep` even if more requests have arrived.
-  const double enough = runtime.clock.ExactRealTime() + LongestStep;
+  const double enough = runtime.clock.RealTime() + LongestStep;
   bool isBusy = true;
-  while (isBusy && runtime.clock.ExactRealTime() < enough) {
+  while (isBusy && runtime.clock.RealTime() < enough) {
     isBusy = false;
     for (const auto& client : clients) isBusy |= ServeNext(*client);
   }

@@ -138,7 +138,8 @@ class AmbientManager : public IAmbientManager {
   struct Music {
     Ref<AudioSource> source;
     Fade fade = Fade::None;
-    float start = 0, duration = 0, startVolume = 0;
+    double start = 0;
+    float duration = 0, startVolume = 0;
 
     void Begin(Fade kind, float seconds) {
       fade = kind;
@@ -148,7 +149,7 @@ class AmbientManager : public IAmbientManager {
     }
     void Update() {
       if (fade == Fade::None) return;
-      const float passed = Runtime::Current().clock.RealTime() - start;
+      const auto passed = static_cast<float>(Runtime::Current().clock.RealTime() - start);
       const float share = duration > 0 ? std::clamp(passed / duration, 0.0f, 1.0f) : 1;
       source->SetVolume(fade == Fade::In ? startVolume + (AmbientMax - startVolume) * share * share
                                          : startVolume * (share - 1) * (share - 1));

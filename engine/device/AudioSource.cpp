@@ -119,7 +119,7 @@ void AudioSource::Wake() {
 void AudioSource::Play() {
   if (!clip) return;
   Runtime& runtime = GetObject().GetScene().runtime;
-  started = runtime.clock.ExactRealTime();
+  started = runtime.clock.RealTime();
   playing = true;
   runtime.System<Audio>().Prepare(clip, {lifetime, [this, play = ++plays] {
                                            if (playing && play == plays) Begin();
@@ -145,7 +145,7 @@ void AudioSource::Stop() {
 bool AudioSource::IsPlaying() const {
   if (!playing) return false;
   if (loop || clip->state != AudioClip::State::Ready) return true;
-  return GetObject().GetScene().runtime.clock.ExactRealTime() - started < clip->length / pitch;
+  return GetObject().GetScene().runtime.clock.RealTime() - started < clip->length / pitch;
 }
 
 void AudioSource::SetVolume(float value) {

@@ -130,8 +130,8 @@ Credentials::Credentials(Runtime& runtime)
   if (!runtime.options.headless && std::getenv("DBUS_SESSION_BUS_ADDRESS"))
     keyRing = KeyRing::OfDesktop(file);
   runtime.On(FrameStep::EndOfFrame, runtime.lifetime, [this, &clock = runtime.clock, due = 0.0]() mutable {
-    if (isSaved || clock.ExactUnscaledTime() < due) return;
-    due = clock.ExactUnscaledTime() + SecondsToRetry;
+    if (isSaved || clock.UnscaledTime() < due) return;
+    due = clock.UnscaledTime() + SecondsToRetry;
     Save();
   });
 }

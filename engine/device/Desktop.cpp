@@ -62,7 +62,7 @@ void Desktop::Start(const std::vector<std::string>& command) {
   const auto flags = GSpawnFlags(G_SPAWN_SEARCH_PATH | G_SPAWN_DO_NOT_REAP_CHILD |
                                  G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
   if (g_spawn_async(nullptr, arguments.data(), nullptr, flags, nullptr, nullptr, &process, &error)) {
-    running.push_back({command.front(), opened, process, runtime.clock.ExactUnscaledTime()});
+    running.push_back({command.front(), opened, process, runtime.clock.UnscaledTime()});
     return;
   }
   Log::Warning("Can't start " + command.front() + ": " + error->message);
@@ -76,7 +76,7 @@ void Desktop::Reap() {
   std::erase_if(running, [&](const Started& started) {
     int status = 0;
     if (waitpid(started.process, &status, WNOHANG) == 0) return false;
-    if (status != 0 && runtime.clock.ExactUnscaledTime() - started.time < AtOnce) {
+    if (status != 0 && runtime.clock.UnscaledTime() - started.time < AtOnce) {
       // The number that a shell would give.
       const int told = WIFSIGNALED(status) ? 128 + WTERMSIG(status) : WEXITSTATUS(status);
       Log::Warning(started.program + " has ended with status " + std::to_string(told));

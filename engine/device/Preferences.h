@@ -24,5 +24,5 @@ class Preferences final : public KeyValueStore {
   const Clock& clock;
   std::string file;
   bool dirty = false;
-  float due = 0;
+  double due = 0;
 };

@@ -72,7 +72,7 @@ std::uint64_t WebRequests::Send(WebRequest request, Lifetime& lifetime, Done don
   WebLane& lane = LaneFor(transfer->request.certificateHandler);
   std::uint64_t number = ++last;
   open.emplace(number, std::make_shared<Open>(transfer, lane, std::move(receiver), std::move(done), lifetime,
-                                              0, runtime.clock.ExactUnscaledTime()));
+                                              0, runtime.clock.UnscaledTime()));
   lane.Add(std::move(transfer));
   auto atEnd = lifetime.OnEnd([this, number] { Abort(number); });
   if (auto sent = open.find(number); sent != open.end()) sent->second->atEnd = atEnd;
@@ -122,8 +122,7 @@ void WebRequests::Step(std::uint64_t number, const std::shared_ptr<Open>& held) 
   } catch (const std::exception& error) {
     broken = error.what();
   }
-  if (!ended && broken.empty() && request.IsSilent(runtime.clock.ExactUnscaledTime()))
-    broken = "Request timeout";
+  if (!ended && broken.empty() && request.IsSilent(runtime.clock.UnscaledTime())) broken = "Request timeout";
   if (!ended && broken.empty()) return;
 
   auto taken = Take(number);

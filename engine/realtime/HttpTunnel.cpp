@@ -69,11 +69,11 @@ std::optional<FrameLink::Arrival> HttpTunnel::Take() {
 }
 
 void HttpTunnel::Poll() {
-  if (session.empty() || isPolling || runtime.clock.ExactUnscaledTime() < nextPoll) return;
+  if (session.empty() || isPolling || runtime.clock.UnscaledTime() < nextPoll) return;
   isPolling = true;
   Ask("poll", Nothing, [this](const std::string& data) {
     isPolling = false;
-    nextPoll = runtime.clock.ExactUnscaledTime() + PollPause;
+    nextPoll = runtime.clock.UnscaledTime() + PollPause;
     if (data != Nothing) Receive(FromBase64(data));
   });
 }

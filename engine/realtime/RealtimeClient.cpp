@@ -63,7 +63,7 @@ bool RealtimeClient::DispatchQueued() {
 }
 
 void RealtimeClient::CheckTime() {
-  if (runtime.clock.ExactUnscaledTime() - stateBegan < AttemptLimit) return;
+  if (runtime.clock.UnscaledTime() - stateBegan < AttemptLimit) return;
   if (state == State::Connecting) Close("The server doesn't answer.");
   if (state == State::Encrypting) FinishCrypto("The server doesn't answer.");
 }
@@ -79,7 +79,7 @@ void RealtimeClient::Open(bool throughTunnel) {
   wire = {};
   rooms.clear();
   state = State::Connecting;
-  stateBegan = runtime.clock.ExactUnscaledTime();
+  stateBegan = runtime.clock.UnscaledTime();
   isTunnelled = throughTunnel;
   std::string first = wire.Pack({WireMessage::Handshake, {{"api", "1.7.0"}, {"cl", "Linux"}}});
   if (isTunnelled) {
@@ -164,7 +164,7 @@ void RealtimeClient::InitCrypto() {
     return Tell(Warn, "Encryption needs a connection that nobody has logged in to.");
   if (wire.IsEncrypted()) return RaiseOutcome(RealtimeEvent::CryptoInit, "");
   state = State::Encrypting;
-  stateBegan = runtime.clock.ExactUnscaledTime();
+  stateBegan = runtime.clock.UnscaledTime();
   auto request = WebRequest::Form(WebAddress(true) + "CryptoManager", {{"SessToken", sessionToken}});
   request.certificateHandler = settings.certificateHandler;
   cryptoRequest = std::make_unique<Lifetime>();

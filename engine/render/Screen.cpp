@@ -238,12 +238,12 @@ bool Screen::IsWatched() const {
          dynamic_cast<const SystemTime*>(runtime.options.time.get());
 }
 
-void Screen::KeepAwake() { awakeUntil = runtime.clock.ExactUnscaledTime() + AwakeSeconds; }
+void Screen::KeepAwake() { awakeUntil = runtime.clock.UnscaledTime() + AwakeSeconds; }
 
 // While nothing moves, frames come more rarely. Any input ends the wait at once.
 void Screen::Rest() {
   if (runtime.IsBusy()) KeepAwake();
-  if (IsWatched() && runtime.clock.ExactUnscaledTime() > awakeUntil)
+  if (IsWatched() && runtime.clock.UnscaledTime() > awakeUntil)
     SDL_WaitEventTimeout(nullptr, RestMilliseconds);
 }
 

@@ -18,8 +18,8 @@ void EngineBeat::Begin(float intervalSeconds) {
 // Each wait ends a little late, within its frame, which mustn't add up.
 Routine EngineBeat::Beat(float seconds) {
   const Clock& clock = Runtime::Current().clock;
-  for (double due = clock.ExactTime() + seconds;; due = std::max(due + seconds, clock.ExactTime())) {
-    co_await Seconds(static_cast<float>(due - clock.ExactTime()));
+  for (double due = clock.Time() + seconds;; due = std::max(due + seconds, clock.Time())) {
+    co_await Seconds(static_cast<float>(due - clock.Time()));
     Guarded([this] { signal.Dispatch(); });
   }
 }

@@ -157,7 +157,7 @@ RoutineHandle Routines::Start(Routine routine, Lifetime& lifetime, Component* ow
 }
 
 void Routines::Wait(RoutineRun& run, Waits::Kind kind, float seconds) {
-  const double now = runtime.clock.ExactTime();
+  const double now = runtime.clock.Time();
   run.wait = ++lastWait;
   run.beganIn = runtime.frame;
   run.timed = kind == Waits::Kind::Seconds && seconds > Tolerance;
@@ -176,7 +176,7 @@ void Routines::Wait(RoutineRun& run, Waits::Kind kind, float seconds) {
 
 // Removes the timers that are due.
 void Routines::TimersDue(std::vector<Waiting>& due) {
-  const double now = runtime.clock.ExactTime() + Tolerance;
+  const double now = runtime.clock.Time() + Tolerance;
   while (!timers.empty() && timers.front().due <= now) {
     std::pop_heap(timers.begin(), timers.end());
     const Waiting waiting = std::move(timers.back());
@@ -218,7 +218,7 @@ void Routines::ResumeAtEnd() {
 }
 
 void Routines::FollowActivity() {
-  const double now = runtime.clock.ExactTime();
+  const double now = runtime.clock.Time();
   for (const Run& run : owned) {
     if (run->stopped || run->IsPaused() == (run->pausedAt >= 0)) continue;
     if (run->IsPaused()) {

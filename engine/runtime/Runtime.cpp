@@ -65,7 +65,7 @@ void Runtime::Frame() {
 }
 
 void Runtime::DoFixedSteps() {
-  const double now = clock.ExactTime();
+  const double now = clock.Time();
   for (int i = 0; i < MostFixedSteps && fixedTime + FixedDelta <= now; ++i) {
     fixedTime += FixedDelta;
     Do(FrameStep::Fixed);
@@ -78,7 +78,7 @@ int Runtime::Run() {
   auto next = Steady::now();
   while (!quit) {
     Frame();
-    const int rate = clock.ExactRealTime() < hurriesUntil ? HurriedFrameRate : targetFrameRate;
+    const int rate = clock.RealTime() < hurriesUntil ? HurriedFrameRate : targetFrameRate;
     next = std::max(next + std::chrono::microseconds(1'000'000 / rate),
                     Steady::now() - std::chrono::milliseconds(1));
     std::unique_lock lock(sleepMutex);

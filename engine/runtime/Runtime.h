@@ -66,7 +66,7 @@ class Runtime {
   void SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
   void Wake();  // from any thread: `Run` begins the next frame at once
   // Raises the frame rate for a while. A new scene is built in many steps, each of which waits for the next frame.
-  void Hurry(double seconds) { hurriesUntil = clock.ExactRealTime() + seconds; }
+  void Hurry(double seconds) { hurriesUntil = clock.RealTime() + seconds; }
 
   // The window was hidden or is back. Frames go on meanwhile, so that connections live.
   void SetPaused(bool value);

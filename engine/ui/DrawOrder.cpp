@@ -71,7 +71,7 @@ void DrawOrder::Update() {
   }
   for (int index = 0; index < static_cast<int>(entries.size()); ++index) {
     Graphic& graphic = *entries[index].graphic;
-    if (graphic.orderVersion != version - 1) graphic.seenSince = scene.runtime.clock.ExactUnscaledTime();
+    if (graphic.orderVersion != version - 1) graphic.seenSince = scene.runtime.clock.UnscaledTime();
     graphic.index = index;
     graphic.orderVersion = version;
     if (graphic.changes) changed.push_back(index);

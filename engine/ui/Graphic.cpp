@@ -14,7 +14,7 @@ void Graphic::MarkNaturalSizeChanged() { Layout::MarkFor(GetObject()); }
 
 void Graphic::Renew(const Object& object) {
   for (Graphic* graphic : object.GetAllInChildren<Graphic>())
-    graphic->seenSince = object.GetScene().runtime.clock.ExactUnscaledTime();
+    graphic->seenSince = object.GetScene().runtime.clock.UnscaledTime();
 }
 
 void Graphic::Note(std::uint8_t change) {

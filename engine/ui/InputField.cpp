@@ -166,7 +166,7 @@ void InputField::Show() {
 
 void InputField::Update() {
   if (!IsSelected()) return;
-  const float rested = GetObject().GetScene().runtime.clock.UnscaledTime() - restedSince;
+  const double rested = GetObject().GetScene().runtime.clock.UnscaledTime() - restedSince;
   const bool isSeen = std::fmod(rested, 2 * BlinkTime) < BlinkTime;
   if (isSeen == isCaretSeen) return;
   isCaretSeen = isSeen;

@@ -61,7 +61,7 @@ class InputField : public Selectable, public IPointerClick, public IPointerDrag,
   Ref<Object> line;  // the text, behind a window that may be smaller
   Ref<Label> label, hintLabel;
   std::size_t caret = 0, anchor = 0;
-  float restedSince = 0;  // the caret blinks from then on
+  double restedSince = 0;  // the caret blinks from then on
   int limit = 0;
   bool masked = false;
   bool isCaretSeen = false;

@@ -18,7 +18,7 @@ PressGuard::PressGuard(Runtime& runtime) : runtime(runtime), reach(runtime.Syste
   });
 }
 
-double PressGuard::SecondsSince(double time) const { return runtime.clock.ExactUnscaledTime() - time; }
+double PressGuard::SecondsSince(double time) const { return runtime.clock.UnscaledTime() - time; }
 
 // Objects of the 3D scene never count as new, because their graphics may be marks that appear only under the pointer.
 bool PressGuard::IsNew(const Object* object) const {
@@ -42,14 +42,14 @@ bool PressGuard::Accepts(Object& control, bool isSamePlace) {
   const bool isHasty =
       hasChanged && SecondsSince(latest.time) < pause && (latest.isExpected || !TurnsPages(control));
   if (isHasty)
-    latest.time = runtime.clock.ExactUnscaledTime();
+    latest.time = runtime.clock.UnscaledTime();
   else
-    latest = {&control, runtime.clock.ExactUnscaledTime()};
+    latest = {&control, runtime.clock.UnscaledTime()};
   return !isHasty;
 }
 
 bool PressGuard::AcceptsMiss(const Object* hit, bool isSamePlace) {
-  const double now = runtime.clock.ExactUnscaledTime();
+  const double now = runtime.clock.UnscaledTime();
   const bool goesOn = now - latest.time < reactionTime || (isSamePlace && now - latestMiss < reactionTime);
   if (goesOn) latest.time = now;
   latestMiss = now;
@@ -57,5 +57,5 @@ bool PressGuard::AcceptsMiss(const Object* hit, bool isSamePlace) {
 }
 
 void PressGuard::RefuseNext(Object& control) {
-  latest = {&control, runtime.clock.ExactUnscaledTime(), true, true};
+  latest = {&control, runtime.clock.UnscaledTime(), true, true};
 }

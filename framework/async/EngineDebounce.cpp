@@ -9,7 +9,7 @@ namespace Qel::Async {
 
 namespace {
 
-double Now() { return Runtime::Current().clock.ExactUnscaledTime(); }
+double Now() { return Runtime::Current().clock.UnscaledTime(); }
 
 // The sum of the frames' times may be slightly below the intended time.
 bool HasPassed(double time, double wanted) { return time >= wanted - 1e-6; }

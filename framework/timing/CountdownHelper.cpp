@@ -9,7 +9,7 @@ namespace Qel::Timing {
 
 namespace {
 
-double Now() { return Runtime::Current().clock.ExactUnscaledTime(); }
+double Now() { return Runtime::Current().clock.UnscaledTime(); }
 
 }  // namespace
 

@@ -51,7 +51,7 @@ class ChallengeInfo : public Qel::Models::Model {
   }
 
  private:
-  static double Now() { return Runtime::Current().clock.ExactRealTime(); }
+  static double Now() { return Runtime::Current().clock.RealTime(); }
   double updateTime = 0;
 };
 

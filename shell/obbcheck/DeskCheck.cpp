@@ -52,11 +52,10 @@ Routine DeskCheck::CheckAndLoad(std::string scene) {
   using Opening = Credentials::Opening;
   Credentials& credentials = runtime.System<Credentials>();
   if (!credentials.damagedFile.empty()) co_await Ask("sign_in_damaged", credentials.damagedFile);
-  const double began = runtime.clock.ExactRealTime();
+  const double began = runtime.clock.RealTime();
   for (Opening state; (state = credentials.Open()) != Opening::Done;) {
     if (state == Opening::Waiting) {
-      if (!Dialog->ActiveSelf() && runtime.clock.ExactRealTime() > began + UnnoticedWait)
-        Show("key_ring_waiting");
+      if (!Dialog->ActiveSelf() && runtime.clock.RealTime() > began + UnnoticedWait) Show("key_ring_waiting");
       co_await Seconds(0.01f);
       continue;
     }

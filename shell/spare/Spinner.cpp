@@ -10,7 +10,7 @@ namespace {
 constexpr double Cycle = 2, SegmentLength = 0.1;
 constexpr int LastSegment = 19;
 
-double Now() { return Runtime::Current().clock.ExactRealTime(); }
+double Now() { return Runtime::Current().clock.RealTime(); }
 
 // The piece that grows in this segment of the animation. It stays large for the next one, and then shrinks.
 int GrowingPiece(int segment) { return segment >= 3 && segment <= 14 ? (segment + 3) % 8 : -1; }

@@ -63,9 +63,9 @@ TEST_F(TimingTest, ASeriesEndsItselfOrWithWhatItTouches) {
 
 TEST_F(TimingTest, ThrottleAndDebouncePassTheLatestCallOn) {
   std::vector<std::pair<std::string, int>> passed;
-  const double start = runtime.clock.ExactTime();
+  const double start = runtime.clock.Time();
   auto note = [&](const std::string& name) {
-    passed.emplace_back(name, std::lround((runtime.clock.ExactTime() - start) * 10));
+    passed.emplace_back(name, std::lround((runtime.clock.Time() - start) * 10));
   };
   struct Case {
     std::shared_ptr<Qel::Async::IDebounce<std::string>> debounce;
@@ -76,7 +76,7 @@ TEST_F(TimingTest, ThrottleAndDebouncePassTheLatestCallOn) {
         Case{timing.Throttle<std::string>(note, 1, false, true), {{"z", 10}}},
         Case{timing.Debounce<std::string>(note, 1, {}, false, true), {{"z", 15}}}}) {
     passed.clear();
-    const double begin = runtime.clock.ExactTime() - start;
+    const double begin = runtime.clock.Time() - start;
     debounce->Call("x");
     Wait(0.2);
     debounce->Call("y");

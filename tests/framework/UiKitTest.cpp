@@ -73,6 +73,7 @@ TEST_F(UiKitTest, PressAndHoldExploresAQuickTapActs) {
   Object& card = Make<Graphic>("card", {0, 0, 100, 100});
   Make<Graphic, Button>("beside", {100, 0, 100, 100});
   UIHelper::DetectExplore(card, TellState("explore"), Tell("act"));
+  Frame(60 * 24 * 60 * 60 + 0.2);  // also in a game that has been open for weeks, when a float is 0.2 s off
   for (const double slowFrame : {0.0, 0.3}) {
     Press({50, 50});
     Advance(0.1);

@@ -6,7 +6,7 @@ namespace MatchEvent::Models {
 
 namespace {
 
-double Now() { return Runtime::Current().clock.ExactRealTime(); }
+double Now() { return Runtime::Current().clock.RealTime(); }
 
 int LeftOf(int seconds, double since) { return std::max(seconds, -1) - static_cast<int>(Now() - since); }
 

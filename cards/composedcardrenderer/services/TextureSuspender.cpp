@@ -21,8 +21,8 @@ void TextureSuspender::Delay(const void* delayer) {
 void TextureSuspender::Finish(const void* delayer) {
   if (!delayers.Remove(delayer) || !delayers.IsEmpty()) return;
   const Clock& clock = Runtime::Current().clock;
-  wait = Timing->Every(lifetime, Step, [this, &clock, due = clock.ExactUnscaledTime() + Pause] {
-    if (clock.ExactUnscaledTime() >= due) EndBurst();
+  wait = Timing->Every(lifetime, Step, [this, &clock, due = clock.UnscaledTime() + Pause] {
+    if (clock.UnscaledTime() >= due) EndBurst();
   });
 }
 

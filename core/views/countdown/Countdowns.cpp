@@ -17,13 +17,13 @@ void CountdownView::PostConstruct() {
 void CountdownView::StartCountdown(int seconds) {
   startValue = seconds;
   counted = 0;
-  lastUpdate = Runtime::Current().clock.ExactRealTime();
+  lastUpdate = Runtime::Current().clock.RealTime();
   Show(seconds);
 }
 
 void CountdownView::OnBeat() {
   if (counted >= startValue) return;
-  const double now = Runtime::Current().clock.ExactRealTime();
+  const double now = Runtime::Current().clock.RealTime();
   counted += now - std::exchange(lastUpdate, now);
   Show(static_cast<int>(std::ceil(startValue - counted)));
 }
@@ -53,7 +53,7 @@ void CountdownHolder::Refill(const Models::Countdown& countdown) {
 
 void CountdownHolder::Update() {
   if (isPaused || left <= 0) return;
-  left = leftAtLastFill - (Runtime::Current().clock.UnscaledTime() - lastFill);
+  left = leftAtLastFill - static_cast<float>(Runtime::Current().clock.UnscaledTime() - lastFill);
   ShowProgress();
 }
 
@@ -79,9 +79,10 @@ void CountDownHighlight::Update() {
   if (time <= ColorLerpStartTime) return;
 
   // It begins at the base colour and swings faster as time runs out.
-  const float now = Runtime::Current().clock.Time();
+  const double now = Runtime::Current().clock.Time();
   if (!oscillationStart) oscillationStart = now + Pi / 2 / (OscillationSpeed * time);
-  const float swing = std::sin((now - *oscillationStart) * time * OscillationSpeed) * 0.5f + 0.5f;
+  const float swing =
+      std::sin(static_cast<float>(now - *oscillationStart) * time * OscillationSpeed) * 0.5f + 0.5f;
   Image->SetColor(Lerp(OscillationBaseColor.Get(), PeakColor(time), Clamp01(swing * time)));
   Wobble(Second_Wobble);
 }

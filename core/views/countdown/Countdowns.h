@@ -53,7 +53,8 @@ class CountdownHolder : public Component {
   void Refill(const Models::Countdown& countdown);
   void ShowProgress();
 
-  float total = 0, left = 0, leftAtLastFill = 0, lastFill = 0;
+  float total = 0, left = 0, leftAtLastFill = 0;
+  double lastFill = 0;
   float normalizedTime = 0;
   bool isPaused = false;
   std::optional<Qel::UI::Animation::Pop> pauseAnimation;
@@ -87,7 +88,7 @@ class CountDownHighlight : public Component {
   void Wobble(CountDownWobbleAnimator::WobbleStates state);
   Color PeakColor(float time);
 
-  std::optional<float> oscillationStart;
+  std::optional<double> oscillationStart;
   int peakColorIndex = 0;
   bool hasStarted = false;
 };

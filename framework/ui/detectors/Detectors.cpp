@@ -50,7 +50,7 @@ void ExploreDetector::Stop() {
 }
 
 void DoubleClickDetector::Click() {
-  const double now = ClockOf(*this).ExactRealTime();
+  const double now = ClockOf(*this).RealTime();
   if (now - firstClickTime > DoubleClickTime) clicks = 0;
   if (clicks++ == 0) {
     firstClickTime = now;

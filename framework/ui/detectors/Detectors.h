@@ -57,7 +57,7 @@ class ExploreDetector : public Component,
   void Begin();
   void Stop();
 
-  float lastPress = 0;
+  double lastPress = 0;
   bool isExploring = false;
 };
 

@@ -98,7 +98,7 @@ void PlaceMovingCardHintView::Render(const GameState& state, const Cards::CardVi
 void PlaceMovingCardHintView::LateUpdate() {
   constexpr float WaysPerSecond = 0.3f, DegreesPerSecond = 35, Growth = 6, MinSize = 0.5f, Hop = 0.06f;
   if (!origin) return;
-  const double time = Runtime::Current().clock.ExactTime();
+  const double time = Runtime::Current().clock.Time();
   const Vector3 way = target->Position() - origin->Position();
   const float total = way.Length();
   const Quaternion spin =
