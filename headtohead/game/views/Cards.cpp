@@ -186,7 +186,10 @@ class HandView : public Part<HandMapping> {
     }
     for (const auto& [iuid, view] : obsolete) pool.Release(view);
     if (obsolete.empty() && fresh.empty()) return;
-    for (GameCardView* view : fresh) view->GetTransform().SetLocalPosition({});
+    for (GameCardView* view : fresh) {
+      view->GetTransform().SetLocalPosition({});
+      view->GetTransform().SetLocalRotation({});
+    }
     fan.insert(fan.end(), fresh.begin(), fresh.end());
     LayOut(fan);
   }
