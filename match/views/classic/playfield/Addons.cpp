@@ -20,7 +20,7 @@ void AddonSlotView::PostConstruct() { image.emplace(*ui->Image, 0.3f, 0.3f); }
 
 void AddonSlotView::Render(const std::string& title, bool isBrowsed, bool isFilled, bool isMissing) {
   ui->Title->SetText(title);
-  image->Set(isBrowsed && !isFilled);
+  isFilled ? image->Out(true) : image->Set(isBrowsed);
   ui->Collider->SetEnabled(isBrowsed && !isFilled);
   ui->RemoveButton->GetObject().SetActive(isFilled);
   ui->Missing->SetActive(isMissing);
