@@ -66,8 +66,9 @@ CardState GameState::BuildCardState(const SlotInfo& slot) const {
       return CardState::Active;
     return PickAod.IsPicking ? CardState::Hide : CardState::Passive;
   }
-  if (PickOpponentCard.IsPicking && !slot.Card->CardId)
-    return CardState::Selectable;  // an open one needs no scout
+  // An open one needs no scout, unless the server asks for one although all are open.
+  const auto isFaceDown = [](const SlotInfo& other) { return other.Card && !other.Card->CardId; };
+  if (PickOpponentCard.IsPicking && (isFaceDown(slot) || !FindSlot(isFaceDown))) return CardState::Selectable;
   return Player.HoveredSlot == slot.SlotNumber ? CardState::Hovered : CardState::Passive;
 }
 

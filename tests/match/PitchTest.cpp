@@ -395,6 +395,11 @@ TEST_F(PitchTest, TheKeeperTakesNoPenaltyAndAScoutClicks) {
     EXPECT_EQ(Heard(), "PickOpponentCard {slot:" + std::to_string(slot) + "}");
     Tell("Match.Classic.State", State());
   }
+  for (int slot = 0; slot < Match::Stores::GameState::SlotCount; ++slot) scouted.insert(slot);
+  Tell("Match.Classic.State", State());
+  Ask("pick_opponent_card", {{"type", "scout"}});
+  Step("click " + PointOf(At(Opposing(12))));
+  EXPECT_EQ(Heard(), "PickOpponentCard {slot:12}") << "none lies face down, but the server asks";
 }
 
 TEST_F(PitchTest, ACardThatIsTakenOutOfTheHandIsNotPlayed) {
