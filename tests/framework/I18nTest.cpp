@@ -24,6 +24,7 @@ TEST(LocaleFile, BecomesFlatAndForgivesMistakes) {
       {R"({"a": {"b" "c": "lost"}, "d": "gone"})", {{"c", "lost"}}},
       {R"({"a": "open end)", {{"a", "open end"}}},
       {R"({"a": ["x", : "y"], "b": "z"})", {{"a.0", "x"}}},
+      {"{\"a\":\u00A0{\u202F\"b\": 7\u00A0},\n\u00A0\"c\": \"x\u00A0y\"}", {{"a.b", "7"}, {"c", "x\u00A0y"}}},
       {"", {}},
       {"[", {}},
   };

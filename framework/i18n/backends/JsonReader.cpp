@@ -8,9 +8,14 @@
 namespace Qel::I18n::Backends {
 namespace {
 
-bool IsBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
-bool BreaksWord(char c) {
-  return IsBlank(c) || std::string_view("{}[],:\"").find(c) != std::string_view::npos;
+// The length of the blank with which the text begins, or 0. Pasted lines may hold no-break spaces.
+std::size_t BlankLength(std::string_view text) {
+  for (const std::string_view blank : {" ", "\t", "\n", "\v", "\f", "\r", "\u00A0", "\u202F"})
+    if (text.starts_with(blank)) return blank.size();
+  return 0;
+}
+bool BreaksWord(std::string_view text) {
+  return BlankLength(text) > 0 || std::string_view("{}[],:\"").find(text.front()) != std::string_view::npos;
 }
 
 }  // namespace
@@ -25,7 +30,7 @@ Dictionary<std::string, std::string> JsonReader::Parse(std::string_view json) {
 
 // Stops at opening brackets, colons, strings and numbers, because another function reads what they begin.
 JsonReader::Token JsonReader::NextToken() {
-  while (!AtEnd() && IsBlank(Peek())) ++at;
+  while (const std::size_t length = BlankLength(Rest())) at += length;
   if (AtEnd()) return Token::None;
   switch (const char next = Peek()) {
     case '"':
@@ -138,7 +143,7 @@ std::string JsonReader::ReadString() {
 
 char32_t JsonReader::ReadUnit() {
   unsigned unit = 0;
-  const std::string_view digits = text.substr(std::min(at, text.size()), 4);
+  const std::string_view digits = Rest().substr(0, 4);
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), unit, 16);
   if (error != std::errc() || end != digits.data() + 4) throw std::runtime_error("A \\u needs four digits.");
   at += 4;
@@ -147,7 +152,7 @@ char32_t JsonReader::ReadUnit() {
 
 std::string JsonReader::ReadWord() {
   const std::size_t start = at;
-  while (!AtEnd() && !BreaksWord(Peek())) ++at;
+  while (!AtEnd() && !BreaksWord(Rest())) ++at;
   return std::string(text.substr(start, at - start));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -44,6 +45,7 @@ class JsonReader {
   void Store(std::string value);
 
   char Peek() const { return at < text.size() ? text[at] : ' '; }
+  std::string_view Rest() const { return text.substr(std::min(at, text.size())); }
   bool AtEnd() const { return at >= text.size(); }
 
   std::string_view text;
