@@ -74,12 +74,12 @@ Promise<UncachedTextureManager::Loaded> CachedTextureManager::Fetch(const std::s
                                                                     const std::string& path) {
   return Load(url).Then(own, [this, path](const Loaded& loaded) {
     logger.Log("Write to file cache:", path);
-    Background([path, bytes = loaded.bytes] {
-      Files::Write(path, *bytes);
-    }).Catch(own, [this](const std::exception& error) {
-      logger.Warn("Exception while writing file", error.what());
-    });
-    return loaded;
+    return Background([path, bytes = loaded.bytes] { Files::Write(path, *bytes); })
+        .Catch(own,
+               [this](const std::exception& error) {
+                 logger.Warn("Exception while writing file", error.what());
+               })
+        .Then(own, [loaded] { return loaded; });
   });
 }
 

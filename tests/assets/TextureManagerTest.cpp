@@ -15,8 +15,11 @@ class TextureManagerTest : public AssetTest {
   // Its width, 0 when nothing came.
   int Width(const std::string& url) {
     int width = 0;
-    Get<ITextureManager>()->GetRemoteTexture(url, lifetime,
-                                             [&](const auto& texture) { width = texture->Width(); });
+    Get<ITextureManager>()->GetRemoteTexture(url, lifetime, [&](const auto& texture) {
+      EXPECT_TRUE(Files::Exists(copy + CachedTextureManager::FileName(url)))
+          << "whoever asks next downloads it, too";
+      width = texture->Width();
+    });
     Advance(1);
     return width;
   }
