@@ -72,6 +72,17 @@ Promise<LoadedAsset> BundleLoader::Decrypt(std::type_index type, const std::stri
 
 Promise<LoadedAsset> StaticLoader::LoadFrom(std::type_index type, const Models::Asset& asset,
                                             const Bytes& bytes) {
+  if (!asset->IsEncrypted) return Convert(type, asset->Name, bytes);
+  logger.Log("Decrypting static asset");
+  const auto decrypt = [crypto = Crypto.Shared(), bytes]() -> Bytes {
+    return std::make_shared<const std::string>(crypto->Decrypt(*bytes));
+  };
+  return Background(decrypt).Then(
+      lifetime, [this, type, name = asset->Name](const Bytes& plain) { return Convert(type, name, plain); });
+}
+
+Promise<LoadedAsset> StaticLoader::Convert(std::type_index type, const std::string& name,
+                                           const Bytes& bytes) {
   std::string failure;
   if (type == typeid(Texture)) {
     failure = "Cannot load texture from bytes";
@@ -81,13 +92,8 @@ Promise<LoadedAsset> StaticLoader::LoadFrom(std::type_index type, const Models::
     return Promise<LoadedAsset>::Rejected(
         std::runtime_error("Unsupported static loading of type: " + ShortTypeName(type)));
   }
-  logger.Log(asset->IsEncrypted ? "Decrypting static asset" : "Loading static asset");
-  const auto read = [crypto = Crypto.Shared(), type, asset, bytes] {
-    const Bytes plain =
-        asset->IsEncrypted ? std::make_shared<const std::string>(crypto->Decrypt(*bytes)) : bytes;
-    return Resources::Read(type, {asset->Name, asset->Name, plain});
-  };
-  return Background(read)
+  logger.Log("Loading static asset");
+  return Background([type, name, bytes] { return Resources::Read(type, {name, name, bytes}); })
       .Then(lifetime, Finish)
       .Catch(lifetime, [failure](const std::exception&) -> LoadedAsset {
         if (failure.empty()) throw;

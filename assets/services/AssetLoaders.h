@@ -40,6 +40,8 @@ class StaticLoader : public Injectable {
                                 const Backends::Bytes& bytes);
 
  private:
+  Promise<LoadedAsset> Convert(std::type_index type, const std::string& name, const Backends::Bytes& bytes);
+
   Injected<ICryptoService> Crypto{this, Kept};
   const Qel::Logging::Logger logger{"StaticLoader"};
   Lifetime lifetime;
