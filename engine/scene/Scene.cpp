@@ -208,6 +208,7 @@ void Scene::DestroyDying() {
     }
     for (Object* object : std::exchange(dying, {})) {
       if (object->destroyed) continue;
+      object->SetActive(false);  // so that all of it still hears what ends with that
       DestroyTree(*object);
       std::erase(object->Siblings(), object);
       if (object->parent) object->parent->Tell(Class::SeesChildren);

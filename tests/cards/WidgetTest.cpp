@@ -50,6 +50,11 @@ TEST_F(WidgetTest, TheOverlayOfAHeldCardStaysInsideTheScreen) {
       EXPECT_FALSE(Find<CardOverlayMapping>());
     }
   }
+  program->journey.DoAll("wait 0.6\npress " + At(card) + "\nwait 0.1");
+  EXPECT_TRUE(Find<CardOverlayMapping>());
+  card.Destroy();
+  program->journey.Frame();
+  EXPECT_FALSE(Find<CardOverlayMapping>()) << "it goes with its card";
 }
 
 TEST_F(WidgetTest, ADialogCardIsClassicUnlessItHasAnEvolutionCardAndOpensOnATap) {
