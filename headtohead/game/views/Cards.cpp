@@ -188,7 +188,7 @@ class HandView : public Part<HandMapping> {
     if (obsolete.empty() && fresh.empty()) return;
     for (GameCardView* view : fresh) {
       view->GetTransform().SetLocalPosition({});
-      view->GetTransform().SetLocalRotation({});
+      view->GetTransform().SetLocalRotation(Quaternion::FromEuler({0, 0, ui->AngleOffset}));
     }
     fan.insert(fan.end(), fresh.begin(), fresh.end());
     LayOut(fan);
