@@ -98,7 +98,7 @@ void Timers::At(std::int64_t moment, Lifetime& owner, Work work) {
 void Timers::EachDay(const std::string& name, std::function<void(Day)> work) {
   database.Run("INSERT OR IGNORE INTO settled_days VALUES (?, ?)", {name, Today().number});
   // A clock that was ahead has settled days to come. They come again after next Monday, and not at once, because this
-  // week's end may have been among them.
+  // week's end may have been among them. A clock that is behind looks the same, and the days since its date come again.
   if (Today() >= Earliest)
     database.Run("UPDATE settled_days SET day = min(day, ?) WHERE name = ?",
                  {(Today().Monday() + 7).number, name});
