@@ -8,6 +8,7 @@
 #include <list>
 #include <mutex>
 #include <set>
+#include <sstream>
 #include <system_error>
 #include <thread>
 
@@ -16,9 +17,9 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/text/Case.h"
+#include "base/text/Uri.h"
 #include "engine/net/Traffic.h"
 #include "engine/runtime/Runtime.h"
-#include "framework/network/UriBuilder.h"
 
 namespace Backend {
 
@@ -27,10 +28,14 @@ namespace {
 constexpr const char* ThisMachine = "127.0.0.1";
 constexpr std::size_t LargestBody = 256 * 1024;  // once it is unpacked
 
+// `UriBuilder` would take minutes for a body full of names, because it compares each with all before it.
 Dictionary<std::string, std::string> Fields(const std::string& text) {
   Dictionary<std::string, std::string> fields;
-  for (const auto& [name, values] : Qel::Network::UriBuilder::ParseQueryString("?" + text)) {
-    fields[UrlUnescape(name)] = values.Last();
+  std::istringstream entries(text);
+  for (std::string entry; std::getline(entries, entry, '&');) {
+    const std::size_t assignment = entry.find('=');
+    fields[UrlUnescape(entry.substr(0, assignment))] =
+        assignment == entry.npos ? "" : UrlUnescape(entry.substr(assignment + 1));
   }
   return fields;
 }
