@@ -18,15 +18,18 @@ install_packages() {
   wanted=$(sed "s/CLANG/$(sed -n 's/^set(CLANG \([0-9]*\)).*/\1/p' CMakeLists.txt)/g" cmake/packages.txt | xargs)
   if ! missing=$(apt-get satisfy --simulate --no-install-recommends "$wanted" 2>/dev/null) || [[ $missing = *Inst* ]]; then
     echo "Installing missing packages"
-    if [ "$(id -u)" != 0 ]; then
-      if ! command -v sudo >/dev/null; then
-        echo "This needs root. Please run as root: apt-get update && apt-get satisfy \"$wanted\"" >&2
-        exit 1
-      fi
-      as_root=(sudo)
-    fi
-    "${as_root[@]}" apt-get update -qq || true  # one unreachable source needn't stop us; the install below decides
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get satisfy -qq -y --no-install-recommends "$wanted" >/dev/null
+    [ "$(id -u)" = 0 ] || as_root=(sudo)
+    # Nothing may be removed for the game. Packages that miss something themselves get it first, because apt installs
+    # nothing before. Only the last command decides: one unreachable source, for example, needn't stop us.
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c '
+      apt-get update -qq
+      apt-get install -qq -y --no-remove --no-install-recommends --fix-broken
+      apt-get satisfy -qq -y --no-remove --no-install-recommends "$1"' sh "$wanted" >/dev/null || {
+      echo "The packages that the game needs couldn't be installed; the reason stands above."
+      echo "Please run this as root. It asks before it removes anything that is in the way:"
+      echo "  apt-get update && apt-get satisfy --no-install-recommends \"$wanted\""
+      exit 1
+    } >&2
   fi
   touch build/packages
 }
@@ -40,24 +43,43 @@ jobs() {
 }
 
 # Whether anything that a build reads has changed since that file was written. Folders count too: they change when a file
-# comes or goes. This is several times quicker than asking the build.
+# comes or goes. A date that is still to come tells nothing, so it counts as a change. This is several times quicker than
+# asking the build.
 changed_since() {
-  [ ! -e "$1" ] || [ -n "$(find ./* -path ./build -prune -o -newer "$1" -print -quit)" ]
+  [ ! -e "$1" ] || [ -n "$(find "$1" ./* -path ./build -prune -o \( -newer "$1" -o -newermt now \) -print -quit)" ]
+}
+
+# What was written while the clock was ahead has a date that is still to come. Ninja never gets done with such sources,
+# and takes what was built then for newer than any change. The minute is for a build that runs beside this one.
+mend_dates() {
+  find ./* -path ./build -prune -o -newermt now -exec touch {} +
+  find build/ -ignore_readdir_race -type f -newermt '1 minute' -delete
 }
 
 # A build folder is of no use once the project has been moved, because it holds absolute paths, nor after an upgrade to
-# another Debian, which has other libraries.
+# another Debian or without a library that its programs were linked to.
 is_configured() {
   [ -e "build/$1/build.ninja" ] && [ "build/$1/configured" -nt CMakePresets.json ] &&
     cmp -s /etc/os-release "build/$1/configured" &&
+    [[ $(ldd "build/$1/"{brivantor,server} 2>/dev/null) != *"not found"* ]] &&
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt")" -ef . ]
+}
+
+# Makes a build folder, or says what to do where that isn't allowed, as after `sudo ./play`.
+make_folder() {
+  if ! mkdir -p "$1" || [ -n "$(find build ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null)" ]; then
+    echo "The folder build, or part of it, belongs to somebody else. To make it yours, please run as root:"
+    printf '  cd %q && mkdir -p build && chown -R %q build\n' "$PWD" "$(id -un)"
+    exit 1
+  fi >&2
 }
 
 # build PRESET TARGET...
 build() {
   local preset=$1 folder=build/$1
   shift
-  mkdir -p "$folder"
+  make_folder "$folder"
+  mend_dates
   install_packages
   # Later ninja runs CMake by itself when it has to.
   if ! is_configured "$preset"; then
@@ -90,10 +112,11 @@ is_built() {
 build_game() {
   is_built && return
   local folder=build/release
-  mkdir -p $folder
+  make_folder $folder
   {
     flock --nonblock 9 || { echo "The game is being built already; waiting for that."; flock 9; }
     is_built && return
+    mend_dates
     install_packages
     touch $folder/building  # what changes from now on is newer than the result
     build release brivantor server 2>&1 | progress $folder/build.log || { cat $folder/build.log >&2; exit 1; }

@@ -21,9 +21,8 @@ take() {
 }
 
 fetch() {
-  local work
   work=$(mktemp -d)
-  trap 'rm -rf "$work"' RETURN
+  trap 'rm -rf "$work"' EXIT
   echo "Fetching $package (72 MB) for its fonts" >&2
   chmod 755 "$work"
   (
