@@ -2,6 +2,7 @@
 
 #include <glib.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <fstream>
@@ -61,7 +62,16 @@ void Desktop::Start(const std::vector<std::string>& command) {
   GPid process = 0;
   const auto flags = GSpawnFlags(G_SPAWN_SEARCH_PATH | G_SPAWN_DO_NOT_REAP_CHILD |
                                  G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
-  if (g_spawn_async(nullptr, arguments.data(), nullptr, flags, nullptr, nullptr, &process, &error)) {
+  // What only the game is meant to have.
+  char** environment = g_get_environ();
+  for (const char* own : {"GLIBC_TUNABLES", "MESA_SHADER_CACHE_DIR", "ALSOFT_LOGFILE"})
+    environment = g_environ_unsetenv(environment, own);
+  // In a session of its own, because a browser is meant to outlive the game and its terminal.
+  const auto detach = [](gpointer) { setsid(); };
+  const bool isRunning =
+      g_spawn_async(nullptr, arguments.data(), environment, flags, detach, nullptr, &process, &error);
+  g_strfreev(environment);
+  if (isRunning) {
     running.push_back({command.front(), opened, process, runtime.clock.UnscaledTime()});
     return;
   }

@@ -139,6 +139,7 @@ void Screen::Open(const std::string& title, int newWidth, int newHeight, Kind ki
   // Where no display answers, SDL would otherwise fall back to a window that nobody sees.
   SDL_SetHint(SDL_HINT_VIDEODRIVER, kind == Kind::Hidden ? "offscreen" : "x11,wayland");
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // the desktop names it as what keeps the screen awake
   // The click that activates the window also reaches the game.
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -194,7 +195,7 @@ void Screen::ShowCursor() {
 void Screen::SetSleepTimeout(int seconds) {
   sleepTimeout = seconds;
   if (!window) return;
-  if (seconds < 0)
+  if (seconds < 0 && SDL_GetKeyboardFocus())
     SDL_DisableScreenSaver();
   else
     SDL_EnableScreenSaver();
@@ -328,6 +329,10 @@ void Screen::PollEvents() {
             }
             case SDL_WINDOWEVENT_EXPOSED:
               exposed = true;
+              break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED:
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+              SetSleepTimeout(sleepTimeout);
               break;
             case SDL_WINDOWEVENT_HIDDEN:
             case SDL_WINDOWEVENT_MINIMIZED:

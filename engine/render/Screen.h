@@ -42,8 +42,8 @@ class Screen {
   float DotsPerInch() const;  // 0 = unknown; the setting "dots_per_inch" overrides it
   bool IsFullScreen() const;
   void SetFullScreen(bool value);
-  // Seconds without input after which the system may turn the screen off: -1 = never, otherwise the player's own system
-  // setting applies.
+  // Seconds without input after which the system may turn the screen off: -1 = never while the window has the keyboard
+  // focus. Otherwise the player's own system setting applies.
   int SleepTimeout() const { return sleepTimeout; }
   void SetSleepTimeout(int seconds);
 
