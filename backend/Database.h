@@ -63,8 +63,8 @@ class Database {
   // Commits the transactions of the work without waiting for the disk. A power cut may undo the latest ones, so this is
   // only for work that no client hears of and that the server would simply repeat.
   void WithoutWaiting(const std::function<void()>& work);
-  // Callbacks of the current transaction, in the order of registration. Without a transaction, the first two run at
-  // once.
+  // Callbacks of the current transaction, in the order of registration, those of `OnRollback` in reverse. Without a
+  // transaction, the first two run at once.
   void BeforeCommit(std::function<void()> work);
   void AfterCommit(std::function<void()> work);
   void OnRollback(std::function<void()> undo);  // restores what is kept in memory

@@ -11,7 +11,8 @@
 
 namespace Backend {
 
-// Everybody who plays on this server. Their tables (Tables.cpp) may be read by all, and are written only from here.
+// Everybody who plays on this server. Their tables (Tables.cpp) may be read by all, and are written only by this folder,
+// Accounts.cpp and Timers.cpp.
 class Players {
  public:
   explicit Players(GameServer& server) : server(server) {}

@@ -10,10 +10,14 @@
 #include <thread>
 #include <vector>
 
+#include "base/Json.h"
 #include "base/Log.h"
 #include "engine/RegisterTypes.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
+
+// Shows a value in a failed comparison. Its `ToString` would show 5 and "5" alike, and hide tokens.
+inline void PrintTo(const Value& value, std::ostream* out) { *out << Json::Write(value); }
 
 // A running program without a window, whose time the test steps by hand:
 //

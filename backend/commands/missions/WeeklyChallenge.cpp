@@ -33,7 +33,8 @@ struct Challenge {
   std::optional<Mode> mode;
   int steps;
 };
-// Both lists take turns by week.
+// Both lists take turns by week, so a further entry exchanges what the running week has, and all others. A challenge has
+// five steps at most, because its popup and its box at home have five marks.
 constexpr Challenge Challenges[] = {
     {UnlockCards, {}, 5},         {WinAi, Mode::Classic, 5},      {Win1vs1, Mode::HeadToHead, 3},
     {Levels, Mode::Classic, 2},   {Friends, Mode::HeadToHead, 2}, {MatchEvents, Mode::Classic, 3},
