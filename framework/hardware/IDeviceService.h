@@ -20,7 +20,7 @@ class IDeviceService {
   virtual MobileClientType ClientType() const = 0;
   virtual std::string DeviceType() const = 0;  // "Tablet" or "Phone"
   virtual bool HidesRetina() const = 0;
-  virtual int ScreenSleepTimeout() const = 0;  // in seconds, -1 = never
+  virtual int ScreenSleepTimeout() const = 0;  // in seconds, -1 = never while the game is in front
   virtual void SetScreenSleepTimeout(int seconds) = 0;
   virtual bool LowMemory() const = 0;
   virtual std::string UniqueIdentifier() const = 0;  // a guest's only credential: never log it

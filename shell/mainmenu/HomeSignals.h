@@ -8,7 +8,7 @@
 namespace MainMenu::Views {
 
 // The signals of the home screen's buttons. `HomeMediator` turns each into one action. Other modules raise some of
-// them, too, to open the same screens. Some are raised by nobody, because no button here leads there.
+// them, too, to open the same screens. Some are raised by nobody.
 struct HomeSignals {
   Signal<> ToUserInfo, ToStore, ToOnlineStore, ToProjectWebsite, ToVirtualBinder, ToCodes, ToFriendsList,
       ToYoutubers;
