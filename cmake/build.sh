@@ -50,10 +50,11 @@ changed_since() {
 }
 
 # What was written while the clock was ahead has a date that is still to come. Ninja never gets done with such sources,
-# and takes what was built then for newer than any change. The minute is for a build that runs beside this one.
+# and takes what was built then for newer than any change. The minute is for a build that runs beside this one. A file or
+# folder that belongs to somebody else may refuse, which needn't stop us.
 mend_dates() {
-  find ./* -path ./build -prune -o -newermt now -exec touch {} +
-  find build/ -ignore_readdir_race -type f -newermt '1 minute' -delete
+  find ./* -path ./build -prune -o -newermt now -exec touch {} + || true
+  find build/ -ignore_readdir_race -type f -newermt '1 minute' -delete || true
 }
 
 # A build folder is of no use once the project has been moved, because it holds absolute paths, nor after an upgrade to
@@ -67,7 +68,7 @@ is_configured() {
 
 # Makes a build folder, or says what to do where that isn't allowed, as after `sudo ./play`.
 make_folder() {
-  if ! mkdir -p "$1" || [ -n "$(find build ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null)" ]; then
+  if ! mkdir -p "$1" || [ -n "$(find build/packages "$1" ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null)" ]; then
     echo "The folder build, or part of it, belongs to somebody else. To make it yours, please run as root:"
     printf '  cd %q && mkdir -p build && chown -R %q build\n' "$PWD" "$(id -un)"
     exit 1
