@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <concepts>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -17,7 +18,8 @@
 #include "engine/scene/Scene.h"
 
 // Shows a value in a failed comparison. Its `ToString` would show 5 and "5" alike, and hide tokens.
-inline void PrintTo(const Value& value, std::ostream* out) { *out << Json::Write(value); }
+// For nothing but a `Value`, because much else would convert to one.
+void PrintTo(const std::same_as<Value> auto& value, std::ostream* out) { *out << Json::Write(value); }
 
 // A running program without a window, whose time the test steps by hand:
 //
