@@ -50,8 +50,8 @@ changed_since() {
 }
 
 # What was written while the clock was ahead has a date that is still to come. Ninja never gets done with such sources,
-# and takes what was built then for newer than any change. The minute is for a build that runs beside this one. A file or
-# folder that belongs to somebody else may refuse, which needn't stop us.
+# and takes what was built then for newer than any change. The minute is for a build that runs beside this one. What
+# can't be read or changed stays as it is.
 mend_dates() {
   find ./* -path ./build -prune -o -newermt now -exec touch {} + || true
   find build/ -ignore_readdir_race -type f -newermt '1 minute' -delete || true
