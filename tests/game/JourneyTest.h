@@ -17,6 +17,7 @@
 #include "backend/GameServer.h"
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "engine/device/Machine.h"
 #include "engine/inject/Context.h"
 #include "engine/journey/Journey.h"
 #include "engine/render/Label.h"
@@ -87,6 +88,7 @@ class JourneyTest : public testing::Test {
     options.settings = data / "settings.json";
     program = std::make_unique<Program>(std::move(options), calendar, seed++, eventful);
     for (const auto& [name, answer] : answers) Server().interventions.Next(name, answer);
+    program->runtime.System<Machine>().language = SystemLanguage::English;
     if (beforeFirstScene) beforeFirstScene(program->runtime);
     program->runtime.System<Scene>().Load("First");
     Do("wait 3");

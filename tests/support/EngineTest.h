@@ -14,6 +14,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/RegisterTypes.h"
+#include "engine/device/Machine.h"
 #include "engine/runtime/Runtime.h"
 #include "engine/scene/Scene.h"
 
@@ -102,6 +103,8 @@ class EngineTest : public testing::Test {
     options.time = time;
     options.data = data;
     if (!options.settings.empty()) options.settings = data / options.settings;
-    return std::make_unique<Runtime>(std::move(options));
+    auto started = std::make_unique<Runtime>(std::move(options));
+    started->System<Machine>().language = SystemLanguage::English;
+    return started;
   }
 };
