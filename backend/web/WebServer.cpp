@@ -190,6 +190,12 @@ int WebServer::Start(int port, const std::function<std::unique_ptr<httplib::Serv
   server.Get(".*", serve).Post(".*", read).Put(".*", read).Delete(".*", read);
   server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
     using Result = httplib::Server::HandlerResponse;
+    // A page that somebody has open in a browser can send requests here, too. They tell its origin, or another host.
+    const std::string address = request.get_header_value("Host"), host = address.substr(0, address.find(':'));
+    if (request.has_header("Origin") || (host != ThisMachine && host != "localhost")) {
+      response.status = 403;
+      return Result::Handled;
+    }
     for (const char* method : {"GET", "HEAD", "POST", "PUT", "DELETE"})
       if (request.method == method) return Result::Unhandled;
     response.status = 405;

@@ -237,14 +237,17 @@ TEST_F(SessionsTest, OddRequestsGetOrdinaryAnswers) {
   EXPECT_EQ(Act("session/login_via_gigya", Identity("Mira", "-9223372036854775808")).Get("error"),
             Value("Unauthorized"));
   EXPECT_EQ(Ask(WebRequest::Get(Server().Address() + "/pages/" + std::string(300, 'a'))).status, 404);
+}
 
-  auto request = WebRequest::Get(Server().Address() + "/assets/manifest.json");
-  request.headers["Host"] = "stranger.example";
-  const auto statics =
-      Json::Parse(Ask(request).body).As<ValueDictionary>().At("statics").As<ValueDictionary>();
-  const std::string texts = statics.At("babel/en.json").As<ValueDictionary>().At("url").As<std::string>();
-  ASSERT_THAT(texts, testing::StartsWith(Server().Address()));
-  EXPECT_THAT(Ask(WebRequest::Get(texts)).body, testing::HasSubstr(Server().Address() + "/pages/"));
+TEST_F(SessionsTest, PagesInABrowserAreRefused) {
+  for (const auto& [header, value] : {std::pair{"Origin", "https://stranger.example"},
+                                      {"Host", "stranger.example"},
+                                      {"Host", "127.0.0.1.stranger.example:80"}}) {
+    auto request = WebRequest::Get(Server().Address() + "/assets/manifest.json");
+    EXPECT_EQ(Ask(request).status, 200);
+    request.headers[header] = value;
+    EXPECT_EQ(Ask(request).status, 403) << value;
+  }
 }
 
 TEST_F(SessionsTest, ABodyIsBoundedOnceItIsUnpacked) {
