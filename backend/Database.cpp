@@ -4,9 +4,15 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <ctime>
+#include <filesystem>
 #include <stdexcept>
 
+#include "backend/Timers.h"
 #include "base/Json.h"
+#include "base/Log.h"
+#include "engine/device/Files.h"
+#include "engine/device/FolderCheck.h"
 #include "engine/runtime/Runtime.h"
 
 namespace Backend {
@@ -70,6 +76,11 @@ void RequireWritable(const std::string& file) {
                                " is read-only. Make it writable and try again.");
 }
 
+std::string CopyOf(const std::string& file) { return file + ".copy"; }
+Day DayOf(const std::string& file) {
+  return Day::Of(std::chrono::system_clock::to_time_t(Files::CreationTime(file)));
+}
+
 [[noreturn]] void ThrowNewer() {
   throw std::runtime_error("The players' file is from a newer version of the game. It was left as it is.");
 }
@@ -98,6 +109,7 @@ Database::Database(const std::string& file) : connection(nullptr, sqlite3_close)
   if (result != SQLITE_OK) throw std::runtime_error("The players' file can't be opened: " + file);
   sqlite3_busy_timeout(opened, 5000);
   RequireWhole(file);
+  KeepCopy(file);
   Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
   // In a file, what undoes an inner transaction could fail on a full disk although the outer one still finds room.
   Execute("PRAGMA temp_store = MEMORY");
@@ -116,11 +128,33 @@ void Database::RequireWhole(const std::string& file) {
     const int code = sqlite3_errcode(connection.get());
     if (code != SQLITE_CORRUPT && code != SQLITE_NOTADB) throw;
   }
-  if (!isWhole)
-    throw std::runtime_error("The players' file is damaged and was left as it is. Move " + file +
-                             " away, together with its -wal and -shm files. The game then starts with new "
-                             "players, or with an earlier copy if you put one there.");
-  keepJournal(false);
+  if (isWhole) return keepJournal(false);
+  const std::string copy = CopyOf(file);
+  throw std::runtime_error("The players' file is damaged and was left as it is. Move " + file +
+                           " away, together with its -wal and -shm files. " +
+                           (Files::Exists(copy)
+                                ? "If you then rename " + copy + " to " + file + ", the game goes on as of " +
+                                      DayOf(copy).Text() + ". Otherwise it starts with new players."
+                                : "The game then starts with new players."));
+}
+
+// All cards of a household lie in this file, so the first start of each day copies it for the case that it gets damaged.
+void Database::KeepCopy(const std::string& file) {
+  const bool isNew = Number("SELECT count(*) FROM sqlite_schema") == 0;
+  const std::string copy = CopyOf(file), unfinished = copy + ".tmp";
+  if (isNew || (Files::Exists(copy) && DayOf(copy) == Day::Of(std::time(nullptr)))) return;
+  try {
+    Files::Delete(unfinished);  // from a start that was cut off
+    Run("VACUUM INTO ?", {unfinished});
+    if (const auto trouble = FolderTrouble::Find(std::filesystem::path(file).parent_path()))
+      throw std::runtime_error(trouble->reason);
+    Files::Sync(unfinished);
+    Files::Move(unfinished, copy);
+  } catch (const std::exception& error) {
+    Log::Warning("The players' file couldn't be copied: " + std::string(error.what()));
+    std::error_code ignored;
+    std::filesystem::remove(unfinished, ignored);
+  }
 }
 
 // After some failures, such as a full disk, SQLite rolls back the whole transaction, not just the inner one that failed.

@@ -72,6 +72,7 @@ class Database {
  private:
   using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
   void RequireWhole(const std::string& file);
+  void KeepCopy(const std::string& file);
   void RequireTransaction() const;
   void Execute(const char* statements);
   void RunCommitted();

@@ -51,6 +51,18 @@ std::string Refusal(Runtime& runtime, const GameServerOptions& options) try {
   return error.what();
 }
 
+TEST_F(GameServerTest, ACopyReplacesADamagedFile) {
+  const GameServerOptions options{data.string()};
+  const std::string file = data / "players.sqlite", copy = file + ".copy";
+  const std::string uid = GameServer(runtime, options).players.Create().uid;
+  ASSERT_EQ(Refusal(runtime, options), "");
+
+  Files::Write(file, "damaged");
+  EXPECT_THAT(Refusal(runtime, options), testing::HasSubstr("rename " + copy));
+  Files::Move(copy, file);
+  EXPECT_TRUE(GameServer(runtime, options).players.Find(uid));
+}
+
 TEST_F(GameServerTest, ADamagedOrReadOnlyFileIsNamedAndLeftAsItIs) {
   const GameServerOptions options{data.string()};
   const std::string file = data / "players.sqlite";
