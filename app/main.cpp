@@ -52,8 +52,9 @@ void LogInto(const fs::path& folder) {
 void Ignore(const char*, int, const char*, int, const char*, ...) {}
 
 // The sound library and the system's below it write to the terminal while they look for a device.
-void QuietenSoundLibraries(const fs::path& folder) {
+void SetUpSoundLibraries(const fs::path& resources, const fs::path& folder) {
   setenv("ALSOFT_LOGFILE", (folder / "sound.log").c_str(), 0);
+  setenv("ALSOFT_CONF", (resources / "Sounds/openal.conf").c_str(), 0);
   using Handler = decltype(&Ignore);
   void* const library = dlopen("libasound.so.2", RTLD_LAZY);
   if (const auto set =
@@ -72,7 +73,7 @@ int Play(RuntimeOptions options, const char* address, std::span<char*> steps) {
   options.resources = FindResources(options.resources);
   Runtime runtime(std::move(options));
   LogInto(runtime.System<Folders>().Persistent());
-  QuietenSoundLibraries(runtime.System<Folders>().Persistent());
+  SetUpSoundLibraries(runtime.options.resources, runtime.System<Folders>().Persistent());
   runtime.System<Desktop>().SetOpenedAddress(address);
   runtime.System<Settings>();  // throws before there is a window if they can't be read
   Screen& screen = runtime.System<Screen>();

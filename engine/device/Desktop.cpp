@@ -64,7 +64,7 @@ void Desktop::Start(const std::vector<std::string>& command) {
                                  G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
   // What only the game is meant to have.
   char** environment = g_get_environ();
-  for (const char* own : {"GLIBC_TUNABLES", "MESA_SHADER_CACHE_DIR", "ALSOFT_LOGFILE"})
+  for (const char* own : {"GLIBC_TUNABLES", "MESA_SHADER_CACHE_DIR", "ALSOFT_LOGFILE", "ALSOFT_CONF"})
     environment = g_environ_unsetenv(environment, own);
   // In a session of its own, because a browser is meant to outlive the game and its terminal.
   const auto detach = [](gpointer) { setsid(); };
