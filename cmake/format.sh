@@ -12,7 +12,7 @@ changed=()
 [ "$1" -nt .clang-format ] && changed=(-newer "$1")
 touch "$1.next"
 # Each process sorts its own names, because the messages of several would mix.
-files=$(find . -path ./build -prune -o -regex '.*\.\(h\|cpp\)' "${changed[@]}" -print0 |
+files=$(find . -name CMakeFiles -prune -o -regex '.*\.\(h\|cpp\)' "${changed[@]}" -print0 |
   xargs -0 -r -n 200 -P "$(nproc)" bash -o pipefail -c \
     '"$formatter" --dry-run --Werror "$@" |& sed -n "s/:[0-9]*:[0-9]*: error: .*//p" | sort -u' names) &&
   exec mv "$1.next" "$1"
