@@ -37,8 +37,7 @@ std::atomic<bool> asked = false;
 
 class LockFile {
  public:
-  explicit LockFile(const std::string& path)
-      : file(open(path.c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600)) {
+  explicit LockFile(const std::string& path) : file(open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
     if (file < 0) throw std::runtime_error("The server can't open " + path);
   }
   LockFile(const LockFile&) = delete;
