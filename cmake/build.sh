@@ -12,27 +12,42 @@ help() { sed -n '2,/^set/s/^# \{0,1\}//p' "$self"; }
 # packages.txt is written like the dependencies of a Debian package, so that each Debian takes what it has.
 install_packages() {
   command -v apt-get >/dev/null || return 0  # not a Debian: CMake tells what is missing
-  # Asking takes a second, so it is done again only after something was installed or removed.
-  if [[ build/packages -nt /var/lib/dpkg/status && build/packages -nt cmake/packages.txt ]]; then return; fi
+  # Asking takes a second, so it is done again only after something was installed or removed, or on another computer.
+  [ "$(cat build/packages 2>/dev/null)" != "$(known_packages)" ] || return 0
   local wanted missing as_root=()
   wanted=$(sed "s/CLANG/$(sed -n 's/^set(CLANG \([0-9]*\)).*/\1/p' CMakeLists.txt)/g" cmake/packages.txt | xargs)
   if ! missing=$(apt-get satisfy --simulate --no-install-recommends "$wanted" 2>/dev/null) || [[ $missing = *Inst* ]]; then
     echo "Installing missing packages"
     [ "$(id -u)" = 0 ] || as_root=(sudo)
-    # Nothing may be removed for the game. Packages that miss something themselves get it first, because apt installs
-    # nothing before. Only the last command decides: one unreachable source, for example, needn't stop us.
+    # For the game nothing may be removed, and no changed file in /etc replaced. Packages that are half installed, or miss
+    # something themselves, come first, because apt installs nothing before. Only the last command decides: one unreachable
+    # source, for example, needn't stop us.
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c '
-      apt-get update -qq
-      apt-get install -qq -y --no-remove --no-install-recommends --fix-broken
-      apt-get satisfy -qq -y --no-remove --no-install-recommends "$1"' sh "$wanted" >/dev/null || {
-      echo "The packages that the game needs couldn't be installed; the reason stands above."
-      echo "Please run this as root. It asks before it removes anything that is in the way:"
-      echo "  apt-get update && apt-get satisfy --no-install-recommends \"$wanted\""
+      # Another apt may be at work, as on a machine that has just been started.
+      after_others() {
+        while other=$(lslocks -n -o COMMAND,PATH | grep -m 1 -e /apt/lists/lock -e /dpkg/lock); do
+          other=${other%% *}
+          [ "$other" = "$told" ] || echo "Waiting for $other, which is busy with packages" >&2
+          told=$other
+          sleep 1
+        done
+        "$@"
+      }
+      wanted=$1
+      set -- -qq -y --no-remove --no-install-recommends -o DPkg::Lock::Timeout=600 -o Dpkg::Options::=--force-confold
+      after_others dpkg --force-confold --configure -a
+      after_others apt-get update -qq
+      after_others apt-get install "$@" --fix-broken
+      after_others apt-get satisfy "$@" "$wanted"' sh "$wanted" >/dev/null || {
+      echo "The packages that the game needs couldn't be installed. Please run this as root. It shows the whole reason, and"
+      echo "asks before it removes anything that is in the way:"
+      echo "  apt-get update; apt-get satisfy --no-install-recommends \"$wanted\""
       exit 1
     } >&2
   fi
-  touch build/packages
+  known_packages >build/packages
 }
+known_packages() { stat -c '%i %Y' /var/lib/dpkg/status cmake/packages.txt; }
 
 # A compiler process takes up to 1 GB, with the sanitizers too; more of them than fit into memory make a machine crawl.
 jobs() {
@@ -119,8 +134,18 @@ build_game() {
     is_built && return
     mend_dates
     install_packages
-    touch $folder/building  # what changes from now on is newer than the result
-    build release brivantor server 2>&1 | progress $folder/build.log || { cat $folder/build.log >&2; exit 1; }
+    # A computer that went down while it built has left empty files, which ninja takes for finished.
+    local started=/proc/sys/kernel/random/boot_id
+    [ ! -e $folder/building ] || cmp -s $folder/building $started || find $folder -mindepth 1 ! -path $folder/lock -delete
+    cat $started >$folder/building  # what changes from now on is newer than the result
+    build release brivantor server 2>&1 | progress $folder/build.log || {
+      cat $folder/build.log
+      # What fails frees its room again: the fonts, which need the most, 400 MB.
+      (($(df --output=avail $folder | tail -n 1) > 500000)) ||
+        echo "The disk is full, or nearly so. Once it has more room, the next start goes on from there."
+      exit 1
+    } >&2
+    sync -f $folder
     mv $folder/building $folder/built
   } 9>$folder/lock
 }
