@@ -20,6 +20,7 @@ struct Screen::Window {
   Kind kind;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
+  bool isCommand = false;  // the last key went down with Control, so what it writes isn't text
   Cursor cursor = Cursor::Arrow;
   std::unique_ptr<SDL_Cursor, void (*)(SDL_Cursor*)> cursorPicture{nullptr, SDL_FreeCursor};
 
@@ -39,12 +40,14 @@ constexpr double AwakeSeconds = 0.4;
 constexpr int RestMilliseconds = 80;
 constexpr int LeastWidth = 640, LeastHeight = 480;
 
-// Leaves room for the title bar and borders, whose size isn't known before the window is open.
+// Leaves room for the title bar and borders, whose size isn't known before the window is open. On a desktop with many
+// pixels the wanted size would be tiny.
 void FitToDesktop(int& width, int& height) {
-  constexpr float Share = 0.9f;
+  constexpr float Least = 2 / 3.0f, Most = 0.9f;
   SDL_Rect room;
   if (SDL_GetDisplayUsableBounds(0, &room) != 0) return;
-  const float factor = std::min({1.0f, Share * room.w / width, Share * room.h / height});
+  const float whole = std::min(1.0f * room.w / width, 1.0f * room.h / height);
+  const float factor = std::clamp(1.0f, Least * whole, Most * whole);
   width = static_cast<int>(factor * width);
   height = static_cast<int>(factor * height);
 }
@@ -78,7 +81,10 @@ void KeepDriversLoaded() {
 #endif
 }
 
-Key KeyOf(SDL_Keycode code) {
+Key KeyOf(const SDL_Keysym& pressed) {
+  SDL_Keycode code = pressed.sym;
+  // A Russian or Greek keyboard has letters of its own. There the places of the Latin ones count.
+  if (code >= 0x80 && pressed.scancode <= SDL_SCANCODE_Z) code = 'a' + pressed.scancode - SDL_SCANCODE_A;
   switch (code) {
     case SDLK_TAB:
       return Key::Tab;
@@ -217,7 +223,7 @@ float Screen::DotsPerInch() const {
   if (dots > 0) return dots;
   if (!window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window->window), &dots, nullptr, nullptr) != 0)
     return 0;
-  return dots;
+  return dots < 1000 ? dots : 0;  // some screens claim to be a millimetre wide
 }
 
 bool Screen::IsFullScreen() const {
@@ -292,7 +298,8 @@ void Screen::PollEvents() {
           break;
         case SDL_KEYDOWN: {
           const auto held = event.key.keysym.mod;
-          const Key key = KeyOf(event.key.keysym.sym);
+          const Key key = KeyOf(event.key.keysym);
+          window->isCommand = (held & KMOD_CTRL) && !(held & KMOD_ALT);
           if (event.key.keysym.sym == SDLK_F11 || (key == Key::Return && (held & KMOD_ALT))) {
             if (!event.key.repeat) SetFullScreen(!IsFullScreen());
             break;
@@ -304,7 +311,9 @@ void Screen::PollEvents() {
         }
         // Space presses a button only when it is released, or it would write a blank into the field that this opens.
         case SDL_KEYUP:
-          if (event.key.keysym.sym == SDLK_SPACE) keyboard.ReleaseSpace();
+          window->isCommand = false;
+          // A window that loses the focus is told that all keys were released.
+          if (event.key.keysym.sym == SDLK_SPACE && SDL_GetKeyboardFocus()) keyboard.ReleaseSpace();
           break;
         case SDL_DROPTEXT: {  // a link was dropped on the window
           Desktop& desktop = runtime.System<Desktop>();
@@ -314,7 +323,7 @@ void Screen::PollEvents() {
           break;
         }
         case SDL_TEXTINPUT:
-          keyboard.Write(event.text.text);
+          if (!window->isCommand) keyboard.Write(event.text.text);
           break;
         case SDL_WINDOWEVENT:
           switch (event.window.event) {
@@ -336,6 +345,8 @@ void Screen::PollEvents() {
               break;
             case SDL_WINDOWEVENT_HIDDEN:
             case SDL_WINDOWEVENT_MINIMIZED:
+              pointer.CutShort();
+              pointer.Release(pointer.Now().position);  // the window won't hear of it
               runtime.SetPaused(true);
               break;
             case SDL_WINDOWEVENT_SHOWN:

@@ -25,7 +25,7 @@ class Screen {
   explicit Screen(Runtime& runtime);
   ~Screen();
 
-  // Shrinks a window that is too large for the desktop. Throws if no display answers, or OpenGL isn't available.
+  // Fits a window to the desktop. Throws if no display answers, or OpenGL isn't available.
   void Open(const std::string& title, int width, int height, Kind kind);
   void Close();
   void SetIcon(const Pixels& icon);

@@ -30,11 +30,7 @@ void Pointer::Follow(Vector2 position) {
   hitVersion = order.HitVersion();
   if (isPressing) {
     const Ref<Object>& held = event.pressed ? event.pressed : dragging;
-    if (held && hits.IsCoveredByScreen(*held, event.pressPosition)) {
-      isCutShort = true;
-      EndPress();
-      isCutShort = false;
-    }
+    if (held && hits.IsCoveredByScreen(*held, event.pressPosition)) CutShort();
   }
   Hover(isInside ? hits.At(position) : HitTest::Hit{});
 }
@@ -116,6 +112,12 @@ void Pointer::EndPress() {
   SendTo(event.pressed, &IPointerUp::OnPointerUp, event);
   if (std::exchange(isDragging, false)) SendTo(dragging, &IPointerDrag::OnDragEnd, event);
   event.pressed = clicking = dragging = {};
+}
+
+void Pointer::CutShort() {
+  isCutShort = true;
+  EndPress();
+  isCutShort = false;
 }
 
 void Pointer::Leave() {

@@ -31,6 +31,7 @@ class Pointer {
   void Move(Vector2 position);
   void Press(Vector2 position);
   void Release(Vector2 position);
+  void CutShort();              // ends a press without a click or a drop
   void Leave();                 // it has left the window
   void Wheel(Vector2 notches);  // positive = up and right
 
@@ -41,7 +42,7 @@ class Pointer {
   // Whether a press is under way that explores what it comes across. One that was refused doesn't, nor one that may
   // become a drag.
   bool IsExploring() const { return isPressing && !dragging; }
-  // During `OnPointerUp`: whether the press has ended because something has covered the pressed object.
+  // During `OnPointerUp`: whether the press has ended because something has covered the pressed object or the window.
   bool IsCutShort() const { return isCutShort; }
 
   int dragThreshold = UsualDragThreshold;  // pixels that turn a press into a drag
