@@ -145,6 +145,7 @@ build_game() {
         echo "The disk is full, or nearly so. Once it has more room, the next start goes on from there."
       exit 1
     } >&2
+    chmod +x $folder/{brivantor,server}  # a copy may have lost that, which ninja doesn't see
     sync -f $folder
     mv $folder/building $folder/built
   } 9>$folder/lock
