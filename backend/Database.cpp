@@ -123,7 +123,9 @@ void Database::RequireWhole(const std::string& file) {
   keepJournal(true);
   bool isWhole = false;
   try {
-    isWhole = First("PRAGMA integrity_check(1)")->Text("integrity_check") == "ok";
+    // An empty file is whole, too, but beside a copy it has lost its players.
+    isWhole = First("PRAGMA integrity_check(1)")->Text("integrity_check") == "ok" &&
+              (Number("SELECT count(*) FROM sqlite_schema") > 0 || !Files::Exists(CopyOf(file)));
   } catch (...) {
     const int code = sqlite3_errcode(connection.get());
     if (code != SQLITE_CORRUPT && code != SQLITE_NOTADB) throw;
@@ -133,8 +135,9 @@ void Database::RequireWhole(const std::string& file) {
   throw std::runtime_error("The players' file is damaged and was left as it is. Move " + file +
                            " away, together with its -wal and -shm files. " +
                            (Files::Exists(copy)
-                                ? "If you then rename " + copy + " to " + file + ", the game goes on as of " +
-                                      DayOf(copy).Text() + ". Otherwise it starts with new players."
+                                ? "Then rename " + copy + " to " + file + ", and the game goes on as of " +
+                                      DayOf(copy).Text() +
+                                      ", or move the copy away, too, and it starts with new players."
                                 : "The game then starts with new players."));
 }
 

@@ -66,7 +66,7 @@ void Keyboard::Click(Object* control) {
 void Keyboard::Write(std::string_view written) {
   if (!focus.HasKeyboard() && !TypesAhead()) return;
   const Ref<Object> selected = focus.Selected();
-  if (written == " " && selected->Get<InputField>()) hasTypedSpace = true;
+  if (written == " ") hasTypedSpace = selected->Get<InputField>() != nullptr;
   guard.Forget();  // whoever writes has seen where he is, and may submit at once
   SendTo(selected, &IKeyboard::OnText, written);
 }

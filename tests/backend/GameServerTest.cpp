@@ -57,8 +57,10 @@ TEST_F(GameServerTest, ACopyReplacesADamagedFile) {
   const std::string uid = GameServer(runtime, options).players.Create().uid;
   ASSERT_EQ(Refusal(runtime, options), "");
 
-  Files::Write(file, "damaged");
-  EXPECT_THAT(Refusal(runtime, options), testing::HasSubstr("rename " + copy));
+  for (const char* bytes : {"damaged", ""}) {
+    Files::Write(file, bytes);
+    EXPECT_THAT(Refusal(runtime, options), testing::HasSubstr("rename " + copy));
+  }
   Files::Move(copy, file);
   EXPECT_TRUE(GameServer(runtime, options).players.Find(uid));
 }
