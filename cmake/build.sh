@@ -134,19 +134,20 @@ build_game() {
     is_built && return
     mend_dates
     install_packages
-    # A computer that went down while it built has left empty files, which ninja takes for finished.
-    local started=/proc/sys/kernel/random/boot_id
-    [ ! -e $folder/building ] || cmp -s $folder/building $started || find $folder -mindepth 1 ! -path $folder/lock -delete
-    cat $started >$folder/building  # what changes from now on is newer than the result
+    # A computer that went down while it built has left empty files, which ninja takes for finished. So the mark of a build
+    # that isn't done bears the number of the computer's start. Its name does, for which even a full disk has room.
+    local building=$folder/building.$(</proc/sys/kernel/random/boot_id)
+    [ -e "$building" ] || ! ls $folder/building* &>/dev/null || find $folder -mindepth 1 ! -path $folder/lock -delete
+    touch "$building"  # what changes from now on is newer than the result
     build release brivantor server 2>&1 | progress $folder/build.log || {
       cat $folder/build.log
       # What fails frees its room again: the fonts, which need the most, 400 MB.
       (($(df --output=avail $folder | tail -n 1) > 500000)) ||
-        echo "The disk is full, or nearly so. Once it has more room, the next start goes on from there."
+        echo $'\nThe disk is full, or nearly so. Once it has more room, the next start goes on from there.'
       exit 1
     } >&2
     chmod +x $folder/{brivantor,server}  # a copy may have lost that, which ninja doesn't see
     sync -f $folder
-    mv $folder/building $folder/built
+    mv "$building" $folder/built
   } 9>$folder/lock
 }
