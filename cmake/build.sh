@@ -139,6 +139,7 @@ build_game() {
     local building=$folder/building.$(</proc/sys/kernel/random/boot_id)
     [ -e "$building" ] || ! ls $folder/building* &>/dev/null || find $folder -mindepth 1 ! -path $folder/lock -delete
     touch "$building"  # what changes from now on is newer than the result
+    rm -f $folder/built  # it may be newer than all sources, as after the project was moved
     build release brivantor server 2>&1 | progress $folder/build.log || {
       cat $folder/build.log
       # What fails frees its room again: the fonts, which need the most, 400 MB.
