@@ -14,18 +14,18 @@ install_packages() {
   command -v apt-get >/dev/null || return 0  # not a Debian: CMake tells what is missing
   # Asking takes a second, so it is done again only after something was installed or removed, or on another computer.
   [ "$(cat build/packages 2>/dev/null)" != "$(known_packages)" ] || return 0
-  local wanted missing as_root=()
+  local wanted as_root=()
   wanted=$(sed "s/CLANG/$(sed -n 's/^set(CLANG \([0-9]*\)).*/\1/p' CMakeLists.txt)/g" cmake/packages.txt | xargs)
-  if ! missing=$(apt-get satisfy --simulate --no-install-recommends "$wanted" 2>/dev/null) || [[ $missing = *Inst* ]]; then
+  if misses_packages "$wanted"; then
     echo "Installing missing packages"
     [ "$(id -u)" = 0 ] || as_root=(sudo)
     # For the game nothing may be removed, and no changed file in /etc replaced. Packages that are half installed, or miss
-    # something themselves, come first, because apt installs nothing before. Only the last command decides: one unreachable
-    # source, for example, needn't stop us.
+    # something themselves, come first, because apt installs nothing before. A source that can't be reached needn't stop us,
+    # nor somebody else's package that fails.
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c '
       # Another apt may be at work, as on a machine that has just been started.
       after_others() {
-        while other=$(lslocks -n -o COMMAND,PATH | grep -m 1 -e /apt/lists/lock -e /dpkg/lock); do
+        while other=$(lslocks -n -o COMMAND,PATH | grep -m 1 -e /apt/lists/lock -e /apt/archives/lock -e /dpkg/lock); do
           other=${other%% *}
           [ "$other" = "$told" ] || echo "Waiting for $other, which is busy with packages" >&2
           told=$other
@@ -38,7 +38,7 @@ install_packages() {
       after_others dpkg --force-confold --configure -a
       after_others apt-get update -qq
       after_others apt-get install "$@" --fix-broken
-      after_others apt-get satisfy "$@" "$wanted"' sh "$wanted" >/dev/null || {
+      after_others apt-get satisfy "$@" "$wanted"' sh "$wanted" >/dev/null || ! misses_packages "$wanted" || {
       echo "The packages that the game needs couldn't be installed. Please run this as root. It shows the whole reason, and"
       echo "asks before it removes anything that is in the way:"
       echo "  apt-get update; apt-get satisfy --no-install-recommends \"$wanted\""
@@ -46,6 +46,10 @@ install_packages() {
     } >&2
   fi
   known_packages >build/packages
+}
+misses_packages() {
+  local simulated
+  ! simulated=$(apt-get satisfy --simulate --no-install-recommends "$1" 2>/dev/null) || [[ $simulated = *Inst* ]]
 }
 known_packages() { stat -c '%i %Y' /var/lib/dpkg/status cmake/packages.txt; }
 
@@ -97,12 +101,21 @@ build() {
   make_folder "$folder"
   mend_dates
   install_packages
+  # A computer that goes down while it builds leaves empty files, which ninja takes for finished. So there is a mark until
+  # all is on the disk, and it bears the number of the computer's start. Its name does, for which even a full disk has room.
+  local result=0 building=$folder/building.$(cat /proc/sys/kernel/random/boot_id 2>/dev/null)
+  [ -e "$building" ] || ! ls "$folder"/building* &>/dev/null ||
+    find "$folder" -mindepth 1 ! -path "$folder/lock" ! -path "$folder/build.log" -delete
+  touch "$building"
   # Later ninja runs CMake by itself when it has to.
   if ! is_configured "$preset"; then
     cmake --preset "$preset" --fresh >"$folder/configured.log" || { cat "$folder/configured.log" >&2; exit 1; }
     cat /etc/os-release >"$folder/configured"
   fi
-  ninja -C "$folder" -j "$(jobs)" "$@"
+  ninja -C "$folder" -j "$(jobs)" "$@" || result=$?
+  sync -f "$folder"
+  rm -f "$building"
+  return $result
 }
 
 # Turns the build's output into one line that counts up. All else is kept in a file, for when the build fails.
@@ -134,11 +147,7 @@ build_game() {
     is_built && return
     mend_dates
     install_packages
-    # A computer that went down while it built has left empty files, which ninja takes for finished. So the mark of a build
-    # that isn't done bears the number of the computer's start. Its name does, for which even a full disk has room.
-    local building=$folder/building.$(</proc/sys/kernel/random/boot_id)
-    [ -e "$building" ] || ! ls $folder/building* &>/dev/null || find $folder -mindepth 1 ! -path $folder/lock -delete
-    touch "$building"  # what changes from now on is newer than the result
+    touch build/begun  # what changes from now on is newer than the result
     rm -f $folder/built  # it may be newer than all sources, as after the project was moved
     build release brivantor server 2>&1 | progress $folder/build.log || {
       cat $folder/build.log
@@ -147,8 +156,8 @@ build_game() {
         echo $'\nThe disk is full, or nearly so. Once it has more room, the next start goes on from there.'
       exit 1
     } >&2
-    chmod +x $folder/{brivantor,server}  # a copy may have lost that, which ninja doesn't see
-    sync -f $folder
-    mv "$building" $folder/built
+    # A copy may have lost its run bits, which ninja doesn't see. Only the owner of a file may change them.
+    find $folder/{brivantor,server} ! -executable -exec chmod +x {} +
+    mv build/begun $folder/built
   } 9>$folder/lock
 }
