@@ -58,6 +58,12 @@ TEST_F(HeadToHeadTest, OnlyACardLetGoHighEnoughInThePlayPhaseIsPlayed) {
   Step("release", "wait 0.2");
   EXPECT_FALSE(State().Me.Field) << "put back into the hand, which reaches higher";
 
+  Lift(0, 0.6f);
+  Runtime::Current().SetPaused(true);
+  Step("release", "wait 0.2");
+  Runtime::Current().SetPaused(false);
+  EXPECT_FALSE(State().Me.Field) << "the window was hidden, which ends a press, too";
+
   // Carried across a neighbour, and held while the other plays.
   const auto card = State().Me.Cards.First();
   Lift(0, 0.19f);

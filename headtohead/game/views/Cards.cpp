@@ -249,7 +249,8 @@ class CardsView : public Part<CardsMapping>, public IStoreView {
     const GameState& state = game->Store.State();
     if (!state.Me.FollowingCard) return;
     if (InputHelper::IsDragging()) return FollowPointer();
-    if (isOnPitch && state.Current == Phase::PlayCard)
+    // Hiding the window has ended the press, too, but the player hasn't let go.
+    if (isOnPitch && !Runtime::Current().IsPaused() && state.Current == Phase::PlayCard)
       game->Store.Dispatch(Actions::CardPlay{state.Me.FollowingCard});
     else
       game->Store.Dispatch(Actions::CardReturn{});
