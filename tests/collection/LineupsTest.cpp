@@ -97,7 +97,7 @@ TEST_F(LineupEditor, ANewLineupIsBuiltNamedAndActivatedAndOutlastsARestart) {
   const int keeper = Pick();
   EXPECT_TRUE(Shows("errors.lineup_too_few"));
   EXPECT_TRUE(Shows("1 / 11"));
-  Do("click Autocomplete", "click Highest card sum, no limit");
+  Do("click Autocomplete", "click Highest card sum, for Head-to-head");
   EXPECT_FALSE(Shows("errors.lineup_too_few"));
   EXPECT_EQ(CardsOnThePitch(), 16);
   const auto slots = Edited()->slots();
@@ -222,9 +222,9 @@ TEST_F(LineupEditor, AFullTeamIsFilledAfreshOnlyAfterAQuestion) {
   GrantAllCards();
   Do("click Edit");
   const auto starters = Edited()->slots();
-  Do("click Autocomplete", "click Highest card sum, no limit", "click No");
+  Do("click Autocomplete", "click Highest card sum, for Head-to-head", "click No");
   EXPECT_EQ(Edited()->slots(), starters);
-  Do("click Autocomplete", "click Highest card sum, no limit", "click Yes");
+  Do("click Autocomplete", "click Highest card sum, for Head-to-head", "click Yes");
   EXPECT_GT(Edited()->card_sum(), 3100);
   for (const char* limit : {"click Card sum up to 2,950", "click Card sum up to 3,100"})
     Do("click Autocomplete", limit, "click Yes");
@@ -260,7 +260,7 @@ TEST_F(LineupEditor, ARefusalIsReadAndChangesNothing) {
       {"Lineup.Delete", {"click Second Delete", "click Yes"}, TheList},
       {"Lineup.EditOrCreate", {"click Edit"}, TheList},
       {"Lineup.Autocomplete",
-       {"click Edit", "click Autocomplete", "click Highest card sum, no limit", "click Yes"},
+       {"click Edit", "click Autocomplete", "click Highest card sum, for Head-to-head", "click Yes"},
        Editor},
       {"Lineup.Save", {"click Save"}, Editor},
       {"Lineup.List", {"click Cancel"}, TheList},
@@ -287,7 +287,7 @@ TEST_F(LineupEditor, InputWaitsForAnAnswerThatIsHeldBack) {
       {"Lineup.Delete", {"click Delete", "click Yes"}},
       {"Lineup.EditOrCreate", {"click Edit"}},
       {"Lineup.Validate", {"click 0", "click NoCard"}},
-      {"Lineup.Autocomplete", {"click Autocomplete", "click Highest card sum, no limit"}},
+      {"Lineup.Autocomplete", {"click Autocomplete", "click Highest card sum, for Head-to-head"}},
       {"Lineup.Save", {"click Save"}},
       {"Lineup.List", {"click Edit", "click Cancel"}},
       {"Training.Update", {"click Training"}},
@@ -314,7 +314,7 @@ TEST_F(LineupEditor, ARefusedValidationIsNoPopupAndTheNextOneCounts) {
     EXPECT_EQ(Find<Lineups::Views::Edit::ValidationMessageMapping>()->Label->Text(), text);
     EXPECT_FALSE(CanSave());
   }
-  Do("click Autocomplete", "click Highest card sum, no limit");
+  Do("click Autocomplete", "click Highest card sum, for Head-to-head");
   EXPECT_TRUE(CanSave());
 }
 
@@ -332,7 +332,7 @@ TEST_F(LineupEditor, AForcedLeaveSavesWhatStandsAndClosesWhatIsOpen) {
   EXPECT_EQ(Listed()[1]->slots()[0], keeper);
 
   const int& filled = Count("Lineup.Autocomplete");
-  Do("click Edit", "click Autocomplete", "click Highest card sum, no limit");
+  Do("click Edit", "click Autocomplete", "click Highest card sum, for Head-to-head");
   ForceLeave();
   Do("wait 1", "click Yes", "click Ok");
   EXPECT_EQ(Place(), TheList);
@@ -357,7 +357,7 @@ TEST_F(LineupEditor, AForcedLeaveBeforeTheLineupHasComeSavesNothingAndTheLateRep
 }
 
 TEST_F(LineupEditor, AForcedLeaveWhileSavingStoresANewLineupOnce) {
-  Do("click AddLineup", "click Autocomplete", "click Highest card sum, no limit");
+  Do("click AddLineup", "click Autocomplete", "click Highest card sum, for Head-to-head");
   Server().interventions.Next("Lineup.ForceLeaveEdit", {.delay = 0.5});
   ForceLeave();
   Do("click Save", "click Ok");
@@ -450,7 +450,7 @@ TEST_F(LineupEditor, ASecondLineupReplacesTheFirstInTheOpenEditor) {
   EXPECT_EQ(All<Picker>().size(), 1u);
   Do("click NoCard");
   EXPECT_EQ(validations, 1);
-  Do("click Autocomplete", "click Highest card sum, no limit", "click Yes");
+  Do("click Autocomplete", "click Highest card sum, for Head-to-head", "click Yes");
   EXPECT_EQ(filled, 1);
   Do("click Save");
   EXPECT_EQ(Place(), TheList);
@@ -474,7 +474,7 @@ TEST_F(LineupEditor, ClearsOnlyItsOwnBoostsAndGivesWayToAMatch) {
 }
 
 TEST_F(LineupEditor, ASaveWhoseAnswerIsLostIsThereWhole) {
-  Do("click AddLineup", "click Autocomplete", "click Highest card sum, no limit");
+  Do("click AddLineup", "click Autocomplete", "click Highest card sum, for Head-to-head");
   const auto slots = Edited()->slots();
   Server().interventions.Next("Lineup.Save", {.cut = true});
   Do("click Save", "click Ok", "wait 3");

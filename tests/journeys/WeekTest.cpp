@@ -140,7 +140,7 @@ class WeekTest : public PlayedMatchTest {
   }
 
   void LineUpOneOf(const std::set<int>& cards) {
-    Click("LineupsTitle", "Edit", "Autocomplete", "Highest card sum, no limit", "Yes");
+    Click("LineupsTitle", "Edit", "Autocomplete", "Highest card sum, for Head-to-head", "Yes");
     const auto slots = [&] {
       return Get<Lineups::Controllers::IEditOrCreateLineupController>()->EditLineup()->slots();
     };
