@@ -331,14 +331,15 @@ TEST_F(ComputerFriendsTest, TheyAskComeInShiftsAndChallengeOneAfterTheOther) {
   ann.player.End(Backend::Whereabouts::Cup);
   EXPECT_THAT(kindsAfter(50), IsEmpty());
   EXPECT_THAT(kindsAfter(10), ElementsAre("unlimited"));
-  EXPECT_THAT(kindsAfter(60), IsEmpty());  // the first one still waits for her answer
+  EXPECT_THAT(kindsAfter(3600), IsEmpty());
+  EXPECT_THAT(kindsAfter(60), IsEmpty());  // she may have left her desk, whatever friends have come since
   ann.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", challenge}});
   EXPECT_THAT(kindsAfter(60), ElementsAre("head_to_head"));
   ann.Ask("Match.Pre.Challenge.Refuse", {{"challenge_match_uid", challenge}});
   EXPECT_THAT(kindsAfter(70), IsEmpty());
 
   const int online = ann.Ask("Friends.Status").At("friends_online").As<int>();
-  SetCalendar("2026-03-11 11:00");
+  SetCalendar("2026-03-11 12:00");
   EXPECT_EQ(ann.Await("Friends.Status").Get("friends_online"), Value(18 - online));
   Restart();
   ann.Connect();

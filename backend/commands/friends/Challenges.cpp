@@ -128,6 +128,10 @@ class ComputerChallengers {
     else if (!waits[player.uid].IsRunning())
       Await(player);
   }
+  // They come and go while he is away from his desk, too.
+  void OnFriendsChanged(const Player& player) {
+    if (!waits.ContainsKey(player.uid)) Consider(player);
+  }
 
  private:
   static constexpr char LastDay[] = "challenged_on", CountThatDay[] = "challenges_that_day",
@@ -158,22 +162,21 @@ class ComputerChallengers {
     return *mode == Mode::Classic ? "unlimited" : "head_to_head";
   }
 
-  // Friends take turns. Waits for a quiet moment, because a popup would hide the challenge while its time runs out.
+  // Friends take turns. Waits for a quiet moment, because a popup would hide the challenge while its time runs out. The
+  // next one comes only once he has answered or been somewhere else: he may have left his desk.
   void Challenge(const Player& player) {
     const std::vector<Player> friends = Available(player);
-    if (friends.empty()) return;
-    if (HasHadQuiet(player, BetweenNotices)) {
-      const int turn = player.Fact(Count).If<int>().value_or(0), today = CountToday(player);
-      server.Feature<Challenges>().Create(friends[turn % friends.size()], player, KindOf(turn, player));
-      player.SetFact(Count, turn + 1);
-      player.SetFact(CountThatDay, today + 1);
-      player.SetFact(LastDay, server.timers.Today().Text());
-    }
-    Await(player);
+    if (friends.empty()) return void(waits.Remove(player.uid));
+    if (!HasHadQuiet(player, BetweenNotices)) return Await(player);
+    const int turn = player.Fact(Count).If<int>().value_or(0), today = CountToday(player);
+    server.Feature<Challenges>().Create(friends[turn % friends.size()], player, KindOf(turn, player));
+    player.SetFact(Count, turn + 1);
+    player.SetFact(CountThatDay, today + 1);
+    player.SetFact(LastDay, server.timers.Today().Text());
   }
 
   GameServer& server;
-  Dictionary<std::string, Timer> waits;
+  Dictionary<std::string, Timer> waits;  // one that has run out stays until he has answered or been elsewhere
 };
 
 }  // namespace
@@ -184,6 +187,7 @@ bool HasChallenged(const Player& one, const Player& other) {
 
 void AddChallenges(GameServer& server) {
   auto& challenges = server.Feature<Challenges>();
+  auto& computers = server.Feature<ComputerChallengers>();
   server.On(CreateMessage, [&challenges](Call& call) {
     const std::string kind = call.Text("game_type", "unlimited");
     const Player challengee(call.server, call.Text("challengee"));
@@ -193,8 +197,9 @@ void AddChallenges(GameServer& server) {
     if (const std::string why = WhyNotChallengeable(challengee, call.player); !why.empty()) Refuse(why);
     call.Answer(challenges.Create(call.player, challengee, kind));
   });
-  server.On("Match.Pre.Challenge.Refuse", [&challenges](Call& call) {
+  server.On("Match.Pre.Challenge.Refuse", [&challenges, &computers](Call& call) {
     challenges.Refuse(call.player, call.Text("challenge_match_uid"));
+    computers.Consider(call.player);
     call.Answer();
   });
 
@@ -208,12 +213,11 @@ void AddChallenges(GameServer& server) {
       [&challenges](const WhereaboutsChanged& event) { challenges.OnWhereaboutsChanged(event.player); });
   events.On<CameHome>([&challenges](const CameHome& event) { challenges.OnCameHome(event.player); });
 
-  const auto consider = [&computers = server.Feature<ComputerChallengers>()](const auto& event) {
-    computers.Consider(event.player);
-  };
+  const auto consider = [&computers](const auto& event) { computers.Consider(event.player); };
   events.On<AfterReady>(consider);
   events.On<WhereaboutsChanged>(consider);
-  events.On<FriendsChanged>(consider);
+  events.On<FriendsChanged>(
+      [&computers](const FriendsChanged& event) { computers.OnFriendsChanged(event.player); });
   events.On<TourEnded>(consider);
   events.On<Disconnected>(consider);
 }
