@@ -1,5 +1,7 @@
 #include "shop/codes/Scanners.h"
 
+#include <set>
+
 #include "base/Json.h"
 #include "engine/device/NativeBridge.h"
 #include "engine/inject/Context.h"
@@ -11,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/KeyboardFocus.h"
+#include "engine/ui/RawImage.h"
 #include "framework/ui/EngineFactory.h"
 #include "framework/ui/UIHelper.h"
 
@@ -50,13 +53,18 @@ struct ScannerSheetMapping : Qel::Mediation::ViewMapping {
 // Takes the place of the phone's camera: the service hands it the day's printed cards, and a click reads one.
 class ScannerSheet : public Qel::Mediation::Mapped<ScannerSheetMapping> {
  public:
-  void Open(const std::string& endpoint, const std::string& token) {
+  using Codes = std::set<std::string>;
+
+  // What was read since the player's sign-in has no picture any more.
+  void Open(const std::string& endpoint, const std::string& token, const std::shared_ptr<Codes>& known) {
+    read = known;
     ui->Failed->SetActive(false);
     UIHelper::DetectClick(*ui->Cancel, {lifetime, [this] { End("OnCancel"); }});
     UIHelper::DetectClick(*ui->Close, {lifetime, [this] { End("OnClose"); }});
     UIHelper::DetectClick(*ui->Confirm, {lifetime, [this] {
                                            std::string code = ui->Code->Text();
                                            std::erase(code, ';');  // it parts the message's two codes
+                                           read->insert(code);
                                            End("OnConfirmation", predicted + ";" + code);
                                          }});
     UIHelper::DetectInputSubmit(*ui->Code, {lifetime, [this] { ui->Confirm->Click(); }});
@@ -79,6 +87,7 @@ class ScannerSheet : public Qel::Mediation::Mapped<ScannerSheetMapping> {
     for (const Value& code : codes.As<ValueList>()) {
       Object& card = Template::Copy(ui->CardPrefab, &*ui->Cards);
       card.GetInChildren<Label>()->SetText(code.As<std::string>());
+      card.GetInChildren<RawImage>()->SetEnabled(!read->contains(code.As<std::string>()));
       UIHelper::DetectClick(*card.Get<Button>(),
                             {lifetime, [this, text = code.As<std::string>()] {
                                ui->Code->SetText(predicted = text);
@@ -93,14 +102,16 @@ class ScannerSheet : public Qel::Mediation::Mapped<ScannerSheetMapping> {
   }
 
   std::string predicted;
+  std::shared_ptr<Codes> read;
 };
 
 }  // namespace
 
 void Bindings::Perform(::Context& context) {
-  Bridge().Class(BridgeClass).operations["OcrStart"] = [](const NativeArguments& arguments) {
+  const auto read = std::make_shared<ScannerSheet::Codes>();
+  Bridge().Class(BridgeClass).operations["OcrStart"] = [read](const NativeArguments& arguments) {
     Qel::UI::EngineFactory::Create<ScannerSheet>("Codes/ScannerSheet")
-        .Open(std::get<std::string>(arguments.at(0)), std::get<std::string>(arguments.at(1)));
+        .Open(std::get<std::string>(arguments.at(0)), std::get<std::string>(arguments.at(1)), read);
     return NativeValue();
   };
   context.injector.Bind<Services::ICodeScanner>().To(
