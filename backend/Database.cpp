@@ -132,8 +132,8 @@ void Database::RequireWhole(const std::string& file) {
   }
   if (isWhole) return keepJournal(false);
   const std::string copy = CopyOf(file);
-  throw std::runtime_error("The players' file is damaged and was left as it is. Move " + file +
-                           " away, together with its -wal and -shm files. " +
+  throw std::runtime_error("The players' file is damaged and was left as it is. Move away " + file +
+                           " and, if they exist, " + file + "-wal and " + file + "-shm. " +
                            (Files::Exists(copy)
                                 ? "Then rename " + copy + " to " + file + ", and the game goes on as of " +
                                       DayOf(copy).Text() +
@@ -148,9 +148,10 @@ void Database::KeepCopy(const std::string& file) {
   if (isNew || (Files::Exists(copy) && DayOf(copy) == Day::Of(std::time(nullptr)))) return;
   try {
     Files::Delete(unfinished);  // from a start that was cut off
-    Run("VACUUM INTO ?", {unfinished});
-    if (const auto trouble = FolderTrouble::Find(std::filesystem::path(file).parent_path()))
+    const std::filesystem::path original = file;
+    if (const auto trouble = FolderTrouble::Find(original.parent_path(), file_size(original)))
       throw std::runtime_error(trouble->reason);
+    Run("VACUUM INTO ?", {unfinished});
     Files::Sync(unfinished);
     Files::Move(unfinished, copy);
   } catch (const std::exception& error) {
