@@ -215,6 +215,7 @@ void AddChallenges(GameServer& server) {
 
   const auto consider = [&computers](const auto& event) { computers.Consider(event.player); };
   events.On<AfterReady>(consider);
+  events.On<CameHome>(consider);
   events.On<WhereaboutsChanged>(consider);
   events.On<FriendsChanged>(
       [&computers](const FriendsChanged& event) { computers.OnFriendsChanged(event.player); });
