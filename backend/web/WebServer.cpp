@@ -190,11 +190,11 @@ int WebServer::Start(int port, const std::function<std::unique_ptr<httplib::Serv
   server.Get(".*", serve).Post(".*", read).Put(".*", read).Delete(".*", read);
   server.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
     using Result = httplib::Server::HandlerResponse;
-    // A page that somebody has open in a browser can send requests here, too. They tell its origin, or another host, and
-    // those for pictures and links, which have no origin, at least that they come from another site.
+    // A page that somebody has open in a browser can send requests here, too. They tell its origin, or another host.
+    // Those for pictures and links have no origin, but say that they come from another site, or load in advance.
     const std::string address = request.get_header_value("Host"), host = address.substr(0, address.find(':')),
                       site = request.get_header_value("Sec-Fetch-Site");
-    if (request.has_header("Origin") || site.ends_with("-site") ||
+    if (request.has_header("Origin") || site.ends_with("-site") || request.has_header("Sec-Purpose") ||
         (host != ThisMachine && host != "localhost")) {
       response.status = 403;
       return Result::Handled;

@@ -243,6 +243,7 @@ TEST_F(SessionsTest, PagesInABrowserAreRefused) {
   for (const auto& [header, value] : {std::pair{"Origin", "https://stranger.example"},
                                       {"Host", "stranger.example"},
                                       {"Sec-Fetch-Site", "cross-site"},
+                                      {"Sec-Purpose", "prefetch"},
                                       {"Host", "127.0.0.1.stranger.example:80"}}) {
     auto request = WebRequest::Get(Server().Address() + "/assets/manifest.json");
     EXPECT_EQ(Ask(request).status, 200);
