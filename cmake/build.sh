@@ -85,9 +85,11 @@ is_configured() {
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt")" -ef . ]
 }
 
-# Makes a build folder, or says what to do where that isn't allowed, as after `sudo ./play`.
+# Makes a build folder, or says what to do where that isn't allowed, as after `sudo ./play`. In a folder that people share,
+# the fonts and what CMake knows of the compiler are read-only for the others, but no build writes to these files.
 make_folder() {
-  if ! mkdir -p "$1" || [ -n "$(find build/packages "$1" ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null)" ]; then
+  if ! mkdir -p "$1" || [ -n "$(find build/packages "$1" ! -user "$(id -u)" ! -writable \
+    ! -path "$1/fonts/*" ! -path "$1/CMakeFiles/[0-9]*/*" -print -quit 2>/dev/null)" ]; then
     echo "The folder build, or part of it, belongs to somebody else. To make it yours, please run as root:"
     printf '  cd %q && mkdir -p build && chown -R %q build\n' "$PWD" "$(id -un)"
     exit 1
@@ -147,8 +149,11 @@ build_game() {
     is_built && return
     mend_dates
     install_packages
+    # The first may be somebody else's, the second newer than all sources, as after the project was moved.
+    rm -f build/begun $folder/built
     touch build/begun  # what changes from now on is newer than the result
-    rm -f $folder/built  # it may be newer than all sources, as after the project was moved
+    # A copy may have lost its run bits. Ninja doesn't see that, and only a file's owner may mend it, so they are linked anew.
+    [ -x $folder/brivantor ] && [ -x $folder/server ] || rm -f $folder/{brivantor,server}
     build release brivantor server 2>&1 | progress $folder/build.log || {
       cat $folder/build.log
       # What fails frees its room again: the fonts, which need the most, 400 MB.
@@ -156,8 +161,6 @@ build_game() {
         echo $'\nThe disk is full, or nearly so. Once it has more room, the next start goes on from there.'
       exit 1
     } >&2
-    # A copy may have lost its run bits, which ninja doesn't see. Only the owner of a file may change them.
-    find $folder/{brivantor,server} ! -executable -exec chmod +x {} +
     mv build/begun $folder/built
   } 9>$folder/lock
 }
